@@ -1,0 +1,35 @@
+# Warnings, sanitizers, and what makes a build quick: one precompiled header, a compiler cache, a fast linker.
+
+add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual)
+if(PALVANT_CHECK)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Checkouts beside each other share their results, the precompiled header included: it is known by
+    # what goes into it, not by its bytes, which differ from build to build.
+    cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH beside)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_PCH_EXTSUM=1 ${CCACHE})
+    add_compile_options(-fpch-preprocess)
+endif()
+
+file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
+add_library(palvant_pch OBJECT ${CMAKE_BINARY_DIR}/pch.cpp)
+target_link_libraries(palvant_pch PUBLIC Qt6::Widgets Qt6::Network Qt6::Svg)
+target_precompile_headers(palvant_pch PRIVATE ${CMAKE_SOURCE_DIR}/cmake/pch.h)
+set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF)
+
+if(CCACHE)
+    file(READ ${CMAKE_SOURCE_DIR}/cmake/pch.h pch_text)
+    string(SHA256 pch_sum "${pch_text} ${Qt6_VERSION} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${PALVANT_CHECK}")
+    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/palvant_pch.dir/cmake_pch.hxx.gch.sum "${pch_sum}")
+endif()

@@ -1,0 +1,13 @@
+# palvant_floor(name folder links...): the library palvant_<name> of all the sources below a folder.
+function(palvant_floor name folder)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+    if(NOT sources MATCHES "\\.cpp")
+        add_library(palvant_${name} INTERFACE)
+        target_link_libraries(palvant_${name} INTERFACE ${ARGN})
+        return()
+    endif()
+    add_library(palvant_${name} STATIC ${sources})
+    target_include_directories(palvant_${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    target_link_libraries(palvant_${name} PUBLIC ${ARGN})
+    target_precompile_headers(palvant_${name} REUSE_FROM palvant_pch)
+endfunction()
