@@ -1,0 +1,136 @@
+#pragma once
+
+#include "lib/log/Errors.h"
+#include "lib/records/Record.h"
+
+#include <QVariantList>
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace palvant {
+
+class ParamsReader;
+
+// What can travel: writes its fields in a fixed order, and reads them back in the same one.
+class IConvertable {
+public:
+    virtual ~IConvertable() = default;
+    virtual void write(ParamsReader &out) const = 0;
+    virtual void read(ParamsReader &in) = 0;
+};
+
+// A record that travels.
+class WireRecord : public Record, public IConvertable {
+public:
+    using Record::Record;
+};
+
+// Reads and writes positional records: one flat list of plain values (absent, flag, 32-bit integer, real,
+// text, bytes), nested records and counted lists inline. Reads take from the front, writes append.
+//
+// A kind of record whose concrete kinds are told apart by a type text at the head has a static function
+// `std::shared_ptr<Kind> getSybclassByType(const QString &type)`; one whose records begin with the writer's
+// class name before that also has `static constexpr bool skipsFirstParam = true`. Both count once the kind
+// has been registered.
+class ParamsReader {
+public:
+    ParamsReader() = default;
+    explicit ParamsReader(QVariantList values) : m_values(std::move(values)) {}
+
+    // What has not been read yet, then what has been written since.
+    QVariantList paramsList() const { return m_at == 0 ? m_values : m_values.sliced(m_at); }
+    void setParamsList(QVariantList values);
+    qsizetype valuesLeft() const { return m_values.size() - m_at; }
+
+    template<class Kind>
+    static void registerAbstractClass() {
+        s_isAbstract<Kind> = true;
+    }
+
+    // The checked reads throw an ArgumentError on a value of another kind, or none.
+    int readInt();
+    bool readBoolean();
+    double readNumber();
+    // Null when there is no text: other kinds and the absent value are passed over.
+    QString readString();
+    std::optional<QString> readOptionalString();
+    QString unModifyingReadString() const;
+    std::optional<QByteArray> readByteArray();
+    QVariantList readIndefiniteArray();
+
+    // None, with nothing read, for a type text that the family does not know.
+    template<class Kind>
+    std::shared_ptr<Kind> readObject() {
+        const qsizetype start = m_at;
+        std::shared_ptr<Kind> object = create<Kind>();
+        if (object)
+            object->read(*this);
+        else
+            m_at = start;
+        return object;
+    }
+
+    template<class Kind>
+    std::vector<std::shared_ptr<Kind>> readArray() {
+        const int count = readCount(0);
+        std::vector<std::shared_ptr<Kind>> objects;
+        objects.reserve(std::size_t(count));
+        for (int i = 0; i < count; ++i) {
+            objects.push_back(readObject<Kind>());
+            if (!objects.back())
+                throw ArgumentError("Unknown type of record in a list");
+        }
+        return objects;
+    }
+
+    void writeInt(int value) { m_values.append(value); }
+    void writeBoolean(bool value) { m_values.append(value); }
+    void writeNumber(double value) { m_values.append(value == value ? value : 0.0); }
+    void writeString(const QString &text) { m_values.append(text.isNull() ? QString("") : text); }
+    void writeByteArray(const std::optional<QByteArray> &bytes) {
+        m_values.append(bytes ? QVariant(*bytes) : QVariant());
+    }
+    void writeIndefiniteArray(const QVariantList &values);
+    void writeObject(const IConvertable &object) { object.write(*this); }
+
+    // Any range of pointers to records.
+    template<class Range>
+    void writeArray(const Range &objects) {
+        writeInt(int(std::size(objects)));
+        for (const auto &object : objects)
+            object->write(*this);
+    }
+
+private:
+    template<class Kind>
+    std::shared_ptr<Kind> create() {
+        if constexpr (requires { Kind::getSybclassByType(QString()); }) {
+            if (s_isAbstract<Kind>) {
+                if constexpr (requires { Kind::skipsFirstParam; })
+                    readString();
+                return Kind::getSybclassByType(unModifyingReadString());
+            }
+        }
+        if constexpr (std::is_abstract_v<Kind>)
+            throw IllegalOperationError("An abstract kind of record was read before it was registered");
+        else
+            return std::make_shared<Kind>();
+    }
+
+    template<class Kind>
+    static inline bool s_isAbstract = false;
+
+    const QVariant &take();
+    // A count above the values that are left (and some missing ones, where they may be) is refused.
+    int readCount(qsizetype missing);
+
+    QVariantList m_values;
+    qsizetype m_at = 0;
+};
+
+// A value that can stand where an integer is read.
+std::optional<int> toInteger(const QVariant &value);
+
+} // namespace palvant

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "lib/events/BasicEvent.h"
+#include "lib/events/Method.h"
+
+#include <QHash>
+
+#include <vector>
+
+namespace palvant {
+
+// The bus for notices of the whole program. Delivery is synchronous and may nest: by priority, then in the
+// order of subscription. A subscription is an object and its member function, taking the event (of the class
+// that declares the type) or nothing; it ends with the object at once, even in the middle of a delivery.
+class StaticDispatcher {
+public:
+    static StaticDispatcher &instance();
+
+    template<class Object, class Member>
+    void subscribe(const QString &type, Object *object, Member member, int priority = 0) {
+        add(type, {MethodId(object, member), priority, caller(object, member)});
+    }
+    template<class Object, class Member>
+    void unsubscribe(const QString &type, Object *object, Member member) {
+        remove(type, MethodId(object, member));
+    }
+    // Ends all that the object has subscribed.
+    void unsubscribeAll(const QObject *object);
+
+    bool hasSubscribers(const QString &type) const;
+    void deliver(const BasicEvent &event);
+
+private:
+    using Call = std::function<void(const BasicEvent &)>;
+    struct Subscription {
+        MethodId who;
+        int priority;
+        Call call;
+        quint64 number = 0;
+    };
+
+    template<class Object, class Member>
+    static Call caller(Object *object, Member member) {
+        using Traits = detail::MethodTraits<Member>;
+        if constexpr (Traits::count == 0) {
+            return [object, member](const BasicEvent &) { (object->*member)(); };
+        } else {
+            static_assert(Traits::count == 1);
+            using Event = std::remove_cvref_t<std::tuple_element_t<0, typename Traits::Arguments>>;
+            return [object, member](const BasicEvent &event) {
+                (object->*member)(dynamic_cast<const Event &>(event));
+            };
+        }
+    }
+
+    void add(const QString &type, Subscription subscription);
+    void remove(const QString &type, const MethodId &who);
+    bool isSubscribed(const QString &type, quint64 number) const;
+
+    QHash<QString, std::vector<Subscription>> m_subscriptions;
+    quint64 m_lastNumber = 0;
+};
+
+} // namespace palvant

@@ -1,0 +1,47 @@
+#include "lib/log/LogUtil.h"
+
+#include <QLoggingCategory>
+
+namespace palvant {
+
+namespace {
+
+Q_LOGGING_CATEGORY(palvant, "palvant")
+
+std::vector<LogTarget *> &targets() {
+    static std::vector<LogTarget *> all;
+    return all;
+}
+
+} // namespace
+
+QString LogLine::text() const {
+    static constexpr const char *names[] = {"[DEBUG]", "[INFO]", "[WARN]", "[ERROR]"};
+    return time.toString("yyyy.MM.dd HH:mm:ss.zzz") + ' ' + names[int(level)] + ' ' + category + ' ' +
+           message;
+}
+
+LogTarget::LogTarget() {
+    targets().push_back(this);
+}
+
+LogTarget::~LogTarget() {
+    std::erase(targets(), this);
+}
+
+bool Logger::isHeard() {
+    return !targets().empty();
+}
+
+void Logger::send(LogLevel level, const QString &message) const {
+    const LogLine line{QDateTime::currentDateTime(), level, m_category, message};
+    const auto all = targets();
+    for (LogTarget *target : all)
+        target->write(line);
+}
+
+void debugOutput(const QString &text) {
+    qCDebug(palvant).noquote() << text;
+}
+
+} // namespace palvant

@@ -1,0 +1,115 @@
+#include "lib/records/ObservableList.h"
+
+namespace palvant {
+
+int ObservableListBase::rowCount(const QModelIndex &parent) const {
+    return parent.isValid() ? 0 : int(m_records.size());
+}
+
+QVariant ObservableListBase::data(const QModelIndex &index, int role) const {
+    if (!index.isValid() || index.row() >= int(m_records.size()))
+        return {};
+    const Pointer &record = m_records[std::size_t(index.row())];
+    switch (role) {
+    case Qt::DisplayRole:
+    case Qt::AccessibleTextRole:
+        return record->lineOfText();
+    case RecordRole:
+        return QVariant::fromValue(record);
+    default:
+        return {};
+    }
+}
+
+void ObservableListBase::clear() {
+    if (!m_records.empty())
+        resetRecords({});
+}
+
+void ObservableListBase::removeAt(qsizetype index, qsizetype count) {
+    if (count < 1)
+        return;
+    Q_ASSERT(index >= 0 && index + count <= size());
+    beginRemoveRows({}, int(index), int(index + count - 1));
+    const auto from = m_records.begin() + index;
+    // The records outlive the notices, so that listeners may still look at them.
+    const std::vector<Pointer> removed(from, from + count);
+    m_records.erase(from, from + count);
+    for (const Pointer &record : removed)
+        unwatch(record);
+    endRemoveRows();
+    emit listChanged();
+}
+
+void ObservableListBase::move(qsizetype from, qsizetype to) {
+    if (from == to)
+        return;
+    beginMoveRows({}, int(from), int(from), {}, int(to > from ? to + 1 : to));
+    Pointer record = std::move(m_records[std::size_t(from)]);
+    m_records.erase(m_records.begin() + from);
+    m_records.insert(m_records.begin() + to, std::move(record));
+    endMoveRows();
+    emit listChanged();
+}
+
+void ObservableListBase::insertRecords(qsizetype index, std::vector<Pointer> records) {
+    if (records.empty())
+        return;
+    beginInsertRows({}, int(index), int(index + qsizetype(records.size()) - 1));
+    for (const Pointer &record : records)
+        watch(record);
+    m_records.insert(m_records.begin() + index, std::make_move_iterator(records.begin()),
+                     std::make_move_iterator(records.end()));
+    endInsertRows();
+    emit listChanged();
+}
+
+void ObservableListBase::resetRecords(std::vector<Pointer> records) {
+    beginResetModel();
+    for (const Pointer &record : m_records)
+        unwatch(record);
+    m_records.swap(records);
+    for (const Pointer &record : m_records)
+        watch(record);
+    endResetModel();
+    emit listChanged();
+}
+
+void ObservableListBase::replaceRecord(qsizetype index, Pointer record) {
+    Pointer &place = m_records.at(std::size_t(index));
+    if (place == record)
+        return;
+    const Pointer replaced = std::exchange(place, std::move(record));
+    unwatch(replaced);
+    watch(place);
+    const QModelIndex row = this->index(int(index));
+    emit dataChanged(row, row);
+    emit listChanged();
+}
+
+qsizetype ObservableListBase::indexOfRecord(const Record *record) const {
+    const auto found = std::find_if(m_records.begin(), m_records.end(),
+                                    [&](const Pointer &one) { return one.get() == record; });
+    return found == m_records.end() ? -1 : found - m_records.begin();
+}
+
+void ObservableListBase::watch(const Pointer &record) {
+    connect(record.get(), &Record::fieldChanged, this, &ObservableListBase::fieldChanged,
+            Qt::UniqueConnection);
+}
+
+void ObservableListBase::unwatch(const Pointer &record) {
+    disconnect(record.get(), &Record::fieldChanged, this, &ObservableListBase::fieldChanged);
+}
+
+void ObservableListBase::fieldChanged(const QString &name) {
+    auto *record = static_cast<Record *>(sender());
+    const qsizetype index = indexOfRecord(record);
+    if (index < 0)
+        return;
+    const QModelIndex row = this->index(int(index));
+    emit dataChanged(row, row);
+    emit recordChanged(record, name);
+}
+
+} // namespace palvant

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "lib/records/Record.h"
+
+#include <QAbstractListModel>
+
+#include <memory>
+#include <vector>
+
+namespace palvant {
+
+// What all observable lists share: a Qt item model whose rows are records, so Qt's views attach to it
+// directly. Its own rowsInserted, rowsRemoved, rowsMoved and modelReset report the rest.
+class ObservableListBase : public QAbstractListModel {
+    Q_OBJECT
+
+public:
+    enum Role { RecordRole = Qt::UserRole };
+
+    using QAbstractListModel::QAbstractListModel;
+
+    int rowCount(const QModelIndex &parent = {}) const override;
+    QVariant data(const QModelIndex &index, int role) const override;
+
+    qsizetype size() const { return qsizetype(m_records.size()); }
+    bool isEmpty() const { return m_records.empty(); }
+    void clear();
+    void removeAt(qsizetype index, qsizetype count = 1);
+    // The record at the one place ends at the other.
+    void move(qsizetype from, qsizetype to);
+
+signals:
+    // After any change of which records are in the list, or of their order.
+    void listChanged();
+    // After dataChanged, with the record and the name of its field.
+    void recordChanged(palvant::Record *record, const QString &field);
+
+protected:
+    using Pointer = std::shared_ptr<Record>;
+
+    void insertRecords(qsizetype index, std::vector<Pointer> records);
+    void resetRecords(std::vector<Pointer> records);
+    void replaceRecord(qsizetype index, Pointer record);
+    qsizetype indexOfRecord(const Record *record) const;
+    const std::vector<Pointer> &records() const { return m_records; }
+
+private:
+    void watch(const Pointer &record);
+    void unwatch(const Pointer &record);
+    void fieldChanged(const QString &name);
+
+    std::vector<Pointer> m_records;
+};
+
+// A list of shared records.
+template<class T>
+class ObservableList final : public ObservableListBase {
+public:
+    using Item = std::shared_ptr<T>;
+
+    using ObservableListBase::ObservableListBase;
+
+    Item at(qsizetype index) const { return std::static_pointer_cast<T>(records().at(std::size_t(index))); }
+    Item first() const { return isEmpty() ? nullptr : at(0); }
+    Item last() const { return isEmpty() ? nullptr : at(size() - 1); }
+
+    void append(Item item) { insert(size(), std::move(item)); }
+    void append(const std::vector<Item> &items) { insertRecords(size(), {items.begin(), items.end()}); }
+    void insert(qsizetype index, Item item) {
+        std::vector<Pointer> one;
+        one.push_back(std::move(item));
+        insertRecords(index, std::move(one));
+    }
+    // The whole content at once, as one reset.
+    void assign(const std::vector<Item> &items) { resetRecords({items.begin(), items.end()}); }
+    void replace(qsizetype index, Item item) { replaceRecord(index, std::move(item)); }
+
+    qsizetype indexOf(const Record *item) const { return indexOfRecord(item); }
+    qsizetype indexOf(const Item &item) const { return indexOfRecord(item.get()); }
+    bool contains(const Item &item) const { return indexOf(item) >= 0; }
+    bool remove(const Item &item) {
+        const qsizetype index = indexOf(item);
+        if (index >= 0)
+            removeAt(index);
+        return index >= 0;
+    }
+
+    // The first item for which the test holds; none otherwise.
+    template<class Test>
+    Item find(Test test) const {
+        for (const Item item : *this) {
+            if (test(*item))
+                return item;
+        }
+        return nullptr;
+    }
+
+    class Iterator {
+    public:
+        explicit Iterator(std::vector<Pointer>::const_iterator at) : m_at(at) {}
+        Item operator*() const { return std::static_pointer_cast<T>(*m_at); }
+        Iterator &operator++() {
+            ++m_at;
+            return *this;
+        }
+        bool operator!=(const Iterator &other) const { return m_at != other.m_at; }
+
+    private:
+        std::vector<Pointer>::const_iterator m_at;
+    };
+    Iterator begin() const { return Iterator(records().begin()); }
+    Iterator end() const { return Iterator(records().end()); }
+};
+
+} // namespace palvant
+
+Q_DECLARE_METATYPE(std::shared_ptr<palvant::Record>)

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <QObject>
+#include <QVariant>
+
+#include <functional>
+
+namespace palvant {
+
+class FieldBase;
+
+// A set of named fields that announces its own changes, and only real ones. Subclasses declare Field members;
+// they need no macro of their own.
+class Record : public QObject {
+    Q_OBJECT
+
+public:
+    explicit Record(QObject *parent = nullptr) : QObject(parent) {}
+
+    // The field of that name, for those who follow one by name; none when there is none.
+    FieldBase *field(QStringView name) const;
+
+    // The line that a list shows and a screen reader reads.
+    virtual QString lineOfText() const { return {}; }
+
+signals:
+    // The name is the field's own constant: comparing it costs little.
+    void fieldChanged(const QString &name);
+
+private:
+    friend class FieldBase;
+    FieldBase *m_lastField = nullptr;
+};
+
+class FieldBase {
+public:
+    Q_DISABLE_COPY_MOVE(FieldBase)
+
+    QString name() const { return QString::fromLatin1(m_name); }
+    virtual QVariant toVariant() const = 0;
+    // The value as a flag: nothing, 0, an empty text and an absent one are false.
+    virtual bool isTrue() const = 0;
+    virtual void setVariant(const QVariant &value) = 0;
+
+protected:
+    FieldBase(Record *owner, const char *name) : m_owner(owner), m_name(name), m_before(owner->m_lastField) {
+        owner->m_lastField = this;
+    }
+    virtual ~FieldBase() = default;
+    void announce() { emit m_owner->fieldChanged(name()); }
+
+private:
+    friend class Record;
+    Record *m_owner;
+    const char *m_name;
+    FieldBase *m_before;
+};
+
+enum class Announce { Changes, EveryWrite };
+
+// One field of a record: reads and writes like its value. A rule may change what is stored (a trimmed name).
+template<class T>
+class Field final : public FieldBase {
+public:
+    using Rule = T (*)(T);
+
+    Field(Record *owner, const char *name, T initial = {}, Announce when = Announce::Changes,
+          Rule rule = nullptr)
+        : FieldBase(owner, name), m_value(std::move(initial)), m_rule(rule), m_when(when) {}
+
+    const T &operator()() const { return m_value; }
+    operator const T &() const { return m_value; }
+    const T *operator->() const { return &m_value; }
+
+    Field &operator=(T value) {
+        if (m_rule)
+            value = m_rule(std::move(value));
+        if (m_when == Announce::Changes && m_value == value)
+            return *this;
+        m_value = std::move(value);
+        announce();
+        return *this;
+    }
+    Field &operator=(const Field &other) { return *this = other.m_value; }
+
+    QVariant toVariant() const override { return QVariant::fromValue(m_value); }
+    bool isTrue() const override {
+        if constexpr (requires { m_value.has_value(); })
+            return m_value.has_value() && *m_value != std::remove_cvref_t<decltype(*m_value)>{};
+        else if constexpr (std::is_floating_point_v<T>)
+            return m_value == m_value && m_value != 0;
+        else if constexpr (requires { m_value.isEmpty(); })
+            return !m_value.isEmpty();
+        else
+            return m_value != T{};
+    }
+    void setVariant(const QVariant &value) override { *this = value.value<T>(); }
+
+private:
+    T m_value;
+    Rule m_rule;
+    Announce m_when;
+};
+
+} // namespace palvant

@@ -1,0 +1,91 @@
+#include "lib/records/ObservableList.h"
+#include "support/Suite.h"
+
+#include <QAbstractItemModelTester>
+#include <QSignalSpy>
+
+using namespace palvant;
+
+namespace {
+
+class Person final : public Record {
+public:
+    explicit Person(const QString &who = {}) { name = who; }
+    QString lineOfText() const override { return name; }
+
+    Field<QString> name{this, "name", {}, Announce::Changes, [](QString text) { return text.trimmed(); }};
+    Field<int> age{this, "age"};
+    Field<bool> right{this, "right", false, Announce::EveryWrite};
+    Field<std::optional<QString>> note{this, "note"};
+};
+
+QStringList names(const ObservableList<Person> &list) {
+    QStringList all;
+    for (const auto &person : list)
+        all += person->name;
+    return all;
+}
+
+} // namespace
+
+class RecordTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void announcesWhatReallyChanged() {
+        Person person(" Ann ");
+        QSignalSpy changes(&person, &Record::fieldChanged);
+        person.name = "Ann";
+        person.age = 0;
+        QCOMPARE(changes.size(), 0);
+        person.name = "Bea";
+        person.right = false;
+        person.note = "";
+        QCOMPARE(changes.size(), 3);
+        QCOMPARE(changes.at(2).first().toString(), "note");
+    }
+
+    void findsFieldsByName() {
+        Person person("Ann");
+        QCOMPARE(person.field(u"age")->isTrue(), false);
+        person.field(u"age")->setVariant(7);
+        QCOMPARE(person.age(), 7);
+        QVERIFY(person.field(u"age")->isTrue());
+        QVERIFY(person.field(u"name")->isTrue());
+        QVERIFY(!person.field(u"note")->isTrue());
+        QVERIFY(!person.field(u"other"));
+    }
+
+    void listsAreSoundModels() {
+        ObservableList<Person> list;
+        const QAbstractItemModelTester tester(&list, QAbstractItemModelTester::FailureReportingMode::Fatal);
+        const auto ann = std::make_shared<Person>("Ann");
+        const auto bea = std::make_shared<Person>("Bea");
+        const auto cid = std::make_shared<Person>("Cid");
+        list.append({ann, bea});
+        list.insert(1, cid);
+        QCOMPARE(names(list), (QStringList{"Ann", "Cid", "Bea"}));
+        list.move(0, 2);
+        QCOMPARE(names(list), (QStringList{"Cid", "Bea", "Ann"}));
+        list.move(2, 1);
+        QCOMPARE(names(list), (QStringList{"Cid", "Ann", "Bea"}));
+
+        QSignalSpy rows(&list, &QAbstractItemModel::dataChanged);
+        bea->name = "Bo";
+        QCOMPARE(rows.size(), 1);
+        QCOMPARE(rows.first().first().toModelIndex().row(), 2);
+        QCOMPARE(list.index(2).data().toString(), "Bo");
+
+        list.remove(bea);
+        bea->name = "gone";
+        QCOMPARE(rows.size(), 1);
+        QVERIFY(!list.find([](const Person &person) { return person.name() == "gone"; }));
+        list.replace(0, bea);
+        QCOMPARE(names(list), (QStringList{"gone", "Ann"}));
+        list.clear();
+        QVERIFY(list.isEmpty());
+    }
+};
+
+PALVANT_SUITE(RecordTest)
+#include "RecordTest.moc"
