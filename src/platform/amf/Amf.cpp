@@ -1,0 +1,63 @@
+#include "platform/amf/Amf.h"
+
+#include "platform/amf/Reader0.h"
+#include "platform/amf/Writer0.h"
+
+namespace palvant::amf {
+
+namespace {
+
+// What AMF 0 readers everywhere understand the same way.
+bool isPlain(const QVariant &value) {
+    switch (value.typeId()) {
+    case QMetaType::QByteArray:
+    case QMetaType::QVariantList:
+    case QMetaType::QStringList:
+    case QMetaType::QVariantMap:
+    case QMetaType::QDateTime:
+        return false;
+    }
+    return true;
+}
+
+} // namespace
+
+QByteArray write3(const QVariant &value) {
+    Output output;
+    Writer3(output).write(value);
+    return output.take();
+}
+
+QVariant read3(const QByteArray &bytes) {
+    Input input(bytes);
+    QVariant value = Reader3(input).read();
+    if (!input.atEnd())
+        throw DecodeError("more than one value");
+    return value;
+}
+
+QByteArray write0(const QVariantList &values) {
+    Output output;
+    for (const QVariant &value : values)
+        Writer0(output).write(value);
+    return output.take();
+}
+
+QVariantList read0(const QByteArray &bytes) {
+    Input input(bytes);
+    Reader0 reader(input);
+    QVariantList values;
+    while (!input.atEnd())
+        values.append(reader.read());
+    return values;
+}
+
+QByteArray writeMixed(const QVariantList &values) {
+    Output output;
+    Writer0 writer(output);
+    for (const QVariant &value : values)
+        isPlain(value) ? writer.write(value) : writer.write3(value);
+    return output.take();
+}
+
+} // namespace palvant::amf

@@ -1,0 +1,83 @@
+#include "platform/amf/Reader0.h"
+
+#include "platform/amf/Markers.h"
+
+namespace palvant::amf {
+
+QVariant Reader0::read() {
+    switch (Marker0(input_.read<quint8>())) {
+    case Marker0::Number:
+        return input_.read<double>();
+    case Marker0::Boolean:
+        return input_.read<quint8>() != 0;
+    case Marker0::Text:
+        return readText();
+    case Marker0::LongText:
+    case Marker0::Xml:
+        return QString::fromUtf8(input_.take(input_.read<quint32>()));
+    case Marker0::Null:
+    case Marker0::Undefined:
+    case Marker0::Unsupported:
+        return {};
+    case Marker0::Date: {
+        const QDateTime date = input_.readDate();
+        input_.read<qint16>(); // a time zone, which nobody fills
+        return date;
+    }
+    case Marker0::Reference:
+        return objects_.at(input_.read<quint16>());
+    case Marker0::TypedObject:
+        return objects_.add([&] {
+            readText(); // the name of its class
+            return readObject();
+        });
+    case Marker0::Object:
+        return objects_.add([&] { return readObject(); });
+    case Marker0::NamedArray:
+        return objects_.add([&] { return readNamedArray(); });
+    case Marker0::Array:
+        return objects_.add([&] { return readArray(); });
+    case Marker0::Amf3:
+        return reader3_.read();
+    case Marker0::ObjectEnd:
+        break;
+    }
+    throw DecodeError("an unknown kind of AMF 0 value");
+}
+
+QString Reader0::readText() {
+    return QString::fromUtf8(input_.take(input_.read<quint16>()));
+}
+
+QVariantMap Reader0::readObject() {
+    QVariantMap members;
+    for (;;) {
+        const QString name = readText();
+        if (name.isEmpty() && input_.skip(quint8(Marker0::ObjectEnd)))
+            return members;
+        members.insert(name, read());
+    }
+}
+
+// Its count is a mere hint. A list when its names are the numbers from 0 on.
+QVariant Reader0::readNamedArray() {
+    input_.read<quint32>();
+    const QVariantMap members = readObject();
+    QVariantList items;
+    for (qsizetype i = 0; i < members.size(); ++i) {
+        const auto item = members.find(QString::number(i));
+        if (item == members.end())
+            return members;
+        items.append(*item);
+    }
+    return items;
+}
+
+QVariantList Reader0::readArray() {
+    QVariantList items;
+    for (quint32 count = input_.checked(input_.read<quint32>()); count > 0; --count)
+        items.append(read());
+    return items;
+}
+
+} // namespace palvant::amf

@@ -1,0 +1,178 @@
+#include "platform/amf/Reader3.h"
+
+#include "platform/amf/Markers.h"
+
+namespace palvant::amf {
+
+namespace {
+
+// Room for this many values is made before they are read; more only as they come.
+constexpr quint32 Reserved = 1024;
+
+} // namespace
+
+QVariant Reader3::read() {
+    const auto marker = input_.read<quint8>();
+    switch (Marker3(marker)) {
+    case Marker3::Undefined:
+    case Marker3::Null:
+        return {};
+    case Marker3::False:
+        return false;
+    case Marker3::True:
+        return true;
+    case Marker3::Integer:
+        return qint32(readNumber() << 3) >> 3; // 29 bits with a sign
+    case Marker3::Double:
+        return input_.read<double>();
+    case Marker3::Text:
+        return readText();
+    case Marker3::XmlDocument:
+    case Marker3::Xml:
+        return readShared([&](quint32 size) { return QString::fromUtf8(input_.take(size)); });
+    case Marker3::Date:
+        return readShared([&](quint32) { return input_.readDate(); });
+    case Marker3::Bytes:
+        return readShared([&](quint32 size) { return input_.take(size).toByteArray(); });
+    case Marker3::Array:
+        return readShared([&](quint32 count) { return readArray(count); });
+    case Marker3::Object:
+        return readShared([&](quint32 head) { return readObject(head); });
+    case Marker3::IntVector:
+        return readShared([&](quint32 count) { return readVector<qint32>(count); });
+    case Marker3::UIntVector:
+        return readShared([&](quint32 count) { return readVector<quint32>(count); });
+    case Marker3::DoubleVector:
+        return readShared([&](quint32 count) { return readVector<double>(count); });
+    case Marker3::ObjectVector:
+        return readShared([&](quint32 count) {
+            input_.read<quint8>(); // whether its length is fixed
+            readText();            // the class of its items
+            return readItems(count);
+        });
+    case Marker3::Dictionary:
+        return readShared([&](quint32 count) { return readDictionary(count); });
+    }
+    throw DecodeError("an unknown kind of AMF 3 value");
+}
+
+// Seven bits in each of the first three bytes, as long as the eighth is set, and eight in the fourth.
+quint32 Reader3::readNumber() {
+    quint32 number = 0;
+    for (int i = 0; i < 3; ++i) {
+        const auto byte = input_.read<quint8>();
+        number = number << 7 | (byte & 0x7f);
+        if (byte < 0x80)
+            return number;
+    }
+    return number << 8 | input_.read<quint8>();
+}
+
+QString Reader3::readText() {
+    const quint32 head = readNumber();
+    if (head & 1) {
+        const quint32 size = head >> 1;
+        if (size == 0)
+            return QLatin1String("");
+        texts_.push_back({QString::fromUtf8(input_.take(size)), size});
+        return texts_.back().text;
+    }
+    if (head >> 1 >= texts_.size())
+        throw DecodeError("a reference to a text that isn't there");
+    const Text &known = texts_[head >> 1];
+    input_.repeat({known.size});
+    return known.text;
+}
+
+QVariantList Reader3::readItems(quint32 count) {
+    QVariantList items;
+    items.reserve(std::min(input_.checked(count), Reserved));
+    for (; count > 0; --count)
+        items.append(read());
+    return items;
+}
+
+void Reader3::readNamed(QVariantMap &members) {
+    for (QString name = readText(); !name.isEmpty(); name = readText())
+        members.insert(name, read());
+}
+
+// A list, or a map of all its items when some of them have names.
+QVariant Reader3::readArray(quint32 count) {
+    QVariantMap named;
+    readNamed(named);
+    QVariantList items = readItems(count);
+    if (named.isEmpty())
+        return items;
+    for (qsizetype i = 0; i < items.size(); ++i)
+        named.insert(QString::number(i), items.at(i));
+    return named;
+}
+
+QVariant Reader3::readObject(quint32 head) {
+    const Traits traits = readTraits(head);
+    if (traits.external) {
+        // The one kind with a form of its own that is in wide use: a list around an array.
+        if (!traits.className.endsWith("ArrayCollection"))
+            throw DecodeError("an object in a form of its own");
+        return read();
+    }
+    QVariantMap members;
+    for (const QString &name : traits.members)
+        members.insert(name, read());
+    if (traits.dynamic)
+        readNamed(members);
+    return members;
+}
+
+Reader3::Traits Reader3::readTraits(quint32 head) {
+    if (!(head & 1)) {
+        if (head >> 1 >= traits_.size())
+            throw DecodeError("a reference to traits that aren't there");
+        const Traits &known = traits_[head >> 1];
+        input_.repeat({known.size});
+        return known;
+    }
+    const qsizetype start = input_.unfolded();
+    Traits traits;
+    traits.external = head & 2;
+    traits.dynamic = head & 4;
+    traits.className = readText();
+    if (!traits.external) {
+        for (quint32 count = input_.checked(head >> 3); count > 0; --count)
+            traits.members.append(readText());
+    }
+    traits.size = input_.unfolded() - start;
+    traits_.push_back(traits);
+    return traits;
+}
+
+template<class Number>
+QVariantList Reader3::readVector(quint32 count) {
+    input_.read<quint8>(); // whether its length is fixed
+    QVariantList items;
+    items.reserve(input_.checked(count, sizeof(Number)));
+    for (; count > 0; --count) {
+        const auto number = input_.read<Number>();
+        if constexpr (std::is_same_v<Number, quint32>)
+            items.append(number > quint32(INT_MAX) ? QVariant(double(number)) : QVariant(int(number)));
+        else
+            items.append(number);
+    }
+    return items;
+}
+
+QVariantMap Reader3::readDictionary(quint32 count) {
+    input_.read<quint8>(); // whether it holds its keys weakly
+    QVariantMap members;
+    for (input_.checked(count, 2); count > 0; --count) {
+        const QVariant key = read();
+        if (key.typeId() != QMetaType::QString && key.typeId() != QMetaType::Int &&
+            key.typeId() != QMetaType::Double && key.typeId() != QMetaType::Bool)
+            throw DecodeError("a dictionary with a key that is no plain value");
+        members.insert(key.toString(), read());
+    }
+    return members;
+}
+
+} // namespace palvant::amf

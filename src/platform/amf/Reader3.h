@@ -1,0 +1,52 @@
+#pragma once
+
+#include "platform/amf/Objects.h"
+
+namespace palvant::amf {
+
+// Reads AMF 3 values that share their tables of references.
+class Reader3 {
+public:
+    explicit Reader3(Input &input) : input_(input), objects_(input) {}
+
+    QVariant read();
+
+private:
+    struct Text {
+        QString text;
+        qsizetype size;
+    };
+    // What objects of one kind have in common.
+    struct Traits {
+        QString className;
+        QStringList members;
+        bool dynamic = false;  // members of its own follow
+        bool external = false; // a form of its own
+        qsizetype size = 0;
+    };
+
+    quint32 readNumber();
+    QString readText();
+    QVariantList readItems(quint32 count);
+    void readNamed(QVariantMap &members);
+    QVariant readArray(quint32 count);
+    QVariant readObject(quint32 head);
+    Traits readTraits(quint32 head);
+    template<class Number>
+    QVariantList readVector(quint32 count);
+    QVariantMap readDictionary(quint32 count);
+
+    // What has a place in the table of objects: the number of an earlier one, or a size and the value itself.
+    template<class Read>
+    QVariant readShared(Read read) {
+        const quint32 head = readNumber();
+        return head & 1 ? objects_.add([&] { return read(head >> 1); }) : objects_.at(head >> 1);
+    }
+
+    Input &input_;
+    Objects objects_;
+    std::vector<Text> texts_;
+    std::vector<Traits> traits_;
+};
+
+} // namespace palvant::amf

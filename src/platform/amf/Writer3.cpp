@@ -1,0 +1,120 @@
+#include "platform/amf/Writer3.h"
+
+#include "platform/amf/Markers.h"
+
+#include <QDateTime>
+
+#include <cmath>
+#include <stdexcept>
+
+namespace palvant::amf {
+
+namespace {
+
+constexpr qint64 MaxInteger = (1 << 28) - 1; // 29 bits with a sign
+
+} // namespace
+
+void Writer3::write(const QVariant &value) {
+    switch (value.typeId()) {
+    case QMetaType::UnknownType:
+    case QMetaType::Nullptr:
+        return output_.write(Marker3::Null);
+    case QMetaType::Bool:
+        return output_.write(value.toBool() ? Marker3::True : Marker3::False);
+    case QMetaType::Int:
+    case QMetaType::UInt:
+    case QMetaType::LongLong:
+        return writeInteger(value.toLongLong());
+    case QMetaType::Double:
+        return writeDouble(value.toDouble());
+    case QMetaType::QString:
+        output_.write(Marker3::Text);
+        return writeText(value.toString());
+    case QMetaType::QByteArray: {
+        const QByteArray bytes = value.toByteArray();
+        output_.write(Marker3::Bytes);
+        writeHead(bytes.size());
+        return output_.append(bytes);
+    }
+    case QMetaType::QVariantList:
+    case QMetaType::QStringList:
+        return writeList(value.toList());
+    case QMetaType::QVariantMap:
+        return writeObject(value.toMap());
+    case QMetaType::QDateTime:
+        output_.write(Marker3::Date);
+        writeHead(0);
+        return output_.writeDate(value.toDateTime());
+    }
+    throw std::invalid_argument(std::string("AMF has no form for a ") + value.typeName());
+}
+
+// Seven bits in each of the first three bytes, as long as the eighth is set, and eight in the fourth.
+void Writer3::writeNumber(quint32 number) {
+    if (number >= 1 << 21) {
+        output_.write(quint8(number >> 22 | 0x80));
+        output_.write(quint8(number >> 15 | 0x80));
+        output_.write(quint8(number >> 8 | 0x80));
+        return output_.write(quint8(number));
+    }
+    if (number >= 1 << 14)
+        output_.write(quint8(number >> 14 | 0x80));
+    if (number >= 1 << 7)
+        output_.write(quint8(number >> 7 | 0x80));
+    output_.write(quint8(number & 0x7f));
+}
+
+// The head of a value that stands here, and isn't a reference.
+void Writer3::writeHead(qsizetype size) {
+    if (size > MaxInteger)
+        throw std::length_error("too long for AMF 3");
+    writeNumber(quint32(size) << 1 | 1);
+}
+
+void Writer3::writeInteger(qint64 number) {
+    if (number < -MaxInteger - 1 || number > MaxInteger)
+        return writeDouble(double(number));
+    output_.write(Marker3::Integer);
+    writeNumber(number & 0x1fffffff);
+}
+
+void Writer3::writeDouble(double number) {
+    output_.write(Marker3::Double);
+    output_.write(number);
+}
+
+void Writer3::writeText(const QString &text) {
+    const QByteArray utf8 = text.toUtf8();
+    writeHead(utf8.size());
+    output_.append(utf8);
+}
+
+void Writer3::writeList(const QVariantList &items) {
+    output_.write(Marker3::Array);
+    writeHead(items.size());
+    writeHead(0); // no items with names
+    for (const QVariant &item : items)
+        write(item);
+}
+
+void Writer3::writeObject(const QVariantMap &members) {
+    // An empty name ends the members, so one that has it goes before them, as if its class had declared it.
+    const auto nameless = members.constFind(QString());
+    output_.write(Marker3::Object);
+    writeNumber(nameless == members.cend() ? 0x0b : 0x1b); // names follow, after this many declared members
+    writeText({});                                         // no class
+    if (nameless != members.cend()) {
+        writeText({});
+        write(*nameless);
+    }
+    for (auto member = members.cbegin(); member != members.cend(); ++member) {
+        if (member == nameless)
+            continue;
+        writeText(member.key());
+        write(member.value());
+    }
+    writeText({});
+}
+
+} // namespace palvant::amf

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/amf/Output.h"
+
+#include <QVariant>
+
+namespace palvant::amf {
+
+// Writes AMF 3 values. It refers to nothing that it wrote before: readers differ in whether the values of one
+// message share their tables of references, and without references all of them agree.
+class Writer3 {
+public:
+    explicit Writer3(Output &output) : output_(output) {}
+
+    void write(const QVariant &value);
+
+private:
+    void writeNumber(quint32 number);
+    void writeHead(qsizetype size);
+    void writeInteger(qint64 number);
+    void writeDouble(double number);
+    void writeText(const QString &text);
+    void writeList(const QVariantList &items);
+    void writeObject(const QVariantMap &members);
+
+    Output &output_;
+};
+
+} // namespace palvant::amf
