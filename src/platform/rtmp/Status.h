@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QMetaType>
+#include <QString>
+#include <QVariant>
+
+namespace palvant::rtmp {
+
+// A report of a connection or a stream: a code such as "NetConnection.Connect.Success", and all that the
+// server sent with it.
+struct Status {
+    QString code;
+    QString description;
+    QVariantMap info;
+};
+
+} // namespace palvant::rtmp
+
+Q_DECLARE_METATYPE(palvant::rtmp::Status)
