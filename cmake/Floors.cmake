@@ -1,3 +1,9 @@
+# A new file is found by glob, but moc looks at it only when its stamp is gone.
+file(GLOB_RECURSE stamps ${CMAKE_BINARY_DIR}/*_autogen/timestamp)
+if(stamps)
+    file(REMOVE ${stamps})
+endif()
+
 # palvant_floor(name folder links...): the library palvant_<name> of all the sources below a folder.
 function(palvant_floor name folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
