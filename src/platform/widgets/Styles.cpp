@@ -1,0 +1,96 @@
+#include "platform/widgets/Styles.h"
+
+namespace palvant {
+
+using namespace theme;
+
+static constexpr QColor none{0, 0, 0, 0};
+
+// The next step.
+static constexpr ButtonLook green{
+    .up = accent, .down = accentPressed, .selected = accent, .downAndSelected = accent,
+    .text = textOnAccent, .selectedText = textOnAccent,
+    .height = touch, .minimumWidth = 64, .padding = 32, .gap = 12, .radius = radius};
+
+// Any other step.
+static constexpr ButtonLook grey{
+    .up = raised, .down = pressed, .selected = raised, .downAndSelected = raised,
+    .text = text, .selectedText = text,
+    .height = touch, .minimumWidth = 64, .padding = 32, .gap = 12, .radius = radius};
+
+// Switches something of one's own on, and is lit while it is on.
+static constexpr ButtonLook blue{
+    .up = raised, .down = pressed, .selected = accent, .downAndSelected = accentPressed,
+    .text = text, .selectedText = textOnAccent,
+    .height = touch, .minimumWidth = touch, .padding = 20, .gap = 10, .radius = radius};
+
+// One choice among others in a row.
+static constexpr ButtonLook roundedGrey{
+    .up = raised, .down = pressed, .selected = textMuted, .downAndSelected = pressed,
+    .text = text, .selectedText = background,
+    .height = 64, .minimumWidth = 64, .padding = 24, .gap = 8, .radius = 32};
+
+// Shows its surface only under the finger.
+static constexpr ButtonLook borderless{
+    .up = none, .down = pressed, .selected = none, .downAndSelected = none,
+    .text = text, .selectedText = text,
+    .height = touch, .minimumWidth = 64, .padding = 20, .gap = 12, .radius = radius};
+
+static constexpr ButtonLook compact{
+    .up = none, .down = pressed, .selected = none, .downAndSelected = none,
+    .text = text, .selectedText = text,
+    .height = 43, .minimumWidth = 32, .padding = 2, .gap = 4, .radius = radiusSmall};
+
+static const QHash<QString, Style> &table()
+{
+    static const QHash<QString, Style> styles{
+        {"greenButton", {.font = Text::Strong, .button = &green}},
+        {"greyButton", {.font = Text::Strong, .button = &grey}},
+        {"blueButton", {.font = Text::Strong, .button = &blue}},
+        {"roundedGreyButton", {.button = &roundedGrey}},
+        {"borderlessButton", {.font = Text::Strong, .button = &borderless}},
+        {"resourceButton", {.button = &compact}},
+
+        {"headline", {.font = Text::Headline}},
+        {"title", {.font = Text::Title}},
+        {"strong", {.font = Text::Strong}},
+        {"muted", {.color = textMuted}},
+        {"caption", {.color = textMuted, .font = Text::Caption}},
+        {"errorTip", {.color = danger, .font = Text::Caption}},
+        {"userLabelGray", {.color = textMuted, .font = Text::Caption}},
+
+        {"mic_onIco", {.imageSource = "mic", .color = accent}},
+        {"mic_offIco", {.imageSource = "mic_off", .color = textMuted}},
+        {"cam_onIco", {.imageSource = "cam", .color = accent}},
+        {"cam_offIco", {.imageSource = "cam_off", .color = textMuted}},
+        {"desk_onIco", {.imageSource = "desk", .color = accent}},
+        {"desk_offIco", {.imageSource = "desk_off", .color = textMuted}},
+        {"agreeIco", {.imageSource = "agree"}},
+        {"disagreeIco", {.imageSource = "disagree"}},
+        {"sadIco", {.imageSource = "sad"}},
+        {"defaultAvatar", {.imageSource = "default_avatar", .color = textMuted}},
+        {"cursorShareAreaIco", {.imageSource = "cursor"}},
+        {"logo", {.imageSource = "logo"}},
+
+        {"personalDataContainer", {.fill = surface, .radius = radius, .padding = margin}},
+        {"personalDataContainerTransparent", {}},
+        {"personalDataHeader", {.color = textMuted, .font = Text::Strong, .padding = gap}},
+    };
+    return styles;
+}
+
+const Style &style(const QString &name)
+{
+    static const Style plain;
+    const auto found = table().constFind(name);
+    return found == table().cend() ? plain : *found;
+}
+
+QStringList styleNames()
+{
+    QStringList names = table().keys();
+    names.sort();
+    return names;
+}
+
+} // namespace palvant

@@ -1,0 +1,76 @@
+#include "platform/widgets/Theme.h"
+
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/ThemeStyle.h"
+
+#include <QApplication>
+
+namespace palvant::theme {
+
+static QString family()
+{
+    static const QString found = [] {
+        const QString inter = "Inter";
+        const bool speaksRussian = QFontDatabase::writingSystems(inter).contains(QFontDatabase::Cyrillic);
+        return speaksRussian ? inter : QFontDatabase::systemFont(QFontDatabase::GeneralFont).family();
+    }();
+    return found;
+}
+
+QFont font(Text role)
+{
+    struct Kind {
+        int size;
+        QFont::Weight weight;
+    };
+    static constexpr Kind kinds[] = {
+        {25, QFont::Normal}, {30, QFont::Normal}, {30, QFont::DemiBold}, {36, QFont::DemiBold}, {52, QFont::DemiBold},
+    };
+    const Kind &kind = kinds[int(role)];
+    QFont font(family());
+    font.setPixelSize(dp(kind.size));
+    font.setWeight(kind.weight);
+    font.setHintingPreference(QFont::PreferNoHinting);
+    return font;
+}
+
+static QPalette palette()
+{
+    QPalette palette;
+    const auto set = [&](QPalette::ColorRole role, const QColor &color) { palette.setColor(role, color); };
+    set(QPalette::Window, background);
+    set(QPalette::WindowText, text);
+    set(QPalette::Base, surface);
+    set(QPalette::AlternateBase, surface);
+    set(QPalette::Text, text);
+    set(QPalette::PlaceholderText, textMuted);
+    set(QPalette::Button, raised);
+    set(QPalette::ButtonText, text);
+    set(QPalette::BrightText, danger);
+    set(QPalette::Light, pressed);
+    set(QPalette::Midlight, pressed);
+    set(QPalette::Mid, divider);
+    set(QPalette::Dark, background);
+    set(QPalette::Shadow, background);
+    set(QPalette::Highlight, accent);
+    set(QPalette::HighlightedText, textOnAccent);
+    set(QPalette::Link, accent);
+    set(QPalette::LinkVisited, accent);
+    set(QPalette::ToolTipBase, raised);
+    set(QPalette::ToolTipText, text);
+    for (auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::PlaceholderText}) {
+        QColor faded = palette.color(role);
+        faded.setAlphaF(disabledOpacity);
+        palette.setColor(QPalette::Disabled, role, faded);
+    }
+    return palette;
+}
+
+void apply()
+{
+    QApplication::setStyle(new ThemeStyle);
+    QApplication::setPalette(palette());
+    QApplication::setFont(font());
+}
+
+} // namespace palvant::theme

@@ -1,0 +1,115 @@
+#include "gallery/Gallery.h"
+#include "platform/widgets/CommitPass.h"
+#include "platform/widgets/Theme.h"
+
+#include <QApplication>
+
+#include <iostream>
+
+using namespace palvant;
+using gallery::Scene;
+
+static constexpr int gap = 24;
+static constexpr int rowHeight = 360;
+
+// What moves into its place has arrived; what blinks goes on.
+static void settle(QWidget *page)
+{
+    const auto moving = [&] {
+        const auto animations = page->findChildren<QAbstractAnimation *>();
+        return std::ranges::any_of(animations, [](const QAbstractAnimation *animation) {
+            return animation->state() == QAbstractAnimation::Running && animation->totalDuration() >= 0;
+        });
+    };
+    QDeadlineTimer patience(2000);
+    do {
+        QCoreApplication::processEvents();
+        CommitPass::validateNow();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    } while (moving() && !patience.hasExpired());
+    QCoreApplication::processEvents();
+}
+
+// Controls that a screen reader can't name.
+static QStringList nameless(QWidget *page)
+{
+    QStringList found;
+    for (QWidget *widget : page->findChildren<QWidget *>()) {
+        if (!widget->isVisible() || widget->focusPolicy() == Qt::NoFocus || widget->focusProxy())
+            continue;
+        QAccessibleInterface *heard = QAccessible::queryAccessibleInterface(widget);
+        if (heard && heard->text(QAccessible::Name).isEmpty())
+            found << widget->metaObject()->className();
+    }
+    return found;
+}
+
+static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names)
+{
+    QSize size;
+    for (const auto &row : rows) {
+        int width = gap;
+        for (const QImage &picture : row)
+            width += picture.width() + gap;
+        size = size.expandedTo({width, 0});
+    }
+    size.setHeight(int(rows.size()) * (rowHeight + 2 * gap) + gap);
+    QImage all(size, QImage::Format_RGB32);
+    all.fill(theme::raised);
+    QPainter painter(&all);
+    painter.setPen(theme::text);
+    int top = 0;
+    for (int i = 0; i < rows.size(); ++i, top += rowHeight + 2 * gap) {
+        painter.drawText(QRect(gap, top, size.width(), 2 * gap), Qt::AlignVCenter, names[i]);
+        int left = gap;
+        for (const QImage &picture : rows[i]) {
+            painter.drawImage(left, top + 2 * gap, picture);
+            left += picture.width() + gap;
+        }
+    }
+    return all;
+}
+
+// gallery [folder] [name filter]: draws what the files beside this one register, one PNG for each picture,
+// language and size, and sheet.png of them all. It fails where a control has no name for a screen reader.
+int main(int argc, char **argv)
+{
+    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication application(argc, argv);
+    theme::apply();
+    const QDir folder(application.arguments().value(1, "gallery"));
+    const QString filter = application.arguments().value(2);
+    folder.mkpath(".");
+
+    QList<QList<QImage>> rows;
+    QStringList names;
+    int faults = 0;
+    for (const auto &[name, make] : gallery::pictures()) {
+        if (!name.contains(filter, Qt::CaseInsensitive))
+            continue;
+        QList<QImage> row;
+        QStringList unnamed;
+        for (const QString &language : {"en", "ru"}) {
+            for (const QSize &size : {QSize(640, 360), QSize(960, 540), QSize(1280, 800)}) {
+                const std::unique_ptr<QWidget> page(make(Scene{language, size}));
+                page->resize(size);
+                page->show();
+                settle(page.get());
+                const QImage picture = page->grab().toImage();
+                picture.save(folder.filePath(
+                    QString("%1.%2.%3x%4.png").arg(name, language).arg(size.width()).arg(size.height())));
+                row << picture.scaledToHeight(rowHeight, Qt::SmoothTransformation);
+                unnamed << nameless(page.get());
+            }
+        }
+        unnamed.removeDuplicates();
+        for (const QString &control : unnamed)
+            std::cerr << qPrintable(name) << ": " << qPrintable(control) << " has no accessible name\n";
+        faults += int(unnamed.size());
+        rows << row;
+        names << name;
+    }
+    sheet(rows, names).save(folder.filePath("sheet.png"));
+    return faults > 0;
+}
