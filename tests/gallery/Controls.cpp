@@ -6,11 +6,10 @@
 
 using namespace palvant;
 
-static const QStringList looks{"greenButton", "greyButton", "blueButton", "roundedGreyButton", "borderlessButton",
-                               "resourceButton"};
+static const QStringList looks{"greenButton",       "greyButton",       "blueButton",
+                               "roundedGreyButton", "borderlessButton", "resourceButton"};
 
-PICTURE(buttons)
-{
+PICTURE(buttons) {
     auto *page = new QWidget;
     auto *grid = new QGridLayout(page);
     int row = 0;
@@ -27,7 +26,10 @@ PICTURE(buttons)
         add(text, {}, [](auto *) {});
         add(text, {}, [](auto *button) { button->setDown(true); });
         add(text, "mic", [](auto *button) { button->setSelected(true); });
-        add(text, "mic", [](auto *button) { button->setSelected(true); button->setDown(true); });
+        add(text, "mic", [](auto *button) {
+            button->setSelected(true);
+            button->setDown(true);
+        });
         add(text, "mic_off", [](auto *button) { button->setEnabled(false); });
         add({}, "cam", [](auto *) {});
         add({}, "cam", [](auto *button) { button->setSelected(true); });
@@ -36,8 +38,7 @@ PICTURE(buttons)
     return page;
 }
 
-PICTURE(icons)
-{
+PICTURE(icons) {
     auto *page = new QWidget;
     auto *grid = new QGridLayout(page);
     grid->setContentsMargins(8, 8, 8, 8);
@@ -54,8 +55,7 @@ PICTURE(icons)
     return page;
 }
 
-PICTURE(stockWidgets)
-{
+PICTURE(stockWidgets) {
     auto *page = new QWidget;
     auto *grid = new QGridLayout(page);
     grid->setContentsMargins(16, 8, 16, 8);

@@ -15,8 +15,7 @@ struct Scene {
 
 using Make = std::function<QWidget *(const Scene &)>;
 
-inline std::map<QString, Make> &pictures()
-{
+inline std::map<QString, Make> &pictures() {
     static std::map<QString, Make> all;
     return all;
 }

@@ -13,8 +13,7 @@ static constexpr int gap = 24;
 static constexpr int rowHeight = 360;
 
 // What moves into its place has arrived; what blinks goes on.
-static void settle(QWidget *page)
-{
+static void settle(QWidget *page) {
     const auto moving = [&] {
         const auto animations = page->findChildren<QAbstractAnimation *>();
         return std::ranges::any_of(animations, [](const QAbstractAnimation *animation) {
@@ -31,8 +30,7 @@ static void settle(QWidget *page)
 }
 
 // Controls that a screen reader can't name.
-static QStringList nameless(QWidget *page)
-{
+static QStringList nameless(QWidget *page) {
     QStringList found;
     for (QWidget *widget : page->findChildren<QWidget *>()) {
         if (!widget->isVisible() || widget->focusPolicy() == Qt::NoFocus || widget->focusProxy())
@@ -44,8 +42,7 @@ static QStringList nameless(QWidget *page)
     return found;
 }
 
-static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names)
-{
+static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names) {
     QSize size;
     for (const auto &row : rows) {
         int width = gap;
@@ -72,8 +69,7 @@ static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names)
 
 // gallery [folder] [name filter]: draws what the files beside this one register, one PNG for each picture,
 // language and size, and sheet.png of them all. It fails where a control has no name for a screen reader.
-int main(int argc, char **argv)
-{
+int main(int argc, char **argv) {
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
@@ -90,7 +86,7 @@ int main(int argc, char **argv)
             continue;
         QList<QImage> row;
         QStringList unnamed;
-        for (const QString &language : {"en", "ru"}) {
+        for (const QString language : {"en", "ru"}) {
             for (const QSize &size : {QSize(640, 360), QSize(960, 540), QSize(1280, 800)}) {
                 const std::unique_ptr<QWidget> page(make(Scene{language, size}));
                 page->resize(size);

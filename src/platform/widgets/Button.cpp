@@ -7,15 +7,12 @@
 
 namespace palvant {
 
-Button::Button(const QString &styleName, const QString &text, QWidget *parent)
-    : QPushButton(parent)
-{
+Button::Button(const QString &styleName, const QString &text, QWidget *parent) : QPushButton(parent) {
     setStyleName(styleName);
     setText(text);
 }
 
-void Button::setStyleName(const QString &name)
-{
+void Button::setStyleName(const QString &name) {
     const Style &style = palvant::style(name);
     look = style.button ? style.button : palvant::style("greyButton").button;
     if (!style.imageSource.isEmpty())
@@ -25,8 +22,7 @@ void Button::setStyleName(const QString &name)
     update();
 }
 
-void Button::setPicture(const QString &name)
-{
+void Button::setPicture(const QString &name) {
     if (std::exchange(pictureName, name) == name)
         return;
     updateGeometry();
@@ -34,41 +30,37 @@ void Button::setPicture(const QString &name)
 }
 
 // Qt takes the letter after an ampersand for a shortcut, which no name of a person or a file means.
-void Button::setText(const QString &text)
-{
+void Button::setText(const QString &text) {
     QPushButton::setText(QString(text).replace("&", "&&"));
     updateGeometry();
 }
 
-QString Button::text() const { return QPushButton::text().replace("&&", "&"); }
+QString Button::text() const {
+    return QPushButton::text().replace("&&", "&");
+}
 
-int Button::pictureSide() const
-{
+int Button::pictureSide() const {
     if (pictureName.isEmpty())
         return 0;
     const bool alone = text().isEmpty() && look->height >= theme::touch;
     return dp(alone ? theme::icon : theme::iconSmall);
 }
 
-int Button::widthAround(int textWidth) const
-{
+int Button::widthAround(int textWidth) const {
     const int gap = textWidth && pictureSide() ? dp(look->gap) : 0;
     return std::max(dp(look->minimumWidth), 2 * dp(look->padding) + pictureSide() + gap + textWidth);
 }
 
-QSize Button::sizeHint() const
-{
+QSize Button::sizeHint() const {
     return {widthAround(fontMetrics().horizontalAdvance(text())), dp(look->height)};
 }
 
-QSize Button::minimumSizeHint() const
-{
+QSize Button::minimumSizeHint() const {
     const int shortest = std::min(text().size(), qsizetype(3));
     return {widthAround(shortest * fontMetrics().averageCharWidth()), dp(look->height)};
 }
 
-void Button::keyPressEvent(QKeyEvent *event)
-{
+void Button::keyPressEvent(QKeyEvent *event) {
     const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     if (enter && !event->isAutoRepeat())
         click();
@@ -76,12 +68,12 @@ void Button::keyPressEvent(QKeyEvent *event)
         QPushButton::keyPressEvent(event);
 }
 
-void Button::paintEvent(QPaintEvent *)
-{
+void Button::paintEvent(QPaintEvent *) {
     QStyleOptionButton option;
     initStyleOption(&option);
     const bool on = isChecked();
-    const QColor fill = isDown() ? (on ? look->downAndSelected : look->down) : (on ? look->selected : look->up);
+    const QColor fill =
+        isDown() ? (on ? look->downAndSelected : look->down) : (on ? look->selected : look->up);
     const QColor color = on ? look->selectedText : look->text;
 
     QPainter painter(this);
@@ -95,9 +87,11 @@ void Button::paintEvent(QPaintEvent *)
     const int room = width() - 2 * dp(look->padding) - side - gap;
     const QString label = fontMetrics().elidedText(text(), Qt::ElideRight, room);
     const int labelWidth = fontMetrics().horizontalAdvance(label);
-    const QRect content = QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, {side + gap + labelWidth, height()}, rect());
+    const QRect content =
+        QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, {side + gap + labelWidth, height()}, rect());
     if (side) {
-        const QRect place = QStyle::alignedRect(layoutDirection(), Qt::AlignLeft | Qt::AlignVCenter, {side, side}, content);
+        const QRect place =
+            QStyle::alignedRect(layoutDirection(), Qt::AlignLeft | Qt::AlignVCenter, {side, side}, content);
         painter.drawPixmap(place, palvant::picture(pictureName, color, place.size(), devicePixelRatioF()));
     }
     painter.setPen(color);
@@ -107,8 +101,7 @@ void Button::paintEvent(QPaintEvent *)
 }
 
 SimpleToggleButton::SimpleToggleButton(const QString &styleName, const QString &text, QWidget *parent)
-    : Button(styleName, text, parent)
-{
+    : Button(styleName, text, parent) {
     setCheckable(true);
 }
 

@@ -6,8 +6,7 @@
 
 namespace palvant {
 
-static QByteArray read(const QString &name)
-{
+static QByteArray read(const QString &name) {
     for (const char *folder : {":/assets/icons/", ":/assets/"}) {
         QFile file(folder + name + ".svg");
         if (file.open(QIODevice::ReadOnly))
@@ -17,8 +16,7 @@ static QByteArray read(const QString &name)
     return {};
 }
 
-QPixmap picture(const QString &name, const QColor &color, QSize size, double devicePixelRatio)
-{
+QPixmap picture(const QString &name, const QColor &color, QSize size, double devicePixelRatio) {
     if (name.isEmpty() || size.isEmpty())
         return {};
     const QString key = QString("picture/%1/%2/%3x%4@%5")
@@ -49,6 +47,8 @@ QPixmap picture(const QString &name, const QColor &color, QSize size, double dev
     return pixmap;
 }
 
-QSize pictureSize(const QString &name) { return QSvgRenderer(read(name)).defaultSize(); }
+QSize pictureSize(const QString &name) {
+    return QSvgRenderer(read(name)).defaultSize();
+}
 
 } // namespace palvant

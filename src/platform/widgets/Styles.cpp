@@ -7,42 +7,83 @@ using namespace theme;
 static constexpr QColor none{0, 0, 0, 0};
 
 // The next step.
-static constexpr ButtonLook green{
-    .up = accent, .down = accentPressed, .selected = accent, .downAndSelected = accent,
-    .text = textOnAccent, .selectedText = textOnAccent,
-    .height = touch, .minimumWidth = 64, .padding = 32, .gap = 12, .radius = radius};
+static constexpr ButtonLook green{.up = accent,
+                                  .down = accentPressed,
+                                  .selected = accent,
+                                  .downAndSelected = accent,
+                                  .text = textOnAccent,
+                                  .selectedText = textOnAccent,
+                                  .height = touch,
+                                  .minimumWidth = 64,
+                                  .padding = 32,
+                                  .gap = 12,
+                                  .radius = radius};
 
 // Any other step.
-static constexpr ButtonLook grey{
-    .up = raised, .down = pressed, .selected = raised, .downAndSelected = raised,
-    .text = text, .selectedText = text,
-    .height = touch, .minimumWidth = 64, .padding = 32, .gap = 12, .radius = radius};
+static constexpr ButtonLook grey{.up = raised,
+                                 .down = pressed,
+                                 .selected = raised,
+                                 .downAndSelected = raised,
+                                 .text = text,
+                                 .selectedText = text,
+                                 .height = touch,
+                                 .minimumWidth = 64,
+                                 .padding = 32,
+                                 .gap = 12,
+                                 .radius = radius};
 
 // Switches something of one's own on, and is lit while it is on.
-static constexpr ButtonLook blue{
-    .up = raised, .down = pressed, .selected = accent, .downAndSelected = accentPressed,
-    .text = text, .selectedText = textOnAccent,
-    .height = touch, .minimumWidth = touch, .padding = 20, .gap = 10, .radius = radius};
+static constexpr ButtonLook blue{.up = raised,
+                                 .down = pressed,
+                                 .selected = accent,
+                                 .downAndSelected = accentPressed,
+                                 .text = text,
+                                 .selectedText = textOnAccent,
+                                 .height = touch,
+                                 .minimumWidth = touch,
+                                 .padding = 20,
+                                 .gap = 10,
+                                 .radius = radius};
 
 // One choice among others in a row.
-static constexpr ButtonLook roundedGrey{
-    .up = raised, .down = pressed, .selected = textMuted, .downAndSelected = pressed,
-    .text = text, .selectedText = background,
-    .height = 64, .minimumWidth = 64, .padding = 24, .gap = 8, .radius = 32};
+static constexpr ButtonLook roundedGrey{.up = raised,
+                                        .down = pressed,
+                                        .selected = textMuted,
+                                        .downAndSelected = text,
+                                        .text = text,
+                                        .selectedText = background,
+                                        .height = 64,
+                                        .minimumWidth = 64,
+                                        .padding = 24,
+                                        .gap = 8,
+                                        .radius = 32};
 
 // Shows its surface only under the finger.
-static constexpr ButtonLook borderless{
-    .up = none, .down = pressed, .selected = none, .downAndSelected = none,
-    .text = text, .selectedText = text,
-    .height = touch, .minimumWidth = 64, .padding = 20, .gap = 12, .radius = radius};
+static constexpr ButtonLook borderless{.up = none,
+                                       .down = pressed,
+                                       .selected = none,
+                                       .downAndSelected = none,
+                                       .text = text,
+                                       .selectedText = text,
+                                       .height = touch,
+                                       .minimumWidth = 64,
+                                       .padding = 20,
+                                       .gap = 12,
+                                       .radius = radius};
 
-static constexpr ButtonLook compact{
-    .up = none, .down = pressed, .selected = none, .downAndSelected = none,
-    .text = text, .selectedText = text,
-    .height = 43, .minimumWidth = 32, .padding = 2, .gap = 4, .radius = radiusSmall};
+static constexpr ButtonLook compact{.up = none,
+                                    .down = pressed,
+                                    .selected = none,
+                                    .downAndSelected = none,
+                                    .text = text,
+                                    .selectedText = text,
+                                    .height = 43,
+                                    .minimumWidth = 32,
+                                    .padding = 2,
+                                    .gap = 4,
+                                    .radius = radiusSmall};
 
-static const QHash<QString, Style> &table()
-{
+static const QHash<QString, Style> &table() {
     static const QHash<QString, Style> styles{
         {"greenButton", {.font = Text::Strong, .button = &green}},
         {"greyButton", {.font = Text::Strong, .button = &grey}},
@@ -79,15 +120,13 @@ static const QHash<QString, Style> &table()
     return styles;
 }
 
-const Style &style(const QString &name)
-{
+const Style &style(const QString &name) {
     static const Style plain;
     const auto found = table().constFind(name);
     return found == table().cend() ? plain : *found;
 }
 
-QStringList styleNames()
-{
+QStringList styleNames() {
     QStringList names = table().keys();
     names.sort();
     return names;

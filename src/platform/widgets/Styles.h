@@ -14,8 +14,8 @@ struct ButtonLook {
 // What a style name stands for: all the names are in one table in Styles.cpp. A name that is not there
 // gives the plain style.
 struct Style {
-    QString imageSource = {};       // a picture of assets/
-    QColor color = theme::text;    // of the text or the picture
+    QString imageSource = {};   // a picture of assets/
+    QColor color = theme::text; // of the text or the picture
     theme::Text font = theme::Text::Body;
     const ButtonLook *button = nullptr;
     QColor fill = Qt::transparent; // of a container

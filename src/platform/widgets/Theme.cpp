@@ -7,8 +7,7 @@
 
 namespace palvant::theme {
 
-static QString family()
-{
+static QString family() {
     static const QString found = [] {
         const QString inter = "Inter";
         const bool speaksRussian = QFontDatabase::writingSystems(inter).contains(QFontDatabase::Cyrillic);
@@ -17,14 +16,14 @@ static QString family()
     return found;
 }
 
-QFont font(Text role)
-{
+QFont font(Text role) {
     struct Kind {
         int size;
         QFont::Weight weight;
     };
     static constexpr Kind kinds[] = {
-        {25, QFont::Normal}, {30, QFont::Normal}, {30, QFont::DemiBold}, {36, QFont::DemiBold}, {52, QFont::DemiBold},
+        {25, QFont::Normal},   {30, QFont::Normal},   {30, QFont::DemiBold},
+        {36, QFont::DemiBold}, {52, QFont::DemiBold},
     };
     const Kind &kind = kinds[int(role)];
     QFont font(family());
@@ -34,8 +33,7 @@ QFont font(Text role)
     return font;
 }
 
-static QPalette palette()
-{
+static QPalette palette() {
     QPalette palette;
     const auto set = [&](QPalette::ColorRole role, const QColor &color) { palette.setColor(role, color); };
     set(QPalette::Window, background);
@@ -58,7 +56,8 @@ static QPalette palette()
     set(QPalette::LinkVisited, accent);
     set(QPalette::ToolTipBase, raised);
     set(QPalette::ToolTipText, text);
-    for (auto role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::PlaceholderText}) {
+    for (auto role :
+         {QPalette::WindowText, QPalette::Text, QPalette::ButtonText, QPalette::PlaceholderText}) {
         QColor faded = palette.color(role);
         faded.setAlphaF(disabledOpacity);
         palette.setColor(QPalette::Disabled, role, faded);
@@ -66,8 +65,7 @@ static QPalette palette()
     return palette;
 }
 
-void apply()
-{
+void apply() {
     QApplication::setStyle(new ThemeStyle);
     QApplication::setPalette(palette());
     QApplication::setFont(font());

@@ -10,8 +10,8 @@ static constexpr int indicator = 40;
 static constexpr int sliderGroove = 8;
 static constexpr int scrollBar = 20;
 
-void paintPanel(QPainter &painter, const QRectF &place, const QColor &fill, int radius, const QColor &outline)
-{
+void paintPanel(QPainter &painter, const QRectF &place, const QColor &fill, int radius,
+                const QColor &outline) {
     const double pen = outline.alpha() ? dp(theme::line) : 0;
     const double round = std::min<double>(dp(radius), place.height() / 2);
     painter.save();
@@ -23,10 +23,10 @@ void paintPanel(QPainter &painter, const QRectF &place, const QColor &fill, int 
 }
 
 // Light on a dark line, so that it shows on every surface.
-void paintFocus(QPainter &painter, const QRectF &place, int radius)
-{
+void paintFocus(QPainter &painter, const QRectF &place, int radius) {
     const int width = dp(2 * theme::line);
-    paintPanel(painter, place.adjusted(width, width, -width, -width), Qt::transparent, radius - 4, theme::background);
+    paintPanel(painter, place.adjusted(width, width, -width, -width), Qt::transparent, radius - 4,
+               theme::background);
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(QPen(theme::text, width));
@@ -37,49 +37,40 @@ void paintFocus(QPainter &painter, const QRectF &place, int radius)
     painter.restore();
 }
 
-bool showsKeyboardFocus(const QStyleOption &option)
-{
+bool showsKeyboardFocus(const QStyleOption &option) {
     return option.state & QStyle::State_HasFocus && option.state & QStyle::State_KeyboardFocusChange;
 }
 
-static void fade(QPainter *painter, const QStyleOption *option)
-{
+static void fade(QPainter *painter, const QStyleOption *option) {
     if (!(option->state & QStyle::State_Enabled))
         painter->setOpacity(painter->opacity() * theme::disabledOpacity);
 }
 
-static void paintPicture(QPainter *painter, const QString &name, const QColor &color, const QRect &place)
-{
+static void paintPicture(QPainter *painter, const QString &name, const QColor &color, const QRect &place) {
     painter->drawPixmap(place, picture(name, color, place.size(), painter->device()->devicePixelRatioF()));
 }
 
-static QRect centred(const QSize &size, const QRect &place)
-{
+static QRect centred(const QSize &size, const QRect &place) {
     return QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, size, place);
 }
 
-ThemeStyle::ThemeStyle()
-    : QProxyStyle("Fusion")
-{
-}
+ThemeStyle::ThemeStyle() : QProxyStyle("Fusion") {}
 
-void ThemeStyle::polish(QWidget *widget)
-{
+void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
-    if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") || widget->inherits("QComboBoxPrivateContainer"))
+    if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") ||
+        widget->inherits("QComboBoxPrivateContainer"))
         widget->setAttribute(Qt::WA_TranslucentBackground);
 }
 
 // A text field, a drop-down list and a number field share one box.
-static void paintField(QPainter *painter, const QStyleOption *option)
-{
+static void paintField(QPainter *painter, const QStyleOption *option) {
     const bool focus = option->state & QStyle::State_HasFocus;
     paintPanel(*painter, option->rect, theme::surface, theme::radius, focus ? theme::accent : theme::outline);
 }
 
 void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
-                               const QWidget *widget) const
-{
+                               const QWidget *widget) const {
     painter->save();
     painter->setRenderHint(QPainter::Antialiasing);
     const auto down = QStyle::State_Sunken;
@@ -104,12 +95,14 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         paintPanel(*painter, option->rect, filled ? theme::accent : theme::surface, theme::radiusSmall,
                    filled ? QColor(Qt::transparent) : theme::outline);
         if (filled)
-            paintPicture(painter, on ? "check" : "minus", theme::textOnAccent, centred({dp(32), dp(32)}, option->rect));
+            paintPicture(painter, on ? "check" : "minus", theme::textOnAccent,
+                         centred({dp(32), dp(32)}, option->rect));
         break;
     }
     case PE_PanelLineEdit:
         fade(painter, option);
-        if (const auto *frame = qstyleoption_cast<const QStyleOptionFrame *>(option); frame && frame->lineWidth > 0)
+        if (const auto *frame = qstyleoption_cast<const QStyleOptionFrame *>(option);
+            frame && frame->lineWidth > 0)
             paintField(painter, option);
         break;
     case PE_FrameLineEdit:
@@ -117,8 +110,14 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
     case PE_PanelButtonCommand:
     case PE_PanelButtonTool: {
         fade(painter, option);
-        const bool flat = element == PE_PanelButtonTool && !(option->state & (QStyle::State_MouseOver | QStyle::State_Sunken | QStyle::State_On));
-        paintPanel(*painter, option->rect, flat ? QColor(Qt::transparent) : option->state & down || on ? theme::pressed : theme::raised, theme::radius);
+        const bool flat =
+            element == PE_PanelButtonTool &&
+            !(option->state & (QStyle::State_MouseOver | QStyle::State_Sunken | QStyle::State_On));
+        paintPanel(*painter, option->rect,
+                   flat                         ? QColor(Qt::transparent)
+                   : option->state & down || on ? theme::pressed
+                                                : theme::raised,
+                   theme::radius);
         break;
     }
     case PE_FrameFocusRect:
@@ -135,8 +134,8 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
     }
     case PE_PanelMenu:
     case PE_PanelTipLabel:
-        paintPanel(*painter, option->rect, theme::raised, element == PE_PanelMenu ? theme::radius : theme::radiusSmall,
-                   theme::pressed);
+        paintPanel(*painter, option->rect, theme::raised,
+                   element == PE_PanelMenu ? theme::radius : theme::radiusSmall, theme::pressed);
         break;
     case PE_FrameMenu:
         break;
@@ -149,9 +148,9 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
 }
 
 void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
-                             const QWidget *widget) const
-{
-    if (const auto *item = qstyleoption_cast<const QStyleOptionViewItem *>(option); item && element == CE_ItemViewItem) {
+                             const QWidget *widget) const {
+    if (const auto *item = qstyleoption_cast<const QStyleOptionViewItem *>(option);
+        item && element == CE_ItemViewItem) {
         QStyleOptionViewItem plain(*item);
         plain.palette.setColor(QPalette::HighlightedText, theme::text);
         plain.showDecorationSelected = true;
@@ -170,11 +169,14 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
             paintFocus(*painter, option->rect, theme::radiusSmall);
         return;
     }
-    if (const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option); item && element == CE_MenuItem) {
+    if (const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
+        item && element == CE_MenuItem) {
         painter->save();
         fade(painter, option);
         if (item->menuItemType == QStyleOptionMenuItem::Separator) {
-            painter->fillRect(option->rect.adjusted(dp(theme::gap), dp(theme::gapSmall), -dp(theme::gap), -dp(theme::gapSmall)), theme::pressed);
+            painter->fillRect(option->rect.adjusted(dp(theme::gap), dp(theme::gapSmall), -dp(theme::gap),
+                                                    -dp(theme::gapSmall)),
+                              theme::pressed);
         } else {
             if (option->state & QStyle::State_Selected && option->state & QStyle::State_Enabled)
                 paintPanel(*painter, option->rect, theme::pressed, theme::radiusSmall);
@@ -182,7 +184,8 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
             const int gap = dp(theme::gap);
             QRect place = option->rect.adjusted(gap, 0, -gap, 0);
             if (item->menuHasCheckableItems || item->maxIconWidth > 0) {
-                const QRect mark = alignedRect(option->direction, Qt::AlignLeft | Qt::AlignVCenter, {side, side}, place);
+                const QRect mark =
+                    alignedRect(option->direction, Qt::AlignLeft | Qt::AlignVCenter, {side, side}, place);
                 if (item->checked)
                     paintPicture(painter, "check", theme::accent, mark);
                 else if (!item->icon.isNull())
@@ -192,10 +195,14 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
             const QStringList texts = item->text.split('\t');
             painter->setFont(item->font);
             painter->setPen(theme::text);
-            painter->drawText(place, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine | Qt::TextHideMnemonic, texts.first());
+            painter->drawText(place,
+                              Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine | Qt::TextHideMnemonic,
+                              texts.first());
             painter->setPen(theme::textMuted);
             if (item->menuItemType == QStyleOptionMenuItem::SubMenu)
-                paintPicture(painter, "chevron_right", theme::textMuted, alignedRect(option->direction, Qt::AlignRight | Qt::AlignVCenter, {side, side}, place));
+                paintPicture(
+                    painter, "chevron_right", theme::textMuted,
+                    alignedRect(option->direction, Qt::AlignRight | Qt::AlignVCenter, {side, side}, place));
             else if (texts.size() > 1)
                 painter->drawText(place, Qt::AlignRight | Qt::AlignVCenter, texts.last());
         }
@@ -219,9 +226,8 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
     QProxyStyle::drawControl(element, option, painter, widget);
 }
 
-void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
-                                    const QWidget *widget) const
-{
+void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option,
+                                    QPainter *painter, const QWidget *widget) const {
     const auto part = [&](SubControl which) { return subControlRect(control, option, which, widget); };
     const bool held = option->state & QStyle::State_Sunken;
     painter->save();
@@ -241,7 +247,8 @@ void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionCo
         const QRect handle = part(SC_SliderHandle);
         const int thick = dp(sliderGroove);
         const QRect groove = centred(flat ? QSize(option->rect.width() - handle.width(), thick)
-                                          : QSize(thick, option->rect.height() - handle.height()), option->rect);
+                                          : QSize(thick, option->rect.height() - handle.height()),
+                                     option->rect);
         QRect done = groove;
         if (!flat)
             done.setTop(handle.center().y());
@@ -262,7 +269,8 @@ void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionCo
     case CC_ComboBox: {
         fade(painter, option);
         paintField(painter, option);
-        paintPicture(painter, "chevron_down", theme::textMuted, centred({dp(theme::iconSmall), dp(theme::iconSmall)}, part(SC_ComboBoxArrow)));
+        paintPicture(painter, "chevron_down", theme::textMuted,
+                     centred({dp(theme::iconSmall), dp(theme::iconSmall)}, part(SC_ComboBoxArrow)));
         break;
     }
     case CC_SpinBox: {
@@ -286,16 +294,20 @@ void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionCo
     painter->restore();
 }
 
-QRect ThemeStyle::subElementRect(SubElement element, const QStyleOption *option, const QWidget *widget) const
-{
+QRect ThemeStyle::subElementRect(SubElement element, const QStyleOption *option,
+                                 const QWidget *widget) const {
     const QRect whole = option->rect;
     const int side = dp(indicator);
     const int inset = dp(theme::gap);
     const auto visual = [&](const QRect &place) { return visualRect(option->direction, whole, place); };
     switch (element) {
     case SE_RadioButtonClickRect:
+    case SE_RadioButtonLayoutItem:
     case SE_CheckBoxClickRect:
+    case SE_CheckBoxLayoutItem:
         return whole;
+    case SE_LineEditContents:
+        return whole.adjusted(inset, 0, -inset, 0);
     case SE_RadioButtonIndicator:
     case SE_CheckBoxIndicator:
         return visual({whole.left() + inset, whole.center().y() - side / 2, side, side});
@@ -308,51 +320,64 @@ QRect ThemeStyle::subElementRect(SubElement element, const QStyleOption *option,
 }
 
 QRect ThemeStyle::subControlRect(ComplexControl control, const QStyleOptionComplex *option, SubControl part,
-                                 const QWidget *widget) const
-{
+                                 const QWidget *widget) const {
     const QRect whole = option->rect;
-    if (const auto *bar = qstyleoption_cast<const QStyleOptionSlider *>(option); bar && control == CC_ScrollBar) {
+    if (const auto *bar = qstyleoption_cast<const QStyleOptionSlider *>(option);
+        bar && control == CC_ScrollBar) {
         const bool flat = bar->orientation == Qt::Horizontal;
         const int length = flat ? whole.width() : whole.height();
         const int range = bar->maximum - bar->minimum;
-        const int shown = range > 0 ? qint64(length) * bar->pageStep / std::max(1, range + bar->pageStep) : length;
+        const int shown =
+            range > 0 ? qint64(length) * bar->pageStep / std::max(1, range + bar->pageStep) : length;
         const int size = std::clamp(shown, std::min(length, dp(theme::touch / 2)), length);
-        const int start = sliderPositionFromValue(bar->minimum, bar->maximum, bar->sliderPosition, length - size, bar->upsideDown);
+        const int start = sliderPositionFromValue(bar->minimum, bar->maximum, bar->sliderPosition,
+                                                  length - size, bar->upsideDown);
         const auto piece = [&](int from, int extent) {
             return flat ? QRect(whole.left() + from, whole.top(), extent, whole.height())
                         : QRect(whole.left(), whole.top() + from, whole.width(), extent);
         };
         switch (part) {
-        case SC_ScrollBarSlider: return piece(start, size);
-        case SC_ScrollBarSubPage: return piece(0, start);
-        case SC_ScrollBarAddPage: return piece(start + size, length - start - size);
-        case SC_ScrollBarGroove: return whole;
-        default: return {};
+        case SC_ScrollBarSlider:
+            return piece(start, size);
+        case SC_ScrollBarSubPage:
+            return piece(0, start);
+        case SC_ScrollBarAddPage:
+            return piece(start + size, length - start - size);
+        case SC_ScrollBarGroove:
+            return whole;
+        default:
+            return {};
         }
     }
     const int square = std::min(whole.height(), dp(theme::touch));
     const auto visual = [&](const QRect &place) { return visualRect(option->direction, whole, place); };
     if (control == CC_ComboBox) {
         switch (part) {
-        case SC_ComboBoxArrow: return visual(whole.adjusted(whole.width() - square, 0, 0, 0));
-        case SC_ComboBoxEditField: return visual(whole.adjusted(dp(theme::gap), 0, -square, 0));
-        default: break;
+        case SC_ComboBoxArrow:
+            return visual(whole.adjusted(whole.width() - square, 0, 0, 0));
+        case SC_ComboBoxEditField:
+            return visual(whole.adjusted(dp(theme::gap), 0, -square, 0));
+        default:
+            break;
         }
     }
     if (control == CC_SpinBox) {
         switch (part) {
-        case SC_SpinBoxUp: return visual(whole.adjusted(whole.width() - square, 0, 0, 0));
-        case SC_SpinBoxDown: return visual(whole.adjusted(whole.width() - 2 * square, 0, -square, 0));
-        case SC_SpinBoxEditField: return visual(whole.adjusted(dp(theme::gap), 1, -2 * square, -1));
-        default: break;
+        case SC_SpinBoxUp:
+            return visual(whole.adjusted(whole.width() - square, 0, 0, 0));
+        case SC_SpinBoxDown:
+            return visual(whole.adjusted(whole.width() - 2 * square, 0, -square, 0));
+        case SC_SpinBoxEditField:
+            return visual(whole.adjusted(dp(theme::gap), 1, -2 * square, -1));
+        default:
+            break;
         }
     }
     return QProxyStyle::subControlRect(control, option, part, widget);
 }
 
 QSize ThemeStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &size,
-                                   const QWidget *widget) const
-{
+                                   const QWidget *widget) const {
     const int touch = dp(theme::touch);
     switch (type) {
     case CT_RadioButton:
@@ -379,46 +404,63 @@ QSize ThemeStyle::sizeFromContents(ContentsType type, const QStyleOption *option
     }
 }
 
-int ThemeStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const
-{
+int ThemeStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const {
     switch (metric) {
-    case PM_ScrollBarExtent: return dp(scrollBar);
-    case PM_ScrollBarSliderMin: return dp(theme::touch / 2);
+    case PM_ScrollBarExtent:
+        return dp(scrollBar);
+    case PM_ScrollBarSliderMin:
+        return dp(theme::touch / 2);
     case PM_IndicatorWidth:
     case PM_IndicatorHeight:
     case PM_ExclusiveIndicatorWidth:
-    case PM_ExclusiveIndicatorHeight: return dp(indicator);
+    case PM_ExclusiveIndicatorHeight:
+        return dp(indicator);
     case PM_SliderThickness:
-    case PM_SliderControlThickness: return dp(theme::touch);
-    case PM_SliderLength: return dp(indicator + 8);
-    case PM_MenuPanelWidth: return 0;
+    case PM_SliderControlThickness:
+        return dp(theme::touch);
+    case PM_SliderLength:
+        return dp(indicator + 8);
+    case PM_MenuPanelWidth:
+        return 0;
     case PM_MenuHMargin:
-    case PM_MenuVMargin: return dp(theme::gapSmall);
+    case PM_MenuVMargin:
+        return dp(theme::gapSmall);
     case PM_ButtonShiftHorizontal:
-    case PM_ButtonShiftVertical: return 0;
+    case PM_ButtonShiftVertical:
+        return 0;
     case PM_LayoutHorizontalSpacing:
-    case PM_LayoutVerticalSpacing: return dp(theme::gap);
+    case PM_LayoutVerticalSpacing:
+        return dp(theme::gap);
     case PM_LayoutLeftMargin:
     case PM_LayoutTopMargin:
     case PM_LayoutRightMargin:
-    case PM_LayoutBottomMargin: return dp(theme::margin);
+    case PM_LayoutBottomMargin:
+        return dp(theme::margin);
     case PM_SmallIconSize:
-    case PM_ButtonIconSize: return dp(theme::iconSmall);
-    default: return QProxyStyle::pixelMetric(metric, option, widget);
+    case PM_ButtonIconSize:
+        return dp(theme::iconSmall);
+    default:
+        return QProxyStyle::pixelMetric(metric, option, widget);
     }
 }
 
 int ThemeStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
-                          QStyleHintReturn *data) const
-{
+                          QStyleHintReturn *data) const {
     switch (hint) {
-    case SH_Slider_AbsoluteSetButtons: return Qt::LeftButton; // the handle comes to the finger
-    case SH_ScrollBar_LeftClickAbsolutePosition: return false;
-    case SH_EtchDisabledText: return false;
-    case SH_ComboBox_Popup: return false;
-    case SH_ItemView_ShowDecorationSelected: return true;
-    case SH_UnderlineShortcut: return false;
-    default: return QProxyStyle::styleHint(hint, option, widget, data);
+    case SH_Slider_AbsoluteSetButtons:
+        return Qt::LeftButton; // the handle comes to the finger
+    case SH_ScrollBar_LeftClickAbsolutePosition:
+        return false;
+    case SH_EtchDisabledText:
+        return false;
+    case SH_ComboBox_Popup:
+        return false;
+    case SH_ItemView_ShowDecorationSelected:
+        return true;
+    case SH_UnderlineShortcut:
+        return false;
+    default:
+        return QProxyStyle::styleHint(hint, option, widget, data);
     }
 }
 

@@ -1,0 +1,52 @@
+#include "platform/widgets/Picture.h"
+#include "platform/widgets/Styles.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+static double luminance(const QColor &color) {
+    const auto linear = [](double part) {
+        return part <= 0.04045 ? part / 12.92 : std::pow((part + 0.055) / 1.055, 2.4);
+    };
+    return 0.2126 * linear(color.redF()) + 0.7152 * linear(color.greenF()) + 0.0722 * linear(color.blueF());
+}
+
+static double contrast(const QColor &one, const QColor &other) {
+    const auto [dark, light] = std::minmax({luminance(one), luminance(other)});
+    return (light + 0.05) / (dark + 0.05);
+}
+
+class ThemeTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void textCanBeReadOnEverySurface() {
+        for (const QColor &surface : {theme::background, theme::surface, theme::raised, theme::pressed}) {
+            for (const QColor &text : {theme::text, theme::textMuted, theme::accent, theme::danger})
+                QVERIFY2(contrast(text, surface) >= 4.5, qPrintable(text.name() + " on " + surface.name()));
+        }
+        QVERIFY(contrast(theme::textOnDanger, theme::danger) >= 4.5);
+        QVERIFY(contrast(theme::outline, theme::surface) >= 3);
+    }
+
+    void everyStyleCanBeReadAndHasItsPicture() {
+        for (const QString &name : styleNames()) {
+            const Style &style = palvant::style(name);
+            if (!style.imageSource.isEmpty())
+                QVERIFY2(!picture(style.imageSource, style.color, {24, 24}, 1).isNull(), qPrintable(name));
+            if (const ButtonLook *look = style.button) {
+                const auto readable = [&](const QColor &text, const QColor &fill) {
+                    return contrast(text, fill.alpha() ? fill : theme::surface) >= 4.5;
+                };
+                QVERIFY2(readable(look->text, look->up) && readable(look->text, look->down),
+                         qPrintable(name));
+                QVERIFY2(readable(look->selectedText, look->selected) &&
+                             readable(look->selectedText, look->downAndSelected),
+                         qPrintable(name));
+            }
+        }
+    }
+};
+
+PALVANT_SUITE(ThemeTest)
+#include "ThemeTest.moc"
