@@ -1,0 +1,24 @@
+#include "core/connection/CallbackTable.h"
+
+namespace palvant {
+
+QVariant CallbackTable::call(const QString &command, const QVariantList &arguments, bool keepSurplus) const {
+    const auto callback = m_callbacks.constFind(command);
+    if (callback == m_callbacks.cend() || !m_object)
+        throw Error("No such method");
+    qsizetype count = arguments.size();
+    if (count > callback->greatest && !keepSurplus)
+        --count;
+    if (count < callback->least || (count > callback->greatest && !callback->isOpen))
+        throw ArgumentError(QString("Takes %1 to %2 arguments, got %3")
+                                .arg(callback->least)
+                                .arg(callback->greatest)
+                                .arg(count));
+    return callback->run({arguments.constData(), std::size_t(count)});
+}
+
+void CallbackTable::refuse(std::size_t index, const char *kind) {
+    throw ArgumentError(QString("Argument %1 is no %2").arg(index + 1).arg(kind));
+}
+
+} // namespace palvant

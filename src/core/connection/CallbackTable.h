@@ -1,0 +1,120 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+#include <QPointer>
+
+#include <span>
+
+namespace palvant {
+
+// The last parameter of a function that takes any number of further arguments.
+struct FurtherArguments : QVariantList {
+    using QVariantList::QVariantList;
+};
+
+// What the server may call of an object: the functions that are in here, and no others. The arguments are
+// converted and checked by the functions' own parameters: bool, int, double, QString (null for the absent
+// value), QByteArray, QVariantList, QVariant for any kind, std::optional of these for what may be absent or
+// left out, and FurtherArguments.
+class CallbackTable {
+public:
+    // All functions are of one object, and end with it.
+    template<class Object, class Class, class Result, class... Parameters>
+    void add(const QString &command, Object *object, Result (Class::*function)(Parameters...));
+
+    // Throws when there is no such function, when it doesn't take the arguments, and what it throws itself.
+    // Of arguments that are too many the last one is dropped, unless the surplus is kept.
+    QVariant call(const QString &command, const QVariantList &arguments, bool keepSurplus = false) const;
+
+private:
+    using Arguments = std::span<const QVariant>;
+    struct Callback {
+        qsizetype least;
+        qsizetype greatest;
+        bool isOpen;
+        std::function<QVariant(Arguments)> run;
+    };
+
+    template<class Parameter>
+    static constexpr bool isOptional = requires(Parameter one) {
+        one.has_value();
+    };
+    template<class Parameter>
+    static constexpr bool isFurther = std::is_same_v<Parameter, FurtherArguments>;
+
+    template<class Parameter>
+    static Parameter read(Arguments arguments, std::size_t index);
+    [[noreturn]] static void refuse(std::size_t index, const char *kind);
+
+    QPointer<QObject> m_object;
+    QHash<QString, Callback> m_callbacks;
+};
+
+template<class Object, class Class, class Result, class... Parameters>
+void CallbackTable::add(const QString &command, Object *object, Result (Class::*function)(Parameters...)) {
+    qsizetype least = 0;
+    qsizetype greatest = 0;
+    bool isOpen = false;
+    [[maybe_unused]] const auto count = [&](bool optional, bool further) {
+        Q_ASSERT(!isOpen);
+        isOpen = further;
+        greatest += !further;
+        if (!optional && !further)
+            least = greatest;
+    };
+    (count(isOptional<std::remove_cvref_t<Parameters>>, isFurther<std::remove_cvref_t<Parameters>>), ...);
+
+    const auto run = [=]([[maybe_unused]] Arguments arguments) {
+        const auto call = [&]<std::size_t... Index>(std::index_sequence<Index...>) {
+            return (object->*function)(read<std::remove_cvref_t<Parameters>>(arguments, Index)...);
+        };
+        constexpr std::index_sequence_for<Parameters...> indices;
+        if constexpr (std::is_void_v<Result>) {
+            call(indices);
+            return QVariant();
+        } else {
+            return QVariant::fromValue(call(indices));
+        }
+    };
+    m_object = object;
+    m_callbacks.insert(command, {least, greatest, isOpen, run});
+}
+
+template<class Parameter>
+Parameter CallbackTable::read(Arguments arguments, std::size_t index) {
+    if constexpr (isFurther<Parameter>) {
+        const Arguments further = arguments.subspan(std::min(index, arguments.size()));
+        return Parameter(further.begin(), further.end());
+    } else if constexpr (isOptional<Parameter>) {
+        if (index >= arguments.size() || !arguments[index].isValid())
+            return {};
+        return read<typename Parameter::value_type>(arguments, index);
+    } else if constexpr (std::is_same_v<Parameter, QVariant>) {
+        return arguments[index];
+    } else {
+        static_assert(std::is_same_v<Parameter, bool> || std::is_same_v<Parameter, int> ||
+                      std::is_same_v<Parameter, double> || std::is_same_v<Parameter, QString> ||
+                      std::is_same_v<Parameter, QByteArray> || std::is_same_v<Parameter, QVariantList>);
+        const QVariant &value = arguments[index];
+        if constexpr (std::is_same_v<Parameter, int>) {
+            if (const std::optional<int> integer = toInteger(value))
+                return *integer;
+        } else if constexpr (std::is_same_v<Parameter, double>) {
+            if (value.typeId() == QMetaType::Double || value.typeId() == QMetaType::Int)
+                return value.toDouble();
+        } else if constexpr (std::is_same_v<Parameter, QString>) {
+            if (!value.isValid())
+                return {};
+            if (value.typeId() == QMetaType::QString) {
+                const QString text = value.toString();
+                return text.isNull() ? QString("") : text;
+            }
+        } else if (value.typeId() == qMetaTypeId<Parameter>()) {
+            return *static_cast<const Parameter *>(value.constData());
+        }
+        refuse(index, QMetaType::fromType<Parameter>().name());
+    }
+}
+
+} // namespace palvant

@@ -1,0 +1,114 @@
+#include "core/connection/NetConnectionManager.h"
+
+#include "lib/log/Guard.h"
+#include "lib/log/LogUtil.h"
+#include "platform/rtmp/Connection.h"
+
+namespace palvant {
+
+namespace {
+
+const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.NetConnectionManager");
+
+ServerLog *serverLog = nullptr;
+
+// Too many to be logged.
+const QSet<QString> EXLUDED_METHODS{"setMouse", "setDesktopImageData", "setPointer", "addMessages"};
+
+// For a call that nobody waits for: its outcome is only logged.
+ExtendedResponder loggingResponder(const QString &call) {
+    return {[call](const QVariant &answer) {
+                if (answer.isValid())
+                    log.info("{0} executed successfully", call);
+                else
+                    log.error("{0} returned error", call);
+            },
+            [call](const QVariant &error) { log.error("{0} returned error {1}", call, error); }};
+}
+
+rtmp::Connection::Answer guardedAnswer(const QString &name, const ExtendedResponder::Function &function) {
+    if (!function)
+        return {};
+    return [name, function](const QVariant &value) { guarded(name, [&] { function(value); }); };
+}
+
+} // namespace
+
+IConnectionManager &NetConnectionManager::getInstance() {
+    static NetConnectionManager channel;
+    return channel;
+}
+
+void NetConnectionManager::setServerLog(ServerLog *log) {
+    serverLog = log;
+}
+
+void NetConnectionManager::call(const QString &command, const ExtendedResponder &responder,
+                                const QVariantList &arguments) {
+    log.info("Call from client: {0}. Responder: {1}. Arguments: {2}", command,
+             responder.isNone() ? "null" : "ExtendedResponder", arguments);
+    if (!m_connection)
+        return;
+    const QString name = arguments.isEmpty() ? command : textOf(arguments.first());
+    const ExtendedResponder answering = responder.isNone() ? loggingResponder(name) : responder;
+    m_connection->call(command, arguments, guardedAnswer(name, answering.result()),
+                       guardedAnswer(name, answering.status()));
+}
+
+QVariant NetConnectionManager::clientCall(const QString &module, const QString &command,
+                                          const QVariantList &arguments) {
+    const Trail trail(command);
+    try {
+        if (Logger::isHeard() && !EXLUDED_METHODS.contains(command))
+            log.info("Call from server: {0}.{1}: {2}", module, command, arguments);
+        // A copy, since the call may take the registration back.
+        const CallbackTable receiver = m_receivers.value(module);
+        return receiver.call(command, arguments, command == "authError");
+    } catch (const std::exception &exception) {
+        const Error error = describe(exception);
+        guarded(command, [&] { reportFailure(module, command, arguments, error); });
+    } catch (...) {
+        const Error error("Something was thrown that is no error");
+        guarded(command, [&] { reportFailure(module, command, arguments, error); });
+    }
+    return {};
+}
+
+void NetConnectionManager::reportFailure(const QString &module, const QString &command,
+                                         const QVariantList &arguments, const Error &error) const {
+    if (!serverLog || !serverLog->isInitialized(module)) {
+        log.info("Client call in not initialized module: {0}.{1}: {2}", module, command, arguments);
+        return;
+    }
+    const QString pattern = " {0}.{1}: {2}:{3}. {4}... {5}";
+    log.error("Client call error:" + pattern, module, command, error.name(), error.id(), error.message(),
+              error.stack());
+    serverLog->logOnServer(module, "[CLIENT_ERROR]" + pattern,
+                           {module, command, error.name(), error.id(), error.message(), error.stack()});
+}
+
+void NetConnectionManager::setConnection(rtmp::Connection *connection) {
+    m_connection = connection;
+    if (!connection)
+        return;
+    connection->setClient([this](const QString &method, const QVariantList &arguments) {
+        return method == "clientCall" ? clientCall(arguments.value(0).toString(),
+                                                   arguments.value(1).toString(), arguments.mid(2))
+                                      : QVariant();
+    });
+}
+
+rtmp::Connection *NetConnectionManager::getConnection() const {
+    return m_connection;
+}
+
+void NetConnectionManager::registerCallback(const QString &module, const CallbackTable &receiver) {
+    if (!m_receivers.contains(module))
+        m_receivers.insert(module, receiver);
+}
+
+void NetConnectionManager::unregisterCallback(const QString &module) {
+    m_receivers.remove(module);
+}
+
+} // namespace palvant
