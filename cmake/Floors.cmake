@@ -1,5 +1,5 @@
 # A new file is found by glob, but moc looks at it only when its stamp is gone.
-file(GLOB_RECURSE stamps ${CMAKE_BINARY_DIR}/*_autogen/timestamp)
+file(GLOB stamps ${CMAKE_BINARY_DIR}/*_autogen/timestamp ${CMAKE_BINARY_DIR}/*/*_autogen/timestamp)
 if(stamps)
     file(REMOVE ${stamps})
 endif()
