@@ -1,0 +1,74 @@
+#pragma once
+
+#include "lib/records/ObservableList.h"
+#include "lib/texts/LocaleEX.h"
+
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+
+class QXmlStreamReader;
+
+namespace palvant {
+
+// Loads the list of locales, then the file of the chosen one, and puts its texts into Resource. A locale that
+// was loaded once is switched to at once. Only the latest load counts.
+class FlexLocalizer final : public QObject {
+    Q_OBJECT
+
+public:
+    struct LoadError {
+        enum Type { Io, Security };
+        Type errorType;
+        QString errorText;
+        int errorID;
+    };
+
+    explicit FlexLocalizer(QObject *parent = nullptr);
+    static FlexLocalizer &instance();
+
+    // The list stands at address + path, and the locales' files beside it at address + url; without an
+    // address both are the program's own. Chooses the wanted locale if it is listed, else "ru", else the
+    // first one.
+    void loadLocalesList(const QString &address, const QString &path, const QString &wanted = "ru");
+
+    // The listed locale of that name, else the first one. Throws while none is listed.
+    void setLocale(const LocalePointer &locale);
+    const LocalePointer &selectedLocale() const { return m_selectedLocale; }
+
+    bool isLocaleExist(const QString &idName) const;
+    // An empty locale when none has that name.
+    LocalePointer getLocaleByIDName(const QString &idName) const;
+
+    ObservableList<LocaleEX> localesList;
+
+signals:
+    void localesListStartLoad();
+    void localesListProgress(double percent);
+    void localesListLoaded();
+    void localeStartLoad();
+    void localeProgress(double percent);
+    void localeLoaded(const palvant::LocalePointer &locale);
+    // The texts of the locale are in place.
+    void localeChanged(const palvant::LocalePointer &locale);
+    // The list or a locale could not be loaded or read; the texts stay as they were.
+    void dataLoadError(const palvant::FlexLocalizer::LoadError &error);
+
+private:
+    using Parser = void (FlexLocalizer::*)(const QByteArray &);
+    using Progress = void (FlexLocalizer::*)(double);
+
+    void load(const QString &path, Progress progress, Parser parser);
+    void stopLoading();
+    void finished(Parser parser);
+    void localesListParser(const QByteArray &data);
+    void resourceParser(const QByteArray &data);
+    void readToEnd(QXmlStreamReader &in);
+
+    QNetworkAccessManager m_network;
+    QNetworkReply *m_loader = nullptr;
+    QString m_localesAddress;
+    QString m_defaultLocaleIDName = "ru";
+    LocalePointer m_selectedLocale = std::make_shared<LocaleEX>();
+};
+
+} // namespace palvant
