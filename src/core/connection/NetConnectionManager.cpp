@@ -1,5 +1,6 @@
 #include "core/connection/NetConnectionManager.h"
 
+#include "core/PlayerType.h"
 #include "lib/log/Guard.h"
 #include "lib/log/LogUtil.h"
 #include "platform/rtmp/Connection.h"
@@ -83,7 +84,7 @@ void NetConnectionManager::reportFailure(const QString &module, const QString &c
     const QString pattern = " {0}.{1}: {2}:{3}. {4}... {5}";
     log.error("Client call error:" + pattern, module, command, error.name(), error.id(), error.message(),
               error.stack());
-    serverLog->logOnServer(module, "[CLIENT_ERROR]" + pattern,
+    serverLog->logOnServer(module, (PlayerType::isMobile() ? "[MOBILE_ERROR]" : "[CLIENT_ERROR]") + pattern,
                            {module, command, error.name(), error.id(), error.message(), error.stack()});
 }
 
