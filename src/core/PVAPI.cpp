@@ -1,0 +1,40 @@
+#include "core/PVAPI.h"
+
+#include "core/modules/ModulesConfig.h"
+#include "core/modules/ModulesNames.h"
+
+namespace palvant {
+
+void PVAPI::initModules(const QStringList &names, const QVariantMap &params) {
+    ModulesConfig::instance().initModules(names, params);
+}
+
+void PVAPI::reloadModules() {
+    ModulesConfig::instance().reloadModules();
+}
+
+void PVAPI::clearData() {
+    ModulesConfig::instance().clearData();
+}
+
+BasicModule *PVAPI::getModuleByName(const QString &name) {
+    return ModulesConfig::instance().getModuleByName(name);
+}
+
+void PVAPI::logOnServer(const QString &text) {
+    ModulesConfig::instance().logOnServer(ModulesNames::CONTROL_PANEL, text);
+}
+
+QString PVAPI::getLogString(int) {
+    return "No log can be found!";
+}
+
+rtmp::Connection *PVAPI::getNetConnection() {
+    return NetConnectionManager::getInstance().getConnection();
+}
+
+void PVAPI::setNetConnection(rtmp::Connection *connection) {
+    NetConnectionManager::getInstance().setConnection(connection);
+}
+
+} // namespace palvant

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "lib/events/BasicEvent.h"
+
+namespace palvant {
+
+// What happens to the room as a whole. Only `MODULE_LOADED` names a module.
+class SystemEvent final : public BasicEvent {
+public:
+    static inline const QString MAIN_VIEW_LOADED = "SystemEventMainViewLoaded";
+    static inline const QString MODULE_LOADED = "SystemEventModuleLoaded";
+    static inline const QString ALL_MODULES_INITIALIZED = "SystemEventAllModulesInitialized";
+    static inline const QString CLEAR_ALL_MODULES = "SystemEventClearAllModules";
+    static inline const QString CONNECTION_ERROR = "SystemEventConnectionError";
+    static inline const QString LIMIT_NUMBER_OF_ACTIVE_USERS = "SystemEventLimitNumberOfActiveUsers";
+    static inline const QString JAVA_PLUGIN_ERROR = "SystemEventJavaPluginError";
+    static inline const QString SAVE_ROOM_LOGS = "SystemEventSaveRoomLogs";
+
+    // For what is made after the notice: the room is there already. The shell takes it back when it leaves.
+    static inline bool isAllModulesInitialized = false;
+
+    explicit SystemEvent(const QString &type, QString moduleName = {})
+        : BasicEvent(type), m_moduleName(std::move(moduleName)) {}
+
+    const QString &moduleName() const { return m_moduleName; }
+
+private:
+    QString m_moduleName;
+};
+
+} // namespace palvant

@@ -1,0 +1,81 @@
+#include "core/modules/BasicController.h"
+
+#include "core/PVAPI.h"
+#include "core/connection/NetConnectionManager.h"
+#include "core/events/SystemEvent.h"
+#include "lib/events/StaticDispatcher.h"
+
+namespace palvant {
+
+namespace {
+
+// Commands that are never sent twice in a row within this time.
+const QSet<QString> CHECK_DOUBLE_CALL_METHODS{"record.setSettingsParameter"};
+constexpr int shortPeriod = 200;
+
+} // namespace
+
+BasicController::BasicController(QString moduleName, const QString &classText,
+                                 std::shared_ptr<BasicModel> model)
+    : log(LogUtil::getLogger(classText)), m_moduleName(std::move(moduleName)), m_model(std::move(model)) {
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &BasicController::clearModelHandler, 5);
+}
+
+void BasicController::remoteCall(const QString &command, const QVariantList &arguments, Function answered,
+                                 Function failed) {
+    warnOfRepetition(command);
+    m_lastCommand = command;
+    m_sinceLastCall.start();
+
+    ExtendedResponder responder;
+    if (answered || failed) {
+        responder = {inThisRoom([this, command, answered, failed](const QVariant &answer) {
+                         if (!answer.isValid())
+                             callFailed(command, answer, failed);
+                         else if (answered)
+                             answered(answer);
+                     }),
+                     inThisRoom([this, command, failed](const QVariant &error) {
+                         callFailed(command, error, failed);
+                     })};
+    }
+    NetConnectionManager::getInstance().call("main.call", responder,
+                                             {m_moduleName + "." + command, QVariant(arguments)});
+}
+
+void BasicController::requestRecords(const QString &command, const QVariantList &arguments,
+                                     std::function<void(ParamsReader &)> read, Function failed) {
+    const auto answered = [this, command, read, failed](const QVariant &answer) {
+        if (answer.typeId() != QMetaType::QVariantList)
+            return callFailed(command, answer, failed);
+        ParamsReader in(answer.toList());
+        read(in);
+    };
+    remoteCall(command, arguments, answered, failed);
+}
+
+void BasicController::callFailed(const QString &command, const QVariant &answer, const Function &failed) {
+    log.error("{0} returned error {1}", command, answer);
+    if (failed)
+        failed(answer);
+}
+
+void BasicController::warnOfRepetition(const QString &command) {
+    if (command == m_lastCommand && m_sinceLastCall.elapsed() < shortPeriod &&
+        CHECK_DOUBLE_CALL_METHODS.contains(m_moduleName + "." + command))
+        logOnServer("[WARNING] Calling same method ({0}) within short period of time which is strange. "
+                    "Last 20 messages from user log:\n{1}",
+                    {command, PVAPI::getLogString(20)});
+}
+
+void BasicController::logOnServer(const QString &text, const QVariantList &values) {
+    QStringList texts;
+    for (const QVariant &value : values)
+        texts.append(textOf(value));
+    const QString line = filled(text, texts);
+    log.debug("{0}", line);
+    remoteCall("logOnServer", {line});
+}
+
+} // namespace palvant

@@ -1,0 +1,40 @@
+#include "core/modules/BasicModule.h"
+
+#include "core/connection/NetConnectionManager.h"
+#include "core/events/SystemEvent.h"
+#include "core/modules/ModulesConfig.h"
+
+namespace palvant {
+
+BasicModule::BasicModule(std::unique_ptr<BasicController> controller) : m_controller(std::move(controller)) {
+    connect(model(), &BasicModel::initializeCompleted, this, &BasicModule::dispatchInitialized);
+}
+
+BasicModule::~BasicModule() {
+    NetConnectionManager::getInstance().unregisterCallback(getName());
+}
+
+void BasicModule::init(const QVariantMap &params) {
+    m_isEnabled = true;
+    model()->setParams(params);
+    NetConnectionManager::getInstance().registerCallback(getName(), m_controller->callbacks());
+    if (!std::exchange(m_hasRules, true))
+        viewsRegister();
+}
+
+void BasicModule::uninit() {
+    m_isEnabled = false;
+    m_controller->leaveRoom();
+    model()->clearModel();
+    NetConnectionManager::getInstance().unregisterCallback(getName());
+}
+
+// A completion out of turn, or in a room that has been left, counts for nothing: the next one will.
+void BasicModule::dispatchInitialized() {
+    if (m_isEnabled && getName() == ModulesConfig::currentLoadingModule())
+        SystemEvent(SystemEvent::MODULE_LOADED, getName()).dispatch();
+    else
+        model()->initialized = false;
+}
+
+} // namespace palvant
