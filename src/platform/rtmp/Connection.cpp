@@ -1,9 +1,141 @@
 #include "platform/rtmp/Connection.h"
 
+#include "platform/rtmp/Address.h"
+#include "platform/rtmp/Session.h"
+#include "platform/rtmp/Stream.h"
+
+#include <QTimer>
+
 namespace palvant::rtmp {
+
+static constexpr std::chrono::seconds kPatience{60}; // until the server has accepted us
+static const QString kSuccess = "NetConnection.Connect.Success";
+static const QString kClosed = "NetConnection.Connect.Closed";
+static const QString kFailed = "NetConnection.Connect.Failed";
+static const QString kRejected = "NetConnection.Connect.Rejected";
+
+static const QVariantMap kCallFailed{
+    {"level", "error"}, {"code", "NetConnection.Call.Failed"}, {"description", "There is no connection"}};
+
+static QVariantMap commandObject(const QString &url) {
+    return {{"app", Address::parse(url).value_or(Address{}).application},
+            {"flashVer", "LNX 11,2,202,0"},
+            {"tcUrl", url},
+            {"fpad", false},
+            {"capabilities", 239},
+            {"audioCodecs", 3575},
+            {"videoCodecs", 252},
+            {"videoFunction", 1},
+            {"objectEncoding", 3}};
+}
 
 Connection::Connection(QObject *parent) : QObject(parent) {}
 
-Connection::~Connection() = default;
+Connection::~Connection() {
+    for (Stream *stream : std::as_const(m_streams))
+        stream->lose();
+}
+
+void Connection::open(const QString &url, const QVariantList &arguments) {
+    close();
+    m_url = url;
+    m_session = std::make_unique<Session>(Transport::to(url), Handshake::Side::Client);
+    connect(m_session.get(), &Session::called, this, &Connection::run);
+    connect(m_session.get(), &Session::received, this, [this](const Message &message) {
+        if (Stream *stream = m_streams.value(message.stream))
+            stream->take(message);
+    });
+    connect(m_session.get(), &Session::dataReceived, this,
+            [this](const Message &message, const QVariantList &values) {
+                if (Stream *stream = m_streams.value(message.stream))
+                    stream->take(message, values);
+            });
+    connect(m_session.get(), &Session::ended, this, [this](const QString &reason) {
+        end({m_connected ? kClosed : kFailed, reason, {}});
+    });
+    QTimer::singleShot(kPatience, m_session.get(), [this] {
+        if (!m_connected)
+            end({kFailed, "The server does not answer", {}});
+    });
+    m_session->connectTo(
+        commandObject(url), arguments, [this](const QVariant &answer) { succeed(answer); },
+        [this](const QVariant &answer) { refuse(answer); });
+}
+
+void Connection::close() {
+    if (m_session)
+        end({kClosed, {}, {}});
+}
+
+void Connection::call(const QString &method, const QVariantList &arguments, Answer result, Answer failure) {
+    if (m_session)
+        m_session->call(method, arguments, std::move(result), std::move(failure));
+    else
+        QMetaObject::invokeMethod(
+            this, [failure] { Session::run(failure, kCallFailed); }, Qt::QueuedConnection);
+}
+
+void Connection::setClient(Client client) {
+    m_client = std::move(client);
+}
+
+void Connection::succeed(const QVariant &answer) {
+    const Status status = Status::from(answer);
+    if (!status.code.isEmpty() && status.code != kSuccess)
+        return refuse(answer);
+    m_connected = true;
+    const bool amf3 = status.info.value("objectEncoding").toInt() == 3;
+    m_session->accepted(amf3 ? Command::Encoding::Amf3 : Command::Encoding::Amf0);
+    emit reported({kSuccess, status.description, status.info});
+}
+
+void Connection::refuse(const QVariant &answer) {
+    Status status = Status::from(answer);
+    if (status.code != kFailed)
+        status.code = kRejected;
+    end(status);
+}
+
+// Each notice in an event of its own, since any of them may delete this object.
+void Connection::end(const Status &status) {
+    const auto later = [this](auto function) {
+        QMetaObject::invokeMethod(this, std::move(function), Qt::QueuedConnection);
+    };
+    for (const Answer &failure : m_session->takeFailures())
+        later([failure] { Session::run(failure, kCallFailed); });
+    later([this, status] { emit reported(status); });
+    for (Stream *stream : std::exchange(m_streams, {}))
+        stream->lose();
+    m_connected = false;
+    m_session.reset();
+}
+
+void Connection::run(const Command &command) {
+    if (command.name == "onStatus") {
+        const Status status = Status::from(command.arguments.value(0));
+        if (Stream *stream = m_streams.value(command.stream))
+            emit stream->reported(status);
+        else if (status.code != kClosed && status.code != kFailed && status.code != kRejected)
+            emit reported(status);
+        else if (m_connected)
+            end({kClosed, status.description, status.info});
+        else
+            refuse(status.info);
+        return;
+    }
+    QVariant answer;
+    const Client client = m_client; // it may replace itself, and delete everything
+    const QPointer<Session> session = m_session.get();
+    if (client)
+        Session::run([&](const QVariant &) { answer = client(command.name, command.arguments); }, {});
+    if (session && command.number != 0)
+        session->send(Command{"_result", command.number, {}, {answer}});
+}
+
+void Connection::forget(quint32 stream) {
+    m_streams.remove(stream);
+    if (m_session)
+        m_session->send(Command{"deleteStream", 0, {}, {double(stream)}});
+}
 
 } // namespace palvant::rtmp

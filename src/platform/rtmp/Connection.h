@@ -2,6 +2,7 @@
 
 #include "platform/rtmp/Status.h"
 
+#include <QHash>
 #include <QObject>
 
 #include <functional>
@@ -11,10 +12,12 @@ namespace palvant::rtmp {
 
 class Session;
 class Stream;
+struct Command;
+struct Message;
 
 // The client's end of a connection to a meeting server.
-// Everything that it reports, answers or calls comes from the event loop, never from inside a function of
-// this class, in the order in which it happened. It may be deleted in any of these callbacks.
+// All that it reports, answers and calls comes from the event loop, never from inside one of its functions,
+// and in the order in which it happened. It may be deleted in any of these callbacks.
 class Connection : public QObject {
     Q_OBJECT
 public:
@@ -29,8 +32,8 @@ public:
     // The arguments follow the command object. A connection that is open is closed first.
     void open(const QString &url, const QVariantList &arguments = {});
     void close();
-    bool isConnected() const;
-    QString url() const;
+    bool isConnected() const { return m_connected; }
+    QString url() const { return m_url; }
 
     // Exactly one of the two functions runs, once: the failure also when there is no connection or when it
     // ends before the answer; then before the notice of that end. Calls made while connecting wait for it.
@@ -43,6 +46,21 @@ signals:
     // connecting) or when the connection had stood, otherwise "NetConnection.Connect.Failed" or
     // "NetConnection.Connect.Rejected", and no Closed after it.
     void reported(const palvant::rtmp::Status &status);
+
+private:
+    friend class Stream;
+
+    void succeed(const QVariant &answer);
+    void refuse(const QVariant &answer);
+    void end(const Status &status);
+    void run(const Command &command);
+    void forget(quint32 stream);
+
+    QString m_url;
+    Client m_client;
+    std::unique_ptr<Session> m_session; // while connecting and connected
+    bool m_connected = false;
+    QHash<quint32, Stream *> m_streams;
 };
 
 } // namespace palvant::rtmp

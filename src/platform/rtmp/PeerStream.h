@@ -7,18 +7,20 @@
 
 namespace palvant::rtmp {
 
-class Session;
+class Peer;
+struct Command;
 
 // The server's side of one stream of a client. It lives until the client closes it or is gone.
 class PeerStream : public QObject {
     Q_OBJECT
 public:
-    quint32 id() const;
-    QString name() const; // what the client last published or played
+    Peer *peer() const;
+    quint32 id() const { return m_id; }
+    QString name() const { return m_name; } // under which the client publishes, or which it plays
 
     // A status notice, such as "NetStream.Play.Start".
     void report(const QString &code, const QString &description = {}, const QVariantMap &info = {});
-    // Audio, video or data, as another stream received it.
+    // Audio, video or data, as another stream received it. What the client has switched off stays away.
     void send(MessageType type, quint32 time, const QByteArray &body);
     void sendData(const QString &name, const QVariantList &values = {}, quint32 time = 0);
 
@@ -29,6 +31,17 @@ signals:
     void paused(bool paused, double seconds);
     void sought(double seconds);
     void closed();
+
+private:
+    friend class Peer;
+
+    PeerStream(Peer *peer, quint32 id);
+    void run(const Command &command);
+
+    const quint32 m_id;
+    QString m_name;
+    bool m_sendsAudio = true;
+    bool m_sendsVideo = true;
 };
 
 } // namespace palvant::rtmp

@@ -4,23 +4,37 @@
 #include "platform/rtmp/PeerStream.h"
 
 #include <QObject>
+#include <QSslConfiguration>
+
+class QTcpServer;
+class QTcpSocket;
 
 namespace palvant::rtmp {
 
-// The server's side, on loopback: plain connections and those over HTTP reach the same port.
+class TunnelServer;
+
+// The server's side, on loopback. Plain connections and those over HTTP reach the same port.
 class Server : public QObject {
     Q_OBJECT
 public:
     explicit Server(QObject *parent = nullptr);
     ~Server() override;
 
-    bool listen(quint16 port = 0); // 0: any free one
+    // Port 0 is any free one. With a certificate and its key, all connections are to use TLS.
+    bool listen(quint16 port = 0, const QSslConfiguration &tls = {});
     quint16 port() const;
-    void close(); // and hangs up on everybody
+    void close(); // takes no more clients; hangs up on those it has
 
 signals:
     // A client asks to connect: accept it, reject it, hang up, or leave it waiting.
     void requested(palvant::rtmp::Peer *peer);
+
+private:
+    void welcome(QTcpSocket *socket);
+    void add(Transport *transport);
+
+    std::unique_ptr<QTcpServer> m_listener;
+    TunnelServer *const m_tunnels;
 };
 
 } // namespace palvant::rtmp

@@ -12,6 +12,11 @@ struct Status {
     QString code;
     QString description;
     QVariantMap info;
+
+    static Status from(const QVariant &info) {
+        const QVariantMap map = info.toMap();
+        return {map.value("code").toString(), map.value("description").toString(), map};
+    }
 };
 
 } // namespace palvant::rtmp

@@ -4,6 +4,9 @@
 #include "platform/rtmp/Status.h"
 
 #include <QObject>
+#include <QPointer>
+
+#include <functional>
 
 namespace palvant::rtmp {
 
@@ -36,21 +39,44 @@ public:
     void receiveAudio(bool receive);
     void receiveVideo(bool receive);
     void setBufferTime(double seconds);
-    double bufferTime() const;
+    double bufferTime() const { return m_bufferTime; }
 
     // An audio, video or data message of the published stream, as it stands.
     void send(MessageType type, quint32 time, const QByteArray &body);
     void sendData(const QString &name, const QVariantList &values = {}, quint32 time = 0);
 
     // What arrived since play().
-    const Bytes &bytes() const;
-    quint32 time() const; // of the latest message, in milliseconds
+    const Bytes &bytes() const { return m_bytes; }
+    quint32 time() const { return m_time; } // of the latest message, in milliseconds
 
 signals:
     void reported(const palvant::rtmp::Status &status);
     // An audio or video message of the played stream.
     void received(const palvant::rtmp::Message &message);
     void dataReceived(const QString &name, const QVariantList &values, quint32 time);
+
+private:
+    friend class Connection;
+    using Step = std::function<void()>;
+
+    void begin(Step first);
+    void attach(quint32 id);
+    void then(Step step);
+    void command(const QString &name, const QVariantList &arguments);
+    void announceBufferTime();
+    void take(const Message &message);
+    void take(const Message &message, const QVariantList &values);
+    void lose();
+
+    const QPointer<Connection> m_connection;
+    quint32 m_id = 0;    // the server's number for it, while it publishes or plays
+    QList<Step> m_steps; // wait for that number
+    int m_turn = 0;      // counts its beginnings and ends: a number may come too late
+    bool m_receiveAudio = true;
+    bool m_receiveVideo = true;
+    double m_bufferTime = 0.1;
+    Bytes m_bytes;
+    quint32 m_time = 0;
 };
 
 } // namespace palvant::rtmp

@@ -1,0 +1,136 @@
+#include "platform/rtmp/Link.h"
+
+#include "platform/rtmp/ProtocolError.h"
+
+#include <QtEndian>
+
+namespace palvant::rtmp {
+
+static constexpr quint32 kWindow = 2500000;
+static constexpr quint16 kPing = 6;
+static constexpr quint16 kPong = 7;
+static constexpr qsizetype kPartHeader = 11; // of an aggregate's parts, which end with their own size
+static constexpr qsizetype kPartEnd = 4;
+
+Link::Link(Transport *transport, Handshake::Side side)
+    : m_transport(transport), m_handshake(side), m_window(kWindow) {
+    if (side == Handshake::Side::Client)
+        m_transport->write(m_handshake->greeting());
+}
+
+Link::~Link() {
+    m_transport->leave();
+}
+
+void Link::send(const Message &message) {
+    const QByteArray bytes = m_writer.write(message);
+    if (m_handshake)
+        m_waiting += bytes;
+    else
+        m_transport->write(bytes);
+}
+
+void Link::send(MessageType type, quint32 value) {
+    value = qToBigEndian(value);
+    send({type, 0, QByteArray(reinterpret_cast<const char *>(&value), sizeof value)});
+}
+
+void Link::write(const QByteArray &garbage) {
+    m_transport->write(garbage);
+}
+
+std::optional<Message> Link::take() {
+    if (hasEnded())
+        return {};
+    try {
+        while (auto message = next()) {
+            if (message->type == MessageType::Aggregate)
+                unfold(*message);
+            else if (!keepsGoing(*message))
+                return message;
+        }
+        if (m_transport->hasEnded())
+            m_reason = m_transport->reason();
+    } catch (const ProtocolError &error) {
+        m_reason = error.what();
+    }
+    return {};
+}
+
+std::optional<Message> Link::next() {
+    for (;;) {
+        if (!m_unfolded.isEmpty())
+            return m_unfolded.takeFirst();
+        if (auto message = m_reader.next())
+            return message;
+        const QByteArray bytes = m_transport->read();
+        if (bytes.isEmpty())
+            return {};
+        if (m_handshake)
+            greet(bytes);
+        else
+            m_reader.add(bytes);
+        acknowledge(bytes.size());
+    }
+}
+
+void Link::greet(const QByteArray &bytes) {
+    m_greeting += bytes;
+    const QByteArray answer = m_handshake->advance(m_greeting);
+    if (!answer.isEmpty())
+        m_transport->write(answer);
+    if (!m_handshake->isDone())
+        return;
+    m_handshake.reset();
+    m_reader.add(std::exchange(m_greeting, {}));
+    if (!m_waiting.isEmpty())
+        m_transport->write(std::exchange(m_waiting, {}));
+}
+
+// Some stop sending when a whole window is not acknowledged: half of it is a good time.
+void Link::acknowledge(qsizetype received) {
+    m_received += received;
+    if (m_handshake || m_received - m_acknowledged < m_window / 2)
+        return;
+    m_acknowledged = m_received;
+    send(MessageType::Acknowledgement, m_received);
+}
+
+bool Link::keepsGoing(const Message &message) {
+    if (message.type >= MessageType::Audio)
+        return false;
+    if (message.body.size() < 4)
+        throw ProtocolError("a control message is too short");
+    const auto value = qFromBigEndian<quint32>(message.body.constData());
+    if (message.type == MessageType::WindowSize) {
+        m_window = value;
+    } else if (message.type == MessageType::PeerBandwidth && value != m_bandwidth) {
+        m_bandwidth = value;
+        send(MessageType::WindowSize, value);
+    } else if (message.type == MessageType::UserControl && value >> 16 == kPing) {
+        QByteArray pong = message.body;
+        pong[1] = kPong;
+        send({MessageType::UserControl, 0, pong});
+    }
+    return true;
+}
+
+// Recorded streams may come many messages at a time, whose times go on from the first one's.
+void Link::unfold(const Message &aggregate) {
+    const QByteArray &body = aggregate.body;
+    std::optional<quint32> first;
+    for (qsizetype at = 0; body.size() - at >= kPartHeader;) {
+        const auto *part = reinterpret_cast<const uchar *>(body.constData()) + at;
+        const qsizetype length = part[1] << 16 | part[2] << 8 | part[3];
+        const quint32 time = quint32(part[7]) << 24 | part[4] << 16 | part[5] << 8 | part[6];
+        if (body.size() - at - kPartHeader < length)
+            throw ProtocolError("an aggregate is cut off");
+        if (!first)
+            first = time;
+        m_unfolded.append({MessageType(part[0]), aggregate.time + time - *first,
+                           body.mid(at + kPartHeader, length), aggregate.stream});
+        at += kPartHeader + length + kPartEnd;
+    }
+}
+
+} // namespace palvant::rtmp

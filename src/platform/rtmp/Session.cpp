@@ -1,0 +1,124 @@
+#include "platform/rtmp/Session.h"
+
+#include "platform/amf/Amf.h"
+
+#include <QPointer>
+
+namespace palvant::rtmp {
+
+static constexpr quint32 kChunkSize = 4096;
+
+Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
+    : QObject(parent), m_link(transport, side) {
+    connect(transport, &Transport::changed, this, &Session::work, Qt::QueuedConnection);
+    QMetaObject::invokeMethod(this, &Session::work, Qt::QueuedConnection);
+}
+
+void Session::connectTo(const QVariantMap &object, const QVariantList &arguments, Answer result,
+                        Answer failure) {
+    const Command command{"connect", number(std::move(result), std::move(failure)), object, arguments};
+    m_link.send(command.write(Command::Encoding::Amf0));
+}
+
+void Session::answerConnect(const Command &answer) {
+    m_link.send(answer.write(Command::Encoding::Amf0));
+}
+
+void Session::accepted(Command::Encoding encoding) {
+    m_encoding = encoding;
+    m_link.send(MessageType::ChunkSize, kChunkSize);
+    for (const Command &command : std::exchange(m_waiting, {}))
+        send(command);
+}
+
+void Session::call(const QString &method, const QVariantList &arguments, Answer result, Answer failure) {
+    send(Command{method, number(std::move(result), std::move(failure)), {}, arguments});
+}
+
+void Session::send(const Command &command) {
+    if (m_encoding)
+        m_link.send(command.write(*m_encoding));
+    else
+        m_waiting.append(command);
+}
+
+void Session::send(const Message &message) {
+    m_link.send(message);
+}
+
+void Session::write(const QByteArray &garbage) {
+    m_link.write(garbage);
+}
+
+double Session::number(Answer result, Answer failure) {
+    if (!result && !failure)
+        return 0;
+    m_calls[++m_latest] = {std::move(result), std::move(failure)};
+    return m_latest;
+}
+
+QList<Session::Answer> Session::takeFailures() {
+    QList<Answer> failures;
+    for (auto &[number, call] : std::exchange(m_calls, {}))
+        if (call.failure)
+            failures.append(std::move(call.failure));
+    return failures;
+}
+
+void Session::run(const Answer &answer, const QVariant &value) {
+    try {
+        if (answer)
+            answer(value);
+    } catch (const std::exception &error) {
+        qWarning("A handler of the connection failed: %s", error.what());
+    }
+}
+
+void Session::work() {
+    const QPointer<Session> alive = this;
+    while (const auto message = m_link.take()) {
+        try {
+            handle(*message);
+        } catch (const amf::DecodeError &error) {
+            qWarning("A message makes no sense: %s", error.what());
+        }
+        if (!alive)
+            return;
+    }
+    if (m_link.hasEnded())
+        emit ended(m_link.reason());
+}
+
+void Session::handle(const Message &message) {
+    switch (message.type) {
+    case MessageType::Audio:
+    case MessageType::Video:
+        emit received(message);
+        break;
+    case MessageType::Data0:
+    case MessageType::Data3:
+        emit dataReceived(message, readValues(message));
+        break;
+    case MessageType::Command0:
+    case MessageType::Command3:
+        handle(Command::read(message));
+        break;
+    default:
+        break;
+    }
+}
+
+void Session::handle(const Command &command) {
+    if (command.name != "_result" && command.name != "_error") {
+        emit called(command);
+        return;
+    }
+    const auto open = m_calls.find(command.number);
+    if (!(command.number > 0) || open == m_calls.end())
+        return;
+    const OpenCall call = std::move(open->second);
+    m_calls.erase(open);
+    run(command.name == "_result" ? call.result : call.failure, command.arguments.value(0));
+}
+
+} // namespace palvant::rtmp

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "platform/rtmp/Command.h"
+#include "platform/rtmp/Link.h"
+
+#include <QObject>
+
+#include <functional>
+
+namespace palvant::rtmp {
+
+// One conversation over a link, for both of its ends: numbers the calls and finds their answers, in whatever
+// order they come. Its signals come from the event loop, in the order of the line; each may delete it.
+class Session : public QObject {
+    Q_OBJECT
+public:
+    using Answer = std::function<void(const QVariant &)>;
+
+    Session(Transport *transport, Handshake::Side side, QObject *parent = nullptr);
+
+    // The connect request and its answer are always AMF 0. All other commands wait until it is accepted.
+    void connectTo(const QVariantMap &object, const QVariantList &arguments, Answer result, Answer failure);
+    void answerConnect(const Command &answer);
+    void accepted(Command::Encoding encoding);
+
+    void call(const QString &method, const QVariantList &arguments, Answer result, Answer failure);
+    void send(const Command &command);
+    void send(const Message &message);
+    void write(const QByteArray &garbage);
+
+    // The failure functions of the calls that nobody has answered.
+    QList<Answer> takeFailures();
+
+    // Runs one of its functions, if there is one. An exception ends here, as no event loop stands it.
+    static void run(const Answer &answer, const QVariant &value);
+
+signals:
+    void called(const palvant::rtmp::Command &command);
+    void received(const palvant::rtmp::Message &message); // audio or video
+    void dataReceived(const palvant::rtmp::Message &message, const QVariantList &values);
+    void ended(const QString &reason);
+
+private:
+    struct OpenCall {
+        Answer result;
+        Answer failure;
+    };
+
+    double number(Answer result, Answer failure);
+    void work();
+    void handle(const Message &message);
+    void handle(const Command &command);
+
+    Link m_link;
+    std::optional<Command::Encoding> m_encoding; // once accepted
+    QList<Command> m_waiting;
+    std::map<double, OpenCall> m_calls;
+    double m_latest = 0;
+};
+
+} // namespace palvant::rtmp

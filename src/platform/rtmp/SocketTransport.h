@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/rtmp/Transport.h"
+
+#include <QTcpSocket>
+
+namespace palvant::rtmp {
+
+// A socket of its own, plain or with TLS.
+class SocketTransport final : public Transport {
+public:
+    explicit SocketTransport(QTcpSocket *socket); // takes the socket
+
+    void write(const QByteArray &bytes) override;
+    QByteArray read() override;
+    bool hasEnded() const override;
+    QString reason() const override;
+    void leave() override;
+
+private:
+    QTcpSocket *const m_socket;
+};
+
+} // namespace palvant::rtmp

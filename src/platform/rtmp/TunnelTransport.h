@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/rtmp/Transport.h"
+
+#include <QNetworkAccessManager>
+#include <QTimer>
+
+class QNetworkReply;
+
+namespace palvant::rtmp {
+
+// The way over HTTP: one request at a time takes bytes to the server and brings back those for us.
+// While there is nothing to send, it asks for them, as often as the server wishes.
+class TunnelTransport final : public Transport {
+public:
+    TunnelTransport(const QString &host, quint16 port);
+
+    void write(const QByteArray &bytes) override;
+    QByteArray read() override;
+    bool hasEnded() const override;
+    QString reason() const override;
+    void leave() override;
+
+private:
+    void request();
+    void receive(QNetworkReply *reply);
+
+    QNetworkAccessManager m_network;
+    QTimer m_next;
+    const QString m_host;
+    const quint16 m_port;
+    QString m_session; // the server's name for this connection; empty until it has given one
+    quint32 m_number = 0;
+    bool m_waiting = false; // for the answer to a request
+    bool m_leaving = false;
+    QByteArray m_incoming;
+    QByteArray m_outgoing;
+    QString m_reason; // set at the end
+};
+
+} // namespace palvant::rtmp
