@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtGlobal>
+
 namespace palvant::amf {
 
 // The byte before each value says its kind.

@@ -74,14 +74,14 @@ QString Reader3::readText() {
         const quint32 size = head >> 1;
         if (size == 0)
             return QLatin1String("");
-        texts_.push_back({QString::fromUtf8(input_.take(size)), size});
-        return texts_.back().text;
+        texts_.append(QString::fromUtf8(input_.take(size)));
+        return texts_.last();
     }
     if (head >> 1 >= texts_.size())
         throw DecodeError("a reference to a text that isn't there");
-    const Text &known = texts_[head >> 1];
-    input_.repeat({known.size});
-    return known.text;
+    const QString &known = texts_.at(head >> 1);
+    input_.repeat({known.size()});
+    return known;
 }
 
 QVariantList Reader3::readItems(quint32 count) {
@@ -133,7 +133,7 @@ Reader3::Traits Reader3::readTraits(quint32 head) {
         input_.repeat({known.size});
         return known;
     }
-    const qsizetype start = input_.unfolded();
+    const qsizetype start = input_.size();
     Traits traits;
     traits.external = head & 2;
     traits.dynamic = head & 4;
@@ -142,7 +142,7 @@ Reader3::Traits Reader3::readTraits(quint32 head) {
         for (quint32 count = input_.checked(head >> 3); count > 0; --count)
             traits.members.append(readText());
     }
-    traits.size = input_.unfolded() - start;
+    traits.size = input_.size() - start;
     traits_.push_back(traits);
     return traits;
 }

@@ -12,10 +12,6 @@ public:
     QVariant read();
 
 private:
-    struct Text {
-        QString text;
-        qsizetype size;
-    };
     // What objects of one kind have in common.
     struct Traits {
         QString className;
@@ -45,7 +41,7 @@ private:
 
     Input &input_;
     Objects objects_;
-    std::vector<Text> texts_;
+    QStringList texts_;
     std::vector<Traits> traits_;
 };
 

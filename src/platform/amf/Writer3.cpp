@@ -27,12 +27,12 @@ void Writer3::write(const QVariant &value) {
     case QMetaType::LongLong:
         return writeInteger(value.toLongLong());
     case QMetaType::Double:
-        return writeDouble(value.toDouble());
+        return writeDouble(value.value<double>());
     case QMetaType::QString:
         output_.write(Marker3::Text);
-        return writeText(value.toString());
+        return writeText(value.value<QString>());
     case QMetaType::QByteArray: {
-        const QByteArray bytes = value.toByteArray();
+        const QByteArray bytes = value.value<QByteArray>();
         output_.write(Marker3::Bytes);
         writeHead(bytes.size());
         return output_.append(bytes);
@@ -41,11 +41,11 @@ void Writer3::write(const QVariant &value) {
     case QMetaType::QStringList:
         return writeList(value.toList());
     case QMetaType::QVariantMap:
-        return writeObject(value.toMap());
+        return writeObject(value.value<QVariantMap>());
     case QMetaType::QDateTime:
         output_.write(Marker3::Date);
         writeHead(0);
-        return output_.writeDate(value.toDateTime());
+        return output_.writeDate(value.value<QDateTime>());
     }
     throw std::invalid_argument(std::string("AMF has no form for a ") + value.typeName());
 }

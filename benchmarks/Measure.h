@@ -1,0 +1,46 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <functional>
+#include <limits>
+#include <vector>
+
+namespace palvant::benchmark {
+
+struct Way {
+    const char *name;
+    std::function<void()> run;
+};
+
+// Microseconds that one run of each way takes at its best. They take turns for about a second, so that
+// whatever else the machine does slows all of them alike.
+inline std::vector<double> measure(const std::vector<Way> &ways) {
+    using Clock = std::chrono::steady_clock;
+    std::vector<double> best(ways.size(), std::numeric_limits<double>::max());
+    const auto end = Clock::now() + std::chrono::seconds(1);
+    for (int turn = 0; turn < 10 || Clock::now() < end; ++turn) {
+        for (std::size_t i = 0; i < ways.size(); ++i) {
+            const auto start = Clock::now();
+            ways[i].run();
+            const std::chrono::duration<double, std::micro> taken = Clock::now() - start;
+            best[i] = std::min(best[i], taken.count());
+        }
+    }
+    return best;
+}
+
+// Prints what was measured, and how the first way compares with each other one.
+inline void compare(const char *what, const std::vector<Way> &ways) {
+    const std::vector<double> best = measure(ways);
+    std::printf("%-32s", what);
+    for (std::size_t i = 0; i < ways.size(); ++i) {
+        std::printf("  %s %.1f us", ways[i].name, best[i]);
+        if (i > 0)
+            std::printf(" (x %.2f)", best[i] / best[0]);
+    }
+    std::printf("\n");
+}
+
+} // namespace palvant::benchmark
