@@ -1,9 +1,11 @@
 #include "core/modules/BasicModel.h"
 
+#include "core/PlayerType.h"
+
 namespace palvant {
 
 void BasicModel::setParams(const QVariantMap &params) {
-    m_params = params;
+    m_params = params.isEmpty() ? PlayerType::runtime().startParameters : params;
 }
 
 void BasicModel::initializeComplete(bool force) {
