@@ -1,10 +1,13 @@
 #include "support/Suite.h"
 
 #include <QApplication>
+#include <QTemporaryDir>
 
 // tests-x [Suite] [options of Qt Test]: runs one suite, or all of them.
-int main(int argc, char **argv)
-{
+int main(int argc, char **argv) {
+    // Nothing that a test stores reaches the user's own folder, or another test.
+    const QTemporaryDir data;
+    qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());
     QApplication application(argc, argv);
     QStringList arguments = application.arguments();
     const auto &suites = palvant::test::suites();
