@@ -31,7 +31,7 @@ private slots:
 
     void everyStyleCanBeReadAndHasItsPicture() {
         for (const QString &name : styleNames()) {
-            const Style &style = palvant::style(name);
+            const Style &style = styleOf(name);
             if (!style.imageSource.isEmpty())
                 QVERIFY2(!picture(style.imageSource, style.color, {24, 24}, 1).isNull(), qPrintable(name));
             if (const ButtonLook *look = style.button) {

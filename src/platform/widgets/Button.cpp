@@ -8,13 +8,14 @@
 namespace palvant {
 
 Button::Button(const QString &styleName, const QString &text, QWidget *parent) : QPushButton(parent) {
+    setAutoDefault(true); // Enter presses it
     setStyleName(styleName);
     setText(text);
 }
 
 void Button::setStyleName(const QString &name) {
-    const Style &style = palvant::style(name);
-    look = style.button ? style.button : palvant::style("greyButton").button;
+    const Style &style = styleOf(name);
+    look = style.button ? style.button : styleOf("greyButton").button;
     if (!style.imageSource.isEmpty())
         pictureName = style.imageSource;
     setFont(theme::font(style.font));
@@ -58,14 +59,6 @@ QSize Button::sizeHint() const {
 QSize Button::minimumSizeHint() const {
     const int shortest = std::min(text().size(), qsizetype(3));
     return {widthAround(shortest * fontMetrics().averageCharWidth()), dp(look->height)};
-}
-
-void Button::keyPressEvent(QKeyEvent *event) {
-    const bool enter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (enter && !event->isAutoRepeat())
-        click();
-    else
-        QPushButton::keyPressEvent(event);
 }
 
 void Button::paintEvent(QPaintEvent *) {

@@ -83,6 +83,19 @@ static constexpr ButtonLook compact{.up = none,
                                     .gap = 4,
                                     .radius = radiusSmall};
 
+// One of a bar's choices. The bar marks the chosen one.
+static constexpr ButtonLook tab{.up = none,
+                                .down = pressed,
+                                .selected = none,
+                                .downAndSelected = none,
+                                .text = textMuted,
+                                .selectedText = text,
+                                .height = touch,
+                                .minimumWidth = touch,
+                                .padding = 16,
+                                .gap = 12,
+                                .radius = 0};
+
 static const QHash<QString, Style> &table() {
     static const QHash<QString, Style> styles{
         {"greenButton", {.font = Text::Strong, .button = &green}},
@@ -92,12 +105,15 @@ static const QHash<QString, Style> &table() {
         {"borderlessButton", {.font = Text::Strong, .button = &borderless}},
         {"resourceButton", {.button = &compact}},
 
+        {"tabButton", {.font = Text::Strong, .button = &tab}},
+
         {"headline", {.font = Text::Headline}},
         {"title", {.font = Text::Title}},
         {"strong", {.font = Text::Strong}},
         {"muted", {.color = textMuted}},
         {"caption", {.color = textMuted, .font = Text::Caption}},
         {"errorTip", {.color = danger, .font = Text::Caption}},
+        {"requiredMarker", {.color = accent, .font = Text::Strong}},
         {"userLabelGray", {.color = textMuted, .font = Text::Caption}},
 
         {"mic_onIco", {.imageSource = "mic", .color = accent}},
@@ -120,7 +136,7 @@ static const QHash<QString, Style> &table() {
     return styles;
 }
 
-const Style &style(const QString &name) {
+const Style &styleOf(const QString &name) {
     static const Style plain;
     const auto found = table().constFind(name);
     return found == table().cend() ? plain : *found;

@@ -23,7 +23,7 @@ struct Style {
     int padding = 0;
 };
 
-const Style &style(const QString &name);
+const Style &styleOf(const QString &name);
 QStringList styleNames();
 
 } // namespace palvant

@@ -1,5 +1,6 @@
 #include "platform/widgets/ThemeStyle.h"
 
+#include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -56,17 +57,31 @@ static QRect centred(const QSize &size, const QRect &place) {
 
 ThemeStyle::ThemeStyle() : QProxyStyle("Fusion") {}
 
+static bool isTextArea(const QWidget *widget) {
+    return qobject_cast<const QTextEdit *>(widget) || qobject_cast<const QPlainTextEdit *>(widget);
+}
+
 void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
+    if (isTextArea(widget))
+        widget->installEventFilter(this);
     if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") ||
         widget->inherits("QComboBoxPrivateContainer"))
         widget->setAttribute(Qt::WA_TranslucentBackground);
 }
 
 // A text field, a drop-down list and a number field share one box.
-static void paintField(QPainter *painter, const QStyleOption *option) {
+static void paintField(QPainter *painter, const QStyleOption *option, const QWidget *widget) {
     const bool focus = option->state & QStyle::State_HasFocus;
-    paintPanel(*painter, option->rect, theme::surface, theme::radius, focus ? theme::accent : theme::outline);
+    const QColor line = !errorOf(widget).isEmpty() ? theme::danger : focus ? theme::accent : theme::outline;
+    paintPanel(*painter, option->rect, theme::surface, theme::radius, line);
+}
+
+// A text area repaints its text alone, but its frame shows the focus too.
+bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
+    if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut)
+        static_cast<QWidget *>(object)->update();
+    return QProxyStyle::eventFilter(object, event);
 }
 
 void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
@@ -103,9 +118,13 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         fade(painter, option);
         if (const auto *frame = qstyleoption_cast<const QStyleOptionFrame *>(option);
             frame && frame->lineWidth > 0)
-            paintField(painter, option);
+            paintField(painter, option, widget);
         break;
     case PE_FrameLineEdit:
+        break;
+    case PE_Frame:
+        if (isTextArea(widget))
+            paintField(painter, option, widget);
         break;
     case PE_PanelButtonCommand:
     case PE_PanelButtonTool: {
@@ -162,9 +181,16 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
         // The whole row answers to the finger, and shows it.
         if (option->state & QStyle::State_Sunken)
             paintPanel(*painter, option->rect, theme::pressed, theme::radiusSmall);
-        QStyleOptionButton quiet(*button);
-        quiet.state &= ~(State_HasFocus | State_Sunken);
-        QProxyStyle::drawControl(element, &quiet, painter, widget);
+        const bool radio = element == CE_RadioButton;
+        QStyleOption box(*option);
+        box.rect = subElementRect(radio ? SE_RadioButtonIndicator : SE_CheckBoxIndicator, option, widget);
+        drawPrimitive(radio ? PE_IndicatorRadioButton : PE_IndicatorCheckBox, &box, painter, widget);
+        const QRect place =
+            subElementRect(radio ? SE_RadioButtonContents : SE_CheckBoxContents, option, widget);
+        const QString text =
+            option->fontMetrics.elidedText(button->text, Qt::ElideRight, place.width(), Qt::TextShowMnemonic);
+        drawItemText(painter, place, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextHideMnemonic, option->palette,
+                     option->state & State_Enabled, text, QPalette::WindowText);
         if (showsKeyboardFocus(*option))
             paintFocus(*painter, option->rect, theme::radiusSmall);
         return;
@@ -268,7 +294,7 @@ void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionCo
     }
     case CC_ComboBox: {
         fade(painter, option);
-        paintField(painter, option);
+        paintField(painter, option, widget);
         paintPicture(painter, "chevron_down", theme::textMuted,
                      centred({dp(theme::iconSmall), dp(theme::iconSmall)}, part(SC_ComboBoxArrow)));
         break;
@@ -276,7 +302,7 @@ void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionCo
     case CC_SpinBox: {
         const auto *spin = qstyleoption_cast<const QStyleOptionSpinBox *>(option);
         fade(painter, option);
-        paintField(painter, option);
+        paintField(painter, option, widget);
         const auto step = [&](SubControl which, QAbstractSpinBox::StepEnabledFlag can, const QString &name) {
             const QRect place = part(which);
             if (held && spin->activeSubControls == which)
@@ -420,6 +446,12 @@ int ThemeStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, cons
         return dp(theme::touch);
     case PM_SliderLength:
         return dp(indicator + 8);
+    case PM_DefaultFrameWidth:
+        return isTextArea(widget)                                  ? dp(12)
+               : qobject_cast<const QAbstractScrollArea *>(widget) ? 0
+                                                                   : dp(theme::line);
+    case PM_FocusFrameHMargin:
+        return dp(theme::gap);
     case PM_MenuPanelWidth:
         return 0;
     case PM_MenuHMargin:

@@ -27,6 +27,9 @@ public:
     int pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const override;
     int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
                   QStyleHintReturn *data) const override;
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override;
 };
 
 // For whoever paints a control: its surface, and the ring that shows where the keyboard is. Radii are

@@ -1,0 +1,17 @@
+#include "platform/widgets/ErrorMark.h"
+
+namespace palvant {
+
+static constexpr const char *property = "errorString";
+
+void markError(QWidget *input, const QString &error) {
+    input->setProperty(property, error); // whoever shows the text hears of it as QDynamicPropertyChangeEvent
+    input->setAccessibleDescription(error);
+    input->update();
+}
+
+QString errorOf(const QWidget *input) {
+    return input ? input->property(property).toString() : QString();
+}
+
+} // namespace palvant

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QLabel>
+
+namespace palvant {
+
+// A text in the font and colour of its style name: "title", "muted", "errorTip". Always plain text. One line,
+// which ends in an ellipsis where there is no room, unless it may wrap.
+class Label : public QLabel {
+    Q_OBJECT
+
+public:
+    explicit Label(const QString &styleName = {}, const QString &text = {}, QWidget *parent = nullptr);
+
+    void setStyleName(const QString &name);
+    void setColor(const QColor &color);
+
+    QSize minimumSizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+};
+
+} // namespace palvant
