@@ -9,7 +9,7 @@ void scrollByTouch(QAbstractScrollArea *area) {
         view->setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
         view->setHorizontalScrollMode(QAbstractItemView::ScrollPerPixel);
     }
-    QScroller::grabGesture(area->viewport(), QScroller::TouchGesture);
+    QScroller::grabGesture(area->viewport(), QScroller::LeftMouseButtonGesture);
     QScrollerProperties properties = QScroller::scroller(area->viewport())->scrollerProperties();
     for (auto overshoot :
          {QScrollerProperties::HorizontalOvershootPolicy, QScrollerProperties::VerticalOvershootPolicy})

@@ -1,0 +1,81 @@
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ClickableContainer.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+static const QPoint outside(-50, -50);
+
+class ButtonTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void clickFlipsBeforeAnyoneHears() {
+        SimpleToggleButton button;
+        QList<bool> heard;
+        connect(&button, &Button::clicked, this, [&] { heard << button.isSelected(); });
+        QTest::mouseClick(&button, Qt::LeftButton);
+        QTest::keyClick(&button, Qt::Key_Space);
+        QTest::keyClick(&button, Qt::Key_Return);
+        QCOMPARE(heard, QList<bool>({true, false, true}));
+    }
+
+    void pressDraggedOffIsCalledOff() {
+        SimpleToggleButton button;
+        QSignalSpy clicked(&button, &Button::clicked);
+        QTest::mousePress(&button, Qt::LeftButton);
+        QVERIFY(button.isDown());
+        QTest::mouseMove(&button, outside);
+        QTest::mouseRelease(&button, Qt::LeftButton, {}, outside);
+        QVERIFY(!button.isDown());
+        QVERIFY(!button.isSelected());
+        QCOMPARE(clicked.size(), 0);
+    }
+
+    void disabledButtonIsDeaf() {
+        SimpleToggleButton button;
+        button.setEnabled(false);
+        QSignalSpy clicked(&button, &Button::clicked);
+        QTest::mouseClick(&button, Qt::LeftButton);
+        button.click();
+        QVERIFY(!button.isSelected());
+        QCOMPARE(clicked.size(), 0);
+    }
+
+    void ampersandIsText() {
+        Button button("greyButton", "R&D");
+        QCOMPARE(button.text(), "R&D");
+        QVERIFY(button.shortcut().isEmpty());
+        QCOMPARE(QAccessible::queryAccessibleInterface(&button)->text(QAccessible::Name), "R&D");
+    }
+
+    void containerIsPressedThroughItsContent() {
+        SettingsRow row("camera");
+        row.setTitle("Camera");
+        row.setValue("Front");
+        row.resize(400, 50);
+        row.show();
+        QCOMPARE(row.childAt(row.rect().center()), nullptr);
+        QCOMPARE(QAccessible::queryAccessibleInterface(&row)->text(QAccessible::Name), "Camera: Front");
+
+        QSignalSpy clicked(&row, &QPushButton::clicked);
+        QTest::mouseClick(&row, Qt::LeftButton);
+        QCOMPARE(clicked.size(), 1);
+
+        QTest::mousePress(&row, Qt::LeftButton);
+        QVERIFY(row.isDown());
+        QTest::mouseMove(&row, outside);
+        QVERIFY(!row.isDown());
+        QTest::mouseMove(&row, row.rect().center());
+        QVERIFY(!row.isDown());
+        QTest::mouseRelease(&row, Qt::LeftButton);
+        QCOMPARE(clicked.size(), 1);
+
+        row.setEnabled(false);
+        QTest::mousePress(&row, Qt::LeftButton);
+        QVERIFY(!row.isDown());
+    }
+};
+
+PALVANT_SUITE(ButtonTest)
+#include "ButtonTest.moc"
