@@ -82,6 +82,16 @@ private slots:
         QCOMPARE(log, QStringList{"view"});
     }
 
+    void aFailingViewHoldsNobodyUp() {
+        Marked fails("fails", log);
+        Marked works("works", log);
+        fails.also = [] { throw std::runtime_error("failed"); };
+        fails.commit.mark();
+        works.commit.mark();
+        QVERIFY_THROWS_EXCEPTION(std::runtime_error, CommitPass::validateNow());
+        QTRY_COMPARE(log, QStringList({"fails", "works"}));
+    }
+
     void measuringInsideAPass() {
         Marked parent("parent", log);
         auto *child = new Marked("child", log, &parent);

@@ -21,27 +21,27 @@ public:
     }
 
     void mark(CommitPass *commit) {
-        commit->depth = depthOf(commit->view);
-        marked.append(commit);
+        commit->m_depth = depthOf(commit->m_view);
+        m_marked.append(commit);
         schedule();
     }
 
     void forget(CommitPass *commit) {
-        marked.removeOne(commit);
-        applying.removeOne(commit);
+        m_marked.removeOne(commit);
+        m_applying.removeOne(commit);
     }
 
     void created(QWidget *view, std::function<void()> complete) {
-        creations.append({view, std::move(complete), 0});
+        m_creations.append({view, std::move(complete), 0});
         schedule();
     }
 
     void validate() {
-        for (int passes = 0; passes < passesPerEvent; ++passes) {
+        for (int rounds = 0; rounds < passesPerEvent; ++rounds) {
             if (!pass())
                 return;
         }
-        if (!marked.isEmpty())
+        if (!m_marked.isEmpty())
             QTimer::singleShot(frame, this, &Passes::schedule);
     }
 
@@ -53,72 +53,78 @@ private:
     };
 
     void schedule() {
-        if (!std::exchange(scheduled, true))
+        if (!std::exchange(m_scheduled, true))
             QMetaObject::invokeMethod(this, &Passes::run, Qt::QueuedConnection);
     }
 
     void run() {
-        scheduled = false;
+        m_scheduled = false;
+        // A view that fails does not hold up the others: they get an event of their own.
+        auto others = qScopeGuard([this] { schedule(); });
         // Views made by what runs now are complete one event later.
-        QList<Creation> complete = std::exchange(creations, {});
+        m_complete += std::exchange(m_creations, {});
         validate();
-        for (Creation &creation : complete)
+        for (Creation &creation : m_complete)
             creation.depth = creation.view ? depthOf(creation.view) : 0;
-        std::ranges::stable_sort(complete, std::greater(), &Creation::depth);
-        for (const Creation &creation : complete) {
+        std::ranges::stable_sort(m_complete, std::greater(), &Creation::depth);
+        while (!m_complete.isEmpty()) {
+            const Creation creation = m_complete.takeFirst();
             if (creation.view)
                 creation.complete();
         }
         validate();
+        others.dismiss();
     }
 
     bool pass() {
         // Whoever marked a view may have moved it since.
-        for (CommitPass *commit : marked)
-            commit->depth = depthOf(commit->view);
-        const quint64 number = ++passes;
+        for (CommitPass *commit : m_marked)
+            commit->m_depth = depthOf(commit->m_view);
+        const quint64 number = ++m_passes;
         int depth = 0;
         bool any = false;
         while (CommitPass *next = nextFrom(depth, number)) {
             any = true;
-            depth = next->depth;
-            next->lastPass = number;
-            next->marked = false;
-            marked.removeOne(next);
-            applying.append(next);
-            const auto apply = next->apply; // it may destroy its view
+            depth = next->m_depth;
+            next->m_lastPass = number;
+            next->m_marked = false;
+            m_marked.removeOne(next);
+            m_applying.append(next);
+            const auto done = qScopeGuard([&] { m_applying.removeOne(next); });
+            const auto apply = next->m_apply; // it may destroy its view
             apply();
-            applying.removeOne(next);
         }
         return any;
     }
 
     CommitPass *nextFrom(int depth, quint64 pass) const {
         CommitPass *next = nullptr;
-        for (CommitPass *commit : marked) {
+        for (CommitPass *commit : m_marked) {
             const bool waits =
-                commit->depth >= depth && commit->lastPass != pass && !applying.contains(commit);
-            if (waits && (!next || commit->depth < next->depth))
+                commit->m_depth >= depth && commit->m_lastPass != pass && !m_applying.contains(commit);
+            if (waits && (!next || commit->m_depth < next->m_depth))
                 next = commit;
         }
         return next;
     }
 
-    QList<CommitPass *> marked;
-    QList<CommitPass *> applying;
-    QList<Creation> creations;
-    bool scheduled = false;
-    quint64 passes = 0;
+    QList<CommitPass *> m_marked;
+    QList<CommitPass *> m_applying;
+    QList<Creation> m_creations;
+    QList<Creation> m_complete;
+    bool m_scheduled = false;
+    quint64 m_passes = 0;
 };
 
-CommitPass::CommitPass(QWidget *view, std::function<void()> apply) : view(view), apply(std::move(apply)) {}
+CommitPass::CommitPass(QWidget *view, std::function<void()> apply)
+    : m_view(view), m_apply(std::move(apply)) {}
 
 CommitPass::~CommitPass() {
     Passes::all().forget(this);
 }
 
 void CommitPass::mark() {
-    if (!std::exchange(marked, true))
+    if (!std::exchange(m_marked, true))
         Passes::all().mark(this);
 }
 

@@ -21,7 +21,7 @@ public:
     Q_DISABLE_COPY_MOVE(CommitPass)
 
     void mark();
-    bool isMarked() const { return marked; }
+    bool isMarked() const { return m_marked; }
 
     // Applies everything that is marked at once: for tests, and for those who must measure.
     static void validateNow();
@@ -29,11 +29,11 @@ public:
 private:
     friend class Passes;
 
-    QWidget *view;
-    std::function<void()> apply;
-    bool marked = false;
-    int depth = 0;
-    quint64 lastPass = 0;
+    QWidget *m_view;
+    std::function<void()> m_apply;
+    bool m_marked = false;
+    int m_depth = 0;
+    quint64 m_lastPass = 0;
 };
 
 // "Creation complete": calls back once, one event after the view's construction, when whoever made the

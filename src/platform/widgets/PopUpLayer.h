@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/widgets/PopUp.h"
+
+namespace palvant {
+
+// The pop-ups of one main window, in the order in which they lie on each other. Made together with the
+// window; the views never see it, they open a `PopUp`.
+class PopUpLayer : public QObject {
+    Q_OBJECT
+
+public:
+    explicit PopUpLayer(QWidget *window);
+    ~PopUpLayer() override;
+
+    // That of the widget's window; for none, that of the program's main window.
+    static PopUpLayer *of(const QWidget *widget = nullptr);
+
+    QWidget *window() const { return m_window; }
+    // What the pop-ups have of the window: all but the soft keyboard.
+    QRect area() const;
+
+    const QList<PopUp *> &popUps() const { return m_popUps; }
+    PopUp *topModal() const;
+    // False for all that a modal pop-up covers.
+    bool isReachable(const QWidget *widget) const;
+
+private:
+    friend class PopUp;
+
+    void add(PopUp *popUp, bool modal);
+    void remove(PopUp *popUp);
+    void keepFocus(QWidget *now);
+    void place();
+    bool eventFilter(QObject *object, QEvent *event) override;
+
+    QWidget *m_window;
+    QList<PopUp *> m_popUps;
+};
+
+} // namespace palvant
