@@ -1,4 +1,5 @@
 #include "gallery/Gallery.h"
+#include "platform/device/DesktopDevice.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Theme.h"
 
@@ -73,6 +74,7 @@ int main(int argc, char **argv) {
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
+    const DesktopDevice device;
     theme::apply();
     const QDir folder(application.arguments().value(1, "gallery"));
     const QString filter = application.arguments().value(2);

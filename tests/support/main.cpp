@@ -1,3 +1,4 @@
+#include "platform/device/DesktopDevice.h"
 #include "support/Suite.h"
 
 #include <QApplication>
@@ -9,6 +10,7 @@ int main(int argc, char **argv) {
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());
     QApplication application(argc, argv);
+    const palvant::DesktopDevice device;
     QStringList arguments = application.arguments();
     const auto &suites = palvant::test::suites();
     if (const auto one = suites.find(arguments.value(1)); one != suites.end()) {

@@ -5,7 +5,7 @@
 namespace palvant {
 
 // The pop-ups of one main window, in the order in which they lie on each other. Made together with the
-// window; the views never see it, they open a `PopUp`.
+// window; the views never need it, they open a `PopUp`.
 class PopUpLayer : public QObject {
     Q_OBJECT
 
@@ -13,7 +13,8 @@ public:
     explicit PopUpLayer(QWidget *window);
     ~PopUpLayer() override;
 
-    // That of the widget's window; for none, that of the program's main window.
+    // That of the widget's window; without one, that of the program's main window. None while there is no
+    // window.
     static PopUpLayer *of(const QWidget *widget = nullptr);
 
     QWidget *window() const { return m_window; }
@@ -28,10 +29,11 @@ public:
 private:
     friend class PopUp;
 
-    void add(PopUp *popUp, bool modal);
+    void add(PopUp *popUp);
     void remove(PopUp *popUp);
     void keepFocus(QWidget *now);
     void place();
+    void press(const QPoint &point);
     bool eventFilter(QObject *object, QEvent *event) override;
 
     QWidget *m_window;

@@ -5,7 +5,7 @@
 namespace palvant {
 
 // One screen of the phone, shown by a `Navigator`. Its actions (`addAction`) are the entries of the view
-// menu.
+// menu; an action's data names its picture.
 class View : public QWidget {
     Q_OBJECT
 
@@ -23,9 +23,11 @@ signals:
     void softKeyboardDeactivate();
 
 protected:
-    void resizeEvent(QResizeEvent *event) override;
+    bool event(QEvent *event) override;
 
 private:
+    void placeActionBar();
+
     QWidget *m_actionBar = nullptr;
 };
 

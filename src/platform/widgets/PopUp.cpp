@@ -1,0 +1,142 @@
+#include "platform/widgets/PopUp.h"
+
+#include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/Shade.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
+
+namespace palvant {
+
+PopUp::PopUp() {
+    setAttribute(Qt::WA_DeleteOnClose);
+    setAttribute(Qt::WA_NoMousePropagation);
+    hide();
+}
+
+PopUp::~PopUp() {
+    if (m_open && m_layer)
+        m_layer->remove(this);
+}
+
+void PopUp::open(QWidget *owner, bool modal) {
+    if (m_open)
+        return;
+    m_layer = PopUpLayer::of(owner);
+    m_open = true;
+    m_modal = modal;
+    m_sizedByContent = !testAttribute(Qt::WA_Resized);
+    if (!m_layer) {
+        // No window, nobody to see it.
+        QMetaObject::invokeMethod(
+            this, [this] { PopUp::close(); }, Qt::QueuedConnection);
+        return;
+    }
+    m_layer->add(this);
+    fadeIn();
+    emit opened();
+}
+
+void PopUp::close(bool commit, const QVariant &data) {
+    if (!m_open)
+        return;
+    m_open = false;
+    closeShade();
+    if (!m_layer) {
+        finish(commit, data);
+        return;
+    }
+    auto *afterimage = new Afterimage(this, m_entrance);
+    connect(afterimage, &Afterimage::gone, this, [this, commit, data] { finish(commit, data); });
+    m_layer->remove(this);
+    hide();
+}
+
+void PopUp::finish(bool commit, const QVariant &data) {
+    const QPointer<PopUp> alive(this);
+    emit closed(commit, data);
+    if (alive && !m_open && testAttribute(Qt::WA_DeleteOnClose))
+        deleteLater();
+}
+
+PopUpLayer *PopUp::layer() const {
+    return m_layer;
+}
+
+bool PopUp::isShaded() const {
+    return m_shade;
+}
+
+void PopUp::closeShade() {
+    if (m_shade)
+        m_shade->fadeOut();
+    m_shade = nullptr;
+}
+
+void PopUp::fadeIn() {
+    auto *fading = new QGraphicsOpacityEffect(this);
+    fading->setOpacity(0);
+    setGraphicsEffect(fading);
+    auto *coming = new QVariantAnimation(fading);
+    coming->setStartValue(0.0);
+    coming->setEndValue(1.0);
+    coming->setDuration(theme::quick);
+    connect(coming, &QVariantAnimation::valueChanged, this, [this, fading](const QVariant &strength) {
+        fading->setOpacity(strength.toDouble());
+        if (!m_entrance.isNull()) {
+            updatePopUpPosition();
+            move(pos() + m_entrance * (1 - strength.toDouble()));
+        }
+    });
+    connect(coming, &QVariantAnimation::finished, this, [this] { setGraphicsEffect(nullptr); });
+    coming->start();
+}
+
+void PopUp::fit() {
+    if (std::exchange(m_fitting, true))
+        return;
+    const QSize room = m_layer->area().size();
+    if (m_sizedByContent) {
+        QSize size = sizeHint().expandedTo(minimumSize()).boundedTo(maximumSize()).boundedTo(room);
+        if (hasHeightForWidth())
+            size.setHeight(std::clamp(heightForWidth(size.width()), minimumHeight(), room.height()));
+        resize(size);
+    }
+    updatePopUpPosition();
+    m_fitting = false;
+}
+
+void PopUp::updatePopUpPosition() {
+    QRect place(QPoint(), size());
+    place.moveCenter(m_layer->area().center());
+    move(place.topLeft());
+}
+
+bool PopUp::event(QEvent *event) {
+    if (m_open && m_layer && (event->type() == QEvent::LayoutRequest || event->type() == QEvent::Resize))
+        fit();
+    return QWidget::event(event);
+}
+
+void PopUp::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    paintPanel(painter, rect(), theme::surface, theme::radiusLarge, theme::divider);
+}
+
+bool PopUp::focusNextPrevChild(bool next) {
+    if (!m_modal)
+        return QWidget::focusNextPrevChild(next);
+    QWidget *const from = isAncestorOf(QApplication::focusWidget()) ? QApplication::focusWidget() : this;
+    const auto step = [next](QWidget *widget) {
+        return next ? widget->nextInFocusChain() : widget->previousInFocusChain();
+    };
+    for (QWidget *widget = step(from); widget != from; widget = step(widget)) {
+        const bool takesTab = widget->focusPolicy() & Qt::TabFocus && !widget->focusProxy();
+        if (takesTab && isAncestorOf(widget) && widget->isVisibleTo(this) && widget->isEnabled()) {
+            widget->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+            break;
+        }
+    }
+    return true;
+}
+
+} // namespace palvant

@@ -1,0 +1,205 @@
+#include "platform/widgets/PopUpLayer.h"
+#include "support/Input.h"
+#include "support/Phone.h"
+#include "support/Suite.h"
+
+#include <QAccessible>
+
+using namespace palvant;
+
+namespace {
+
+struct Box : PopUp {
+    explicit Box(const QString &name) {
+        setAccessibleName(name);
+        auto *row = new QHBoxLayout(this);
+        for (QPushButton *button : {first, second})
+            row->addWidget(button);
+    }
+    QPushButton *first = new QPushButton("First");
+    QPushButton *second = new QPushButton("Second");
+};
+
+struct Window : QWidget {
+    Window() {
+        auto *column = new QVBoxLayout(this);
+        column->addWidget(edit);
+        column->addWidget(button);
+        edit->setAccessibleName("Edit");
+        edit->setFocus();
+        test::show(*this);
+    }
+    PopUpLayer layer{this};
+    QLineEdit *edit = new QLineEdit;
+    QPushButton *button = new QPushButton("Beneath");
+};
+
+// What a screen reader finds below a window.
+QStringList heard(QAccessibleInterface *from) {
+    QStringList names;
+    for (int i = 0; i < from->childCount(); ++i) {
+        QAccessibleInterface *child = from->child(i);
+        names << child->text(QAccessible::Name);
+        names << heard(child);
+    }
+    names.removeAll({});
+    return names;
+}
+
+QStringList heard(QWidget &window) {
+    return heard(QAccessible::queryAccessibleInterface(&window));
+}
+
+} // namespace
+
+class PopUpTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void opensInTheMiddleAndReportsItsEnd() {
+        Window window;
+        auto *box = new Box("Box");
+        QSignalSpy closed(box, &PopUp::closed);
+        box->open(window.edit);
+        QVERIFY(box->isVisible());
+        QCOMPARE(box->geometry().center(), window.rect().center());
+        QVERIFY(!box->isShaded());
+        const QPointer<Box> alive(box);
+
+        box->close(true, 7);
+        QVERIFY(!box->isVisible());
+        box->close();
+        QCOMPARE(closed.size(), 0);
+        QTRY_COMPARE(closed.size(), 1);
+        QCOMPARE(closed[0], QVariantList({true, 7}));
+        QTRY_VERIFY(!alive);
+    }
+
+    void nothingBeneathAModalOneCanBeReached() {
+        Window window;
+        QSignalSpy beneath(window.button, &QPushButton::clicked);
+        auto *box = new Box("Box");
+        QSignalSpy inside(box->first, &QPushButton::clicked);
+        QCOMPARE(heard(window), QStringList({"Edit", "Beneath"}));
+
+        box->open(nullptr, true);
+        QVERIFY(box->isModal() && box->isShaded());
+        QCOMPARE(QApplication::focusWidget(), box);
+        QCOMPARE(heard(window), QStringList({"Box", "First", "Second"}));
+        QVERIFY(QAccessible::queryAccessibleInterface(box)->state().modal);
+        test::tap(window.button);
+        QCOMPARE(beneath.size(), 0);
+        test::tap(box->first);
+        QCOMPARE(inside.size(), 1);
+
+        test::type(&window, Qt::Key_Tab);
+        QCOMPARE(QApplication::focusWidget(), box->second);
+        test::type(&window, Qt::Key_Tab);
+        QCOMPARE(QApplication::focusWidget(), box->first);
+        test::type(&window, Qt::Key_Tab, Qt::ShiftModifier);
+        QCOMPARE(QApplication::focusWidget(), box->second);
+        window.button->setFocus();
+        QCOMPARE(QApplication::focusWidget(), box->second);
+
+        box->close();
+        QCOMPARE(QApplication::focusWidget(), window.button);
+        QCOMPARE(heard(window), QStringList({"Edit", "Beneath"}));
+        QCoreApplication::processEvents();
+        test::tap(window.button);
+        QCOMPARE(beneath.size(), 1);
+    }
+
+    void nestedOnesGiveTheFocusBack_data() {
+        QTest::addColumn<bool>("upperFirst");
+        QTest::newRow("upper one closes first") << true;
+        QTest::newRow("lower one closes first") << false;
+    }
+    void nestedOnesGiveTheFocusBack() {
+        QFETCH(bool, upperFirst);
+        Window window;
+        auto *lower = new Box("Lower");
+        auto *upper = new Box("Upper");
+        lower->open(nullptr, true);
+        lower->second->setFocus();
+        upper->open(lower, true);
+        QCOMPARE(heard(window), QStringList({"Upper", "First", "Second"}));
+        (upperFirst ? upper : lower)->close();
+        QCOMPARE(QApplication::focusWidget(), upperFirst ? lower->second : static_cast<QWidget *>(upper));
+        (upperFirst ? lower : upper)->close();
+        QCOMPARE(QApplication::focusWidget(), window.edit);
+    }
+
+    void aPressOutsideIsTold() {
+        Window window;
+        auto *menu = new Box("Menu");
+        menu->setAttribute(Qt::WA_DeleteOnClose, false);
+        QSignalSpy outside(menu, &PopUp::pressedOutside);
+        QSignalSpy beneath(window.button, &QPushButton::clicked);
+        menu->open(window.button);
+        test::tap(menu->first);
+        QCOMPARE(outside.size(), 0);
+        test::tap(&window, {3, 4});
+        QCOMPARE(outside.takeFirst(), QVariantList{QPoint(3, 4)});
+        test::tap(window.button, {2, 2});
+        QCOMPARE(outside.size(), 1);
+        QCOMPARE(beneath.size(), 1);
+
+        // What a modal one covers hears nothing.
+        auto *box = new Box("Box");
+        box->open(nullptr, true);
+        test::tap(&window, {3, 4});
+        QCOMPARE(outside.size(), 1);
+        menu->close();
+        menu->open();
+        test::tap(&window, {3, 4});
+        QCOMPARE(outside.size(), 2);
+    }
+
+    void thePressThatClosesAModalOneGoesNoFurther() {
+        Window window;
+        auto *menu = new Box("Menu");
+        QSignalSpy beneath(window.button, &QPushButton::clicked);
+        connect(menu, &PopUp::pressedOutside, menu, [menu] { menu->close(); });
+        menu->open(nullptr, true);
+        test::tap(window.button, {2, 2});
+        QVERIFY(!menu->isOpen());
+        QCOMPARE(beneath.size(), 0);
+    }
+
+    void followsTheWindowAndItsContent() {
+        test::Phone phone;
+        Window window;
+        auto *box = new Box("Box");
+        box->open();
+        window.resize(400, 300);
+        QCOMPARE(box->geometry().center(), QRect(0, 0, 400, 300).center());
+        phone.showKeyboard(100);
+        QCOMPARE(box->geometry().center(), QRect(0, 0, 400, 200).center());
+        const int before = box->width();
+        box->first->setText("A much longer text");
+        QTRY_VERIFY(box->width() > before);
+        QCOMPARE(box->geometry().center(), QRect(0, 0, 400, 200).center());
+        box->first->setText(QString(300, 'W'));
+        QTRY_COMPARE(box->width(), 400);
+    }
+
+    void aWindowThatGoesTakesItsPopUpsAlong() {
+        auto window = std::make_unique<Window>();
+        const QPointer<Box> open = new Box("Open");
+        const QPointer<Box> closing = new Box("Closing");
+        open->open(nullptr, true);
+        closing->open(nullptr, true);
+        closing->close();
+        window.reset();
+        QVERIFY(!open && !closing);
+
+        // Nobody sees one without a window, so nobody could close it.
+        auto *nowhere = new Box("Nowhere");
+        QSignalSpy closed(nowhere, &PopUp::closed);
+        nowhere->open(nullptr, true);
+        QTRY_COMPARE(closed.size(), 1);
+    }
+};
+
+PALVANT_SUITE(PopUpTest)
+#include "PopUpTest.moc"

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "platform/device/Device.h"
+
+#include <QKeyEvent>
+
+namespace palvant::test {
+
+// A phone in the test's hand: the device of the program for as long as it lives. Make it before the window.
+class Phone final : public Device {
+public:
+    // The participant's answers, and whether they are still being asked.
+    std::map<Access, Permission> permissions{{Access::Camera, Permission::Granted},
+                                             {Access::Microphone, Permission::Granted}};
+    bool answersAtOnce = true;
+    void answer() {
+        for (const auto &waiting : std::exchange(m_waiting, {}))
+            waiting();
+    }
+
+    QList<DeviceCamera> lenses{{"Camera 0", DeviceCamera::Position::Back},
+                               {"Camera 1", DeviceCamera::Position::Front}};
+    QString system = "Android";
+    QString locale = "en";
+    bool awake = false;
+    int landscapeRequests = 0;
+
+    void showKeyboard(int height = 150) {
+        emit keyboardActivating();
+        m_keyboard = height;
+        emit keyboardActivated();
+    }
+
+    Permission permission(Access access) const override { return permissions.at(access); }
+    void requestPermission(Access access, std::function<void(Permission)> answer) override {
+        m_waiting << [this, access, answer] { answer(permissions.at(access)); };
+        if (answersAtOnce)
+            this->answer();
+    }
+    QList<DeviceCamera> cameras() const override { return lenses; }
+    void keepAwake(bool on) override { awake = on; }
+    void requestLandscape() override { ++landscapeRequests; }
+    QString systemName() const override { return system; }
+    QString language() const override { return locale; }
+    bool isBackKey(int key) const override { return key == Qt::Key_Back; }
+    int keyboardHeight() const override { return m_keyboard; }
+    void hideKeyboard() override {
+        if (std::exchange(m_keyboard, 0))
+            emit keyboardDeactivated();
+    }
+
+private:
+    QList<std::function<void()>> m_waiting;
+    int m_keyboard = 0;
+};
+
+} // namespace palvant::test
