@@ -18,6 +18,9 @@ QString textOf(const QVariant &value) {
             texts += one.key() + ": " + textOf(one.value());
         return '{' + texts.join(", ") + '}';
     }
+    // Without an exponent: 1000000 and not 1e+06.
+    if (value.typeId() == QMetaType::Double)
+        return QString::number(value.toDouble(), 'f', QLocale::FloatingPointShortest);
     if (value.typeId() == QMetaType::QByteArray)
         return QString("%1 bytes").arg(value.toByteArray().size());
     return value.toString();

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "lib/utils/NumberUtil.h"
+
+#include <QDateTime>
+#include <QRandomGenerator>
+#include <QVariant>
+
+#include <algorithm>
+
+namespace palvant {
+
+class Utils {
+public:
+    // One line of "key: value; " for each value in an object or a list, nested ones included. Null when
+    // empty.
+    static QString objectProperties(const QVariant &object, bool withLineBreaks = false);
+
+    // Takes white space from both ends of every line, and empty lines with it.
+    static QString trim(const QString &text);
+
+    static QString zeroPad(int number, int width) { return NumberUtil::format(number, width); }
+    static QString addLeadingZeroWithMask(int number, const QString &mask = "00");
+
+    // The time of day in UTC, as in "1:02:05".
+    static QString timeToHMS(const QDateTime &date);
+    // In local time, as in "2024.07.09 14:05:03.007".
+    static QString dateToString(const QDateTime &date, bool withTime = true, bool withSeconds = true,
+                                bool withMilliseconds = false);
+
+    static QString generateRandomString(int length = 1, const QString &alphabet = ALPHABET);
+    // From the epoch, and until now, where no date is given.
+    static QDateTime generateRandomDate(const QDateTime &from = {}, const QDateTime &to = {});
+
+    template<class List>
+    static List &shuffleArray(List &list) {
+        std::shuffle(list.begin(), list.end(), *QRandomGenerator::global());
+        return list;
+    }
+
+private:
+    static inline const QString ALPHABET = " abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+};
+
+} // namespace palvant
