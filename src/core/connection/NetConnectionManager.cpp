@@ -1,6 +1,7 @@
 #include "core/connection/NetConnectionManager.h"
 
 #include "core/PlayerType.h"
+#include "core/connection/Secrets.h"
 #include "lib/log/Guard.h"
 #include "lib/log/LogUtil.h"
 #include "platform/rtmp/Connection.h"
@@ -35,9 +36,18 @@ rtmp::Connection::Answer guardedAnswer(const QString &name, const ExtendedRespon
 
 } // namespace
 
+NetConnectionManager::~NetConnectionManager() {
+    setConnection(nullptr);
+}
+
 IConnectionManager &NetConnectionManager::getInstance() {
-    static NetConnectionManager channel;
-    return channel;
+    // Modules take leave of it when the program ends, so it stays.
+    static IConnectionManager *const channel = createInstance().release();
+    return *channel;
+}
+
+std::unique_ptr<IConnectionManager> NetConnectionManager::createInstance() {
+    return std::make_unique<NetConnectionManager>();
 }
 
 void NetConnectionManager::setServerLog(ServerLog *log) {
@@ -46,11 +56,12 @@ void NetConnectionManager::setServerLog(ServerLog *log) {
 
 void NetConnectionManager::call(const QString &command, const ExtendedResponder &responder,
                                 const QVariantList &arguments) {
-    log.info("Call from client: {0}. Responder: {1}. Arguments: {2}", command,
-             responder.isNone() ? "null" : "ExtendedResponder", arguments);
+    if (Logger::isHeard())
+        log.info("Call from client: {0}. Responder: {1}. Arguments: {2}", command,
+                 responder.isNone() ? "null" : "ExtendedResponder", Secrets::hidden(arguments));
     if (!m_connection)
         return;
-    const QString name = arguments.isEmpty() ? command : textOf(arguments.first());
+    const QString name = arguments.value(0).toString();
     const ExtendedResponder answering = responder.isNone() ? loggingResponder(name) : responder;
     m_connection->call(command, arguments, guardedAnswer(name, answering.result()),
                        guardedAnswer(name, answering.status()));
@@ -61,7 +72,7 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
     const Trail trail(command);
     try {
         if (Logger::isHeard() && !EXLUDED_METHODS.contains(command))
-            log.info("Call from server: {0}.{1}: {2}", module, command, arguments);
+            log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments));
         // A copy, since the call may take the registration back.
         const CallbackTable receiver = m_receivers.value(module);
         return receiver.call(command, arguments, command == "authError");
@@ -78,7 +89,8 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
 void NetConnectionManager::reportFailure(const QString &module, const QString &command,
                                          const QVariantList &arguments, const Error &error) const {
     if (!serverLog || !serverLog->isInitialized(module)) {
-        log.info("Client call in not initialized module: {0}.{1}: {2}", module, command, arguments);
+        log.info("Client call in not initialized module: {0}.{1}: {2}", module, command,
+                 Secrets::hidden(arguments));
         return;
     }
     const QString pattern = " {0}.{1}: {2}:{3}. {4}... {5}";
@@ -89,13 +101,15 @@ void NetConnectionManager::reportFailure(const QString &module, const QString &c
 }
 
 void NetConnectionManager::setConnection(rtmp::Connection *connection) {
+    if (m_connection && m_connection != connection)
+        m_connection->setClient({}); // what is said there no longer concerns the room
     m_connection = connection;
     if (!connection)
         return;
     connection->setClient([this](const QString &method, const QVariantList &arguments) {
-        return method == "clientCall" ? clientCall(arguments.value(0).toString(),
-                                                   arguments.value(1).toString(), arguments.mid(2))
-                                      : QVariant();
+        if (method != "clientCall") // "startTransmit", "stopTransmit" and "close" have no effect
+            return QVariant();
+        return clientCall(arguments.value(0).toString(), arguments.value(1).toString(), arguments.mid(2));
     });
 }
 

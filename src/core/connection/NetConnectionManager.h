@@ -18,6 +18,8 @@ public:
 // The call channel over the RTMP connection.
 class NetConnectionManager final : public IConnectionManager {
 public:
+    ~NetConnectionManager() override;
+
     // The one channel of the running kind of client.
     static IConnectionManager &getInstance();
 
@@ -34,6 +36,8 @@ public:
     void unregisterCallback(const QString &module) override;
 
 private:
+    // Chooses the channel by the kind of client.
+    static std::unique_ptr<IConnectionManager> createInstance();
     void reportFailure(const QString &module, const QString &command, const QVariantList &arguments,
                        const Error &error) const;
 

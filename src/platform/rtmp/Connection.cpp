@@ -57,9 +57,13 @@ void Connection::open(const QString &url, const QVariantList &arguments) {
         if (!m_connected)
             end({kFailed, "The server does not answer", {}});
     });
+    // Its end fails all calls, this one too.
     m_session->connectTo(
         commandObject(url), arguments, [this](const QVariant &answer) { succeed(answer); },
-        [this](const QVariant &answer) { refuse(answer); });
+        [this, session = QPointer(m_session.get())](const QVariant &answer) {
+            if (session)
+                refuse(answer);
+        });
 }
 
 void Connection::close() {
