@@ -1,5 +1,6 @@
 #include "core/session/AppSession.h"
 
+#include "core/session/SoundManager.h"
 #include "core/session/TimeManager.h"
 
 #include <QCoreApplication>
@@ -32,6 +33,7 @@ void AppSession::createManagers() {
     m_map = {};
     // First of all: the others announce themselves by it.
     m_map.setObject(TimeManager::NAME, new TimeManager(this));
+    m_map.setObject(SoundManager::NAME, new SoundManager(this));
 }
 
 Manager *AppSession::getManagerByName(const QString &name) const {

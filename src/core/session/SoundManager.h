@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/session/Manager.h"
+
+class QSoundEffect;
+
+namespace palvant {
+
+// Short sounds, one at a time, and silence for all sound of the program.
+class SoundManager final : public Manager {
+    Q_OBJECT
+
+public:
+    static inline const QString NAME = "soundManager";
+
+    explicit SoundManager(QObject *parent = nullptr);
+    ~SoundManager() override;
+    // That of the session.
+    static SoundManager &instance();
+
+    // What `unmuteAll` sets, from 0 to 1. `muteAll` keeps the volume here: muting twice keeps silence.
+    double volume = 1;
+    void muteAll();
+    void unmuteAll();
+
+    // Ends the sound before it. Without a device there is no sound.
+    void playSound(const QUrl &sound);
+    void playChatSaySound();
+
+private:
+    std::unique_ptr<QSoundEffect> m_channel;
+};
+
+} // namespace palvant
