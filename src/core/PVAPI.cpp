@@ -21,8 +21,8 @@ BasicModule *PVAPI::getModuleByName(const QString &name) {
     return ModulesConfig::instance().getModuleByName(name);
 }
 
-void PVAPI::logOnServer(const QString &text) {
-    ModulesConfig::instance().logOnServer(ModulesNames::CONTROL_PANEL, text);
+void PVAPI::logOnServer(const QString &text, const QVariantList &values) {
+    ModulesConfig::instance().logOnServer(ModulesNames::CONTROL_PANEL, text, values);
 }
 
 QString PVAPI::getLogString(int) {

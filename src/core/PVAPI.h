@@ -19,8 +19,8 @@ void reloadModules();
 void clearData();
 BasicModule *getModuleByName(const QString &name);
 
-// A line in the server's log.
-void logOnServer(const QString &text);
+// A line in the server's log, with "{0}", "{1}" and so on for the values.
+void logOnServer(const QString &text, const QVariantList &values = {});
 // The last lines of the web client's log; without a count, all.
 QString getLogString(int lines = -1);
 

@@ -1,4 +1,6 @@
 #include "core/PVAPI.h"
+#include "core/connection/ConnectionEvent.h"
+#include "core/connection/ConnectionObject.h"
 #include "core/modules/BasicModule.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
@@ -28,6 +30,10 @@ public:
     void tell(const QString &command) { remoteCall(command); }
 
     QStringList got;
+
+protected:
+    void connectionSuccess(const ConnectionEvent &event) override { got.append(event.type()); }
+    void connectionClosed(const ConnectionEvent &event) override { got.append(event.type()); }
 
 private:
     void changed(const QString &name) { got.append("changed " + name); }
@@ -93,6 +99,24 @@ private slots:
         }
         m_peer->call("clientCall", {"record", "changed", "name"});
         QTRY_COMPARE(m_controller->got, QStringList({"answer late", "changed name"}));
+    }
+
+    void aReplacedConnectionSaysNothing() {
+        ConnectionObject old("rtmp://127.0.0.1/");
+        ConnectionObject current("rtmp://127.0.0.1/");
+        const QList<rtmp::Connection *> channel{current.netConnection(), nullptr};
+        QStringList heard;
+        for (rtmp::Connection *connection : channel) {
+            PVAPI::setNetConnection(connection);
+            for (ConnectionObject *object : {&old, &current}) {
+                ConnectionEvent(ConnectionEvent::SUCCESS, object).dispatch();
+                ConnectionEvent(ConnectionEvent::CLOSED, object).dispatch();
+            }
+            heard.append(m_controller->got.join(' '));
+            m_controller->got.clear();
+        }
+        PVAPI::setNetConnection(&m_connection);
+        QCOMPARE(heard, QStringList({"success closed", "closed closed"}));
     }
 
     void aRepeatedCommandIsReported() {

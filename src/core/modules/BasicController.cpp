@@ -1,6 +1,8 @@
 #include "core/modules/BasicController.h"
 
 #include "core/PVAPI.h"
+#include "core/connection/ConnectionEvent.h"
+#include "core/connection/ConnectionObject.h"
 #include "core/connection/NetConnectionManager.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
@@ -19,7 +21,19 @@ BasicController::BasicController(QString moduleName, const QString &classText,
                                  std::shared_ptr<BasicModel> model)
     : log(LogUtil::getLogger(classText)), m_moduleName(std::move(moduleName)), m_model(std::move(model)) {
     StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(ConnectionEvent::SUCCESS, this, &BasicController::connectionChanged);
+    bus.subscribe(ConnectionEvent::CLOSED, this, &BasicController::connectionChanged);
     bus.subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &BasicController::clearModelHandler, 5);
+}
+
+void BasicController::connectionChanged(const ConnectionEvent &event) {
+    const rtmp::Connection *current = NetConnectionManager::getInstance().getConnection();
+    const bool isCurrent = !event.object() || event.object()->netConnection() == current;
+    if (event.type() == ConnectionEvent::SUCCESS && isCurrent)
+        connectionSuccess(event);
+    // One that we closed has been let go of before.
+    else if (event.type() == ConnectionEvent::CLOSED && (isCurrent || !current))
+        connectionClosed(event);
 }
 
 void BasicController::remoteCall(const QString &command, const QVariantList &arguments, Function answered,

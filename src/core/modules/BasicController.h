@@ -59,12 +59,14 @@ protected:
         m_callbacks.add(command, static_cast<Object *>(this), function);
     }
 
-    // Notices that every controller hears, from its construction on.
+    // Notices that every controller hears, from its construction on. Those of a connection that has been
+    // replaced are left out.
     virtual void connectionSuccess(const ConnectionEvent &) {}
     virtual void connectionClosed(const ConnectionEvent &) {}
     virtual void clearModelHandler() {}
 
 private:
+    void connectionChanged(const ConnectionEvent &event);
     void callFailed(const QString &command, const QVariant &answer, const Function &failed);
     void warnOfRepetition(const QString &command);
 
