@@ -135,8 +135,11 @@ private slots:
 
     void aMissingParameterStartsNothing() {
         Room room("a b", "a b");
+        room.config->initModules({}, params);
+        happened.clear();
         QVERIFY_EXCEPTION_THROWN(room.config->initModules(), Error);
         QVERIFY(!room.modules[0]->isEnabled() && !room.modules[1]->isEnabled());
+        QVERIFY(!room.config->getModuleByName("a"));
         QCOMPARE(happened, QStringList("ClearAllModules"));
     }
 

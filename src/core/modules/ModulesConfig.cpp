@@ -58,7 +58,9 @@ void ModulesConfig::reloadModules() {
             }
         }
     } catch (...) {
+        m_running = m_modulesList;
         clearData();
+        m_running.clear();
         throw;
     }
     m_queue = m_running;
