@@ -1,4 +1,5 @@
 #include "gallery/Gallery.h"
+#include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ChooserActionBar.h"
 #include "platform/widgets/ClickableContainer.h"
@@ -30,7 +31,7 @@ PICTURE(buttons) {
             state(button);
             grid->addWidget(button, row, column++);
         };
-        const QString text = scene.language == "ru" ? "Войти" : "Connect";
+        const QString text = palvant::text("mobile", "connect");
         add(text, {}, [](auto *) {});
         add(text, {}, [](auto *button) { button->setDown(true); });
         add(text, "mic", [](auto *button) { button->setSelected(true); });
@@ -112,10 +113,10 @@ PICTURE(stockWidgets) {
 }
 
 PICTURE(form) {
-    const bool russian = scene.language == "ru";
+    const auto mobile = [](const QString &key) { return text("mobile", key); };
     auto *page = new QWidget;
     auto *column = new QVBoxLayout(page);
-    column->addWidget(new Label("title", russian ? "Расскажите о себе" : "Tell us about yourself"));
+    column->addWidget(new Label("title", mobile("authorizationTitle")));
     auto *container = new Panel("personalDataContainer");
     auto *grid = new QGridLayout(container);
     grid->setContentsMargins(0, 0, 0, 0);
@@ -123,58 +124,52 @@ PICTURE(form) {
     column->addWidget(container);
     column->addStretch();
 
-    auto *name = new RoundedTextInput;
-    name->setText(russian ? "Константин Константинопольский-Заболоцкий" : "Ada Lovelace");
-    auto *nameItem = new FormItem(russian ? "Имя" : "Name", name);
-    nameItem->setRequired(true);
-    auto *mail = new RoundedTextInput;
-    auto *mailItem = new FormItem(russian ? "Электронная почта" : "E-mail", mail);
-    mailItem->setRequired(true);
-    markError(mail, russian ? "Это поле нужно заполнить." : "This field is required.");
-    auto *city = new RoundedTextInput(russian ? "Необязательно" : "Optional");
-    auto *company = new RoundedTextInput;
-    company->setText("Palvant");
-    auto *companyItem = new FormItem(russian ? "Организация" : "Company", company);
-    companyItem->setEnabled(false);
-    grid->addWidget(nameItem, 0, 0, Qt::AlignTop);
-    grid->addWidget(mailItem, 0, 1, Qt::AlignTop);
-    grid->addWidget(new FormItem(russian ? "Город" : "City", city), 1, 0, Qt::AlignTop);
-    grid->addWidget(companyItem, 1, 1, Qt::AlignTop);
+    const auto add = [&](const QString &label, const QString &value) {
+        auto *input = new RoundedTextInput;
+        input->setText(value);
+        auto *item = new FormItem(mobile(label), input);
+        grid->addWidget(item, grid->count() / 2, grid->count() % 2, Qt::AlignTop);
+        return std::pair(item, input);
+    };
+    const auto [longOne, longInput] =
+        add("code", "Константин Константинопольский-Заболоцкий, a name that does not fit");
+    longOne->setRequired(true);
+    longInput->setCursorPosition(0);
+    const auto [faulty, faultyInput] = add("webinarPassword", {});
+    faulty->setRequired(true);
+    markError(faultyInput, text("controls", "requiredField"));
+    add("language", {}).second->setPrompt(mobile("chooseLanguage"));
+    add("serverAddress", "http://server.example/m").first->setEnabled(false);
     return page;
 }
 
 PICTURE(settingsRows) {
-    const bool russian = scene.language == "ru";
     auto *page = new QWidget;
     auto *column = new QVBoxLayout(page);
     column->setSpacing(0);
     const auto add = [&](const QString &picture, const QString &title, const QString &value) {
         auto *row = new SettingsRow(picture);
-        row->setTitle(title);
+        row->setTitle(text("mobile", title));
         row->setValue(value);
         column->addWidget(row);
         return row;
     };
-    add("server", russian ? "Адрес сервера" : "Server address",
-        "https://meetings.example.org/a/very/long/path/that/does/not/fit/into/this/row/at/all/on/any/phone/"
-        "m");
-    add("camera", russian ? "Камера" : "Camera", russian ? "Фронтальная" : "Front")->setDown(true);
-    add("language", russian ? "Язык" : "Language", russian ? "Русский" : "English")->setEnabled(false);
-    add("privacy", russian ? "Политика конфиденциальности" : "Privacy policy", {});
+    add("server", "serverAddress",
+        "https://meetings.example.org/a/path/that/does/not/fit/on/any/phone/at/all/m");
+    add("camera", "camera", text("mobile", "cameraFront"))->setDown(true);
+    add("language", "language", "English")->setEnabled(false);
+    add("privacy", "privacyPolicy", {});
     column->addStretch();
     return page;
 }
 
 PICTURE(chooserBar) {
-    const bool russian = scene.language == "ru";
     auto *page = new QWidget;
     auto *column = new QVBoxLayout(page);
     column->setContentsMargins(0, 0, 0, 0);
     auto *bar = new ChooserActionBar;
-    for (const auto &[picture, text] : {std::pair{"share", russian ? "Материалы" : "Content"},
-                                        {"chat", russian ? "Чат" : "Chat"},
-                                        {"people", russian ? "Участники" : "People"}}) {
-        auto *button = new Button("tabButton", text);
+    for (const auto &[picture, key] : {std::pair{"share", "share"}, {"chat", "chat"}, {"people", "users"}}) {
+        auto *button = new Button("tabButton", text("mobile", key));
         button->setPicture(picture);
         bar->addButton(button);
     }
@@ -182,6 +177,7 @@ PICTURE(chooserBar) {
     column->addWidget(bar);
 
     auto *images = new QHBoxLayout;
+    images->setContentsMargins(dp(theme::margin), 0, dp(theme::margin), 0);
     images->setSpacing(dp(theme::margin));
     for (const char *style : {"mic_onIco", "cam_offIco", "desk_onIco", "defaultAvatar", "logo"})
         images->addWidget(new ImageEX(style));
@@ -190,4 +186,51 @@ PICTURE(chooserBar) {
     column->addLayout(images);
     column->addStretch();
     return page;
+}
+
+// Where the keyboard is.
+static QWidget *focused(QWidget *control) {
+    auto *page = new QWidget;
+    auto *column = new QVBoxLayout(page);
+    column->addStretch();
+    column->addWidget(control);
+    column->addStretch();
+    whenCreated(page, [=] {
+        page->setAttribute(Qt::WA_KeyboardFocusChange);
+        control->setFocus(Qt::TabFocusReason);
+    });
+    return page;
+}
+
+PICTURE(focusedButton) {
+    return focused(new Button("greenButton", text("mobile", "connect")));
+}
+PICTURE(focusedChoice) {
+    return focused(new QRadioButton(text("mobile", "cameraFront")));
+}
+PICTURE(focusedRow) {
+    auto *row = new SettingsRow("camera");
+    row->setTitle(text("mobile", "camera"));
+    return focused(row);
+}
+PICTURE(focusedSlider) {
+    auto *slider = new QSlider(Qt::Horizontal);
+    slider->setAccessibleName(text("mobile", "volume"));
+    slider->setValue(65);
+    return focused(slider);
+}
+
+PICTURE(menu) {
+    auto *menu = new QMenu;
+    menu->addAction(text("mobile", "settings"));
+    menu->addAction(text("mobile", "save"), QKeySequence::Save, [] {});
+    menu->addSeparator();
+    QAction *chosen = menu->addAction(text("mobile", "cameraFront"));
+    chosen->setCheckable(true);
+    chosen->setChecked(true);
+    menu->addAction(text("mobile", "cameraBack"))->setCheckable(true);
+    menu->addMenu(text("mobile", "language"))->addAction("English");
+    menu->addAction(text("mobile", "exit"))->setEnabled(false);
+    menu->setActiveAction(chosen);
+    return menu;
 }

@@ -2,6 +2,7 @@
 #include "platform/device/DesktopDevice.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Theme.h"
+#include "support/Texts.h"
 
 #include <QApplication>
 
@@ -89,6 +90,8 @@ int main(int argc, char **argv) {
         QList<QImage> row;
         QStringList unnamed;
         for (const QString language : {"en", "ru"}) {
+            if (!test::installTexts(language))
+                qFatal("no texts in %s", qPrintable(language));
             for (const QSize &size : {QSize(640, 360), QSize(960, 540), QSize(1280, 800)}) {
                 const std::unique_ptr<QWidget> page(make(Scene{language, size}));
                 page->resize(size);

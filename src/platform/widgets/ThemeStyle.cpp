@@ -63,7 +63,7 @@ static bool isTextArea(const QWidget *widget) {
 
 void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
-    if (isTextArea(widget))
+    if (widget->focusPolicy() != Qt::NoFocus)
         widget->installEventFilter(this);
     if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") ||
         widget->inherits("QComboBoxPrivateContainer"))
@@ -77,10 +77,17 @@ static void paintField(QPainter *painter, const QStyleOption *option, const QWid
     paintPanel(*painter, option->rect, theme::surface, theme::radius, line);
 }
 
-// A text area repaints its text alone, but its frame shows the focus too.
 bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
-    if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut)
-        static_cast<QWidget *>(object)->update();
+    if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) {
+        auto *widget = static_cast<QWidget *>(object);
+        // Qt remembers for good that the keyboard was used once, and would show the focus on whatever is
+        // pressed from then on.
+        if (static_cast<QFocusEvent *>(event)->reason() == Qt::MouseFocusReason)
+            widget->window()->setAttribute(Qt::WA_KeyboardFocusChange, false);
+        // A text area repaints its text alone, but its frame shows the focus too.
+        if (isTextArea(widget))
+            widget->update();
+    }
     return QProxyStyle::eventFilter(object, event);
 }
 
