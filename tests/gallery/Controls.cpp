@@ -112,6 +112,21 @@ PICTURE(stockWidgets) {
     return page;
 }
 
+PICTURE(texts) {
+    auto *page = new QWidget;
+    auto *column = new QVBoxLayout(page);
+    for (const char *style : {"headline", "title", "strong", "", "muted", "caption", "errorTip"})
+        column->addWidget(new Label(style, text("mobile", "responseError")));
+    auto *wrapped = new Label("muted", text("mobile", "responseError"));
+    wrapped->setWordWrap(true);
+    column->addWidget(wrapped);
+    auto *icon = new ImageEX;
+    icon->setSource(QApplication::windowIcon().pixmap(48));
+    column->addWidget(icon, 0, Qt::AlignLeft);
+    column->addStretch();
+    return page;
+}
+
 PICTURE(form) {
     const auto mobile = [](const QString &key) { return text("mobile", key); };
     auto *page = new QWidget;

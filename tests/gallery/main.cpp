@@ -2,6 +2,7 @@
 #include "platform/device/DesktopDevice.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Theme.h"
+#include "support/Phone.h"
 #include "support/Texts.h"
 
 #include <QApplication>
@@ -77,6 +78,7 @@ int main(int argc, char **argv) {
     QApplication application(argc, argv);
     const DesktopDevice device;
     theme::apply();
+    test::Phone phone;
     const QDir folder(application.arguments().value(1, "gallery"));
     const QString filter = application.arguments().value(2);
     folder.mkpath(".");

@@ -1,5 +1,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ClickableContainer.h"
+#include "platform/widgets/Theme.h"
+#include "support/Input.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -40,6 +42,20 @@ private slots:
         button.click();
         QVERIFY(!button.isSelected());
         QCOMPARE(clicked.size(), 0);
+    }
+
+    void keyboardFocusShowsForTheKeyboardAlone() {
+        theme::apply();
+        QWidget window;
+        auto *row = new QHBoxLayout(&window);
+        for (const char *text : {"One", "Two"})
+            row->addWidget(new Button("greyButton", text));
+        test::show(window);
+        test::type(&window, Qt::Key_Tab);
+        QVERIFY(window.testAttribute(Qt::WA_KeyboardFocusChange));
+        test::tap(row->itemAt(0)->widget());
+        QVERIFY(row->itemAt(0)->widget()->hasFocus());
+        QVERIFY(!window.testAttribute(Qt::WA_KeyboardFocusChange));
     }
 
     void ampersandIsText() {

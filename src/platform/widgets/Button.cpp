@@ -53,7 +53,7 @@ int Button::widthAround(int textWidth) const {
 }
 
 QSize Button::sizeHint() const {
-    return {widthAround(fontMetrics().horizontalAdvance(text())), dp(look->height)};
+    return {widthAround(theme::widthOf(text(), font())), dp(look->height)};
 }
 
 QSize Button::minimumSizeHint() const {
@@ -79,7 +79,7 @@ void Button::paintEvent(QPaintEvent *) {
     const int gap = side && !text().isEmpty() ? dp(look->gap) : 0;
     const int room = width() - 2 * dp(look->padding) - side - gap;
     const QString label = fontMetrics().elidedText(text(), Qt::ElideRight, room);
-    const int labelWidth = fontMetrics().horizontalAdvance(label);
+    const int labelWidth = theme::widthOf(label, font());
     const QRect content =
         QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, {side + gap + labelWidth, height()}, rect());
     if (side) {

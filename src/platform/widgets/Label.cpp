@@ -26,10 +26,19 @@ void Label::setColor(const QColor &color) {
     setPalette(colors);
 }
 
+QSize Label::sizeHint() const {
+    const QSize whole = QLabel::sizeHint();
+    return wordWrap() ? whole : QSize(theme::widthOf(line(), font()), whole.height());
+}
+
 QSize Label::minimumSizeHint() const {
     const QSize whole = QLabel::minimumSizeHint();
     return wordWrap() ? whole
                       : QSize(std::min(whole.width(), 3 * fontMetrics().averageCharWidth()), whole.height());
+}
+
+QString Label::line() const {
+    return text().replace('\n', ' ');
 }
 
 void Label::paintEvent(QPaintEvent *event) {
@@ -39,10 +48,9 @@ void Label::paintEvent(QPaintEvent *event) {
     }
     QPainter painter(this);
     const QRect place = contentsRect();
-    const QString line = QString(text()).replace('\n', ' ');
     painter.setPen(palette().color(foregroundRole()));
     painter.drawText(place, int(QStyle::visualAlignment(layoutDirection(), alignment())) | Qt::TextSingleLine,
-                     fontMetrics().elidedText(line, Qt::ElideRight, place.width()));
+                     fontMetrics().elidedText(line(), Qt::ElideRight, place.width()));
 }
 
 } // namespace palvant

@@ -15,10 +15,14 @@ public:
     void setStyleName(const QString &name);
     void setColor(const QColor &color);
 
+    QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
 
 protected:
     void paintEvent(QPaintEvent *event) override;
+
+private:
+    QString line() const;
 };
 
 } // namespace palvant

@@ -33,6 +33,7 @@ QPixmap picture(const QString &name, const QColor &color, QSize size, double dev
         return {};
     drawing.replace("currentColor", color.name().toLatin1());
     drawing.replace("accentColor", theme::accent.name().toLatin1());
+    drawing.replace("backgroundColor", theme::raised.name().toLatin1());
     QSvgRenderer renderer(drawing);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
 

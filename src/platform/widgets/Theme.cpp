@@ -1,5 +1,6 @@
 #include "platform/widgets/Theme.h"
 
+#include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/ThemeStyle.h"
 
@@ -31,6 +32,10 @@ QFont font(Text role) {
     font.setWeight(kind.weight);
     font.setHintingPreference(QFont::PreferNoHinting);
     return font;
+}
+
+int widthOf(const QString &line, const QFont &font) {
+    return int(std::ceil(QFontMetricsF(font).horizontalAdvance(line)));
 }
 
 static QPalette palette() {
@@ -69,6 +74,7 @@ void apply() {
     QApplication::setStyle(new ThemeStyle);
     QApplication::setPalette(palette());
     QApplication::setFont(font());
+    QApplication::setWindowIcon(picture("application", text, {192, 192}, 1));
 }
 
 } // namespace palvant::theme

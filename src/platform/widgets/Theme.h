@@ -48,8 +48,10 @@ inline constexpr int slide = 220;
 
 enum class Text { Caption, Body, Strong, Title, Headline };
 QFont font(Text role = Text::Body);
+// What a line of text needs. QFontMetrics rounds down as well, and the text would end in an ellipsis.
+int widthOf(const QString &line, const QFont &font);
 
-// Gives the program this look: style, palette and font. Once, after setScale().
+// Gives the program this look: style, palette, font and icon. Once, after setScale().
 void apply();
 
 } // namespace palvant::theme
