@@ -1,5 +1,6 @@
 #include "core/connection/NetConnectionManager.h"
 
+#include "core/Const.h"
 #include "core/PlayerType.h"
 #include "core/connection/Secrets.h"
 #include "lib/log/Guard.h"
@@ -13,9 +14,6 @@ namespace {
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.NetConnectionManager");
 
 ServerLog *serverLog = nullptr;
-
-// Too many to be logged.
-const QSet<QString> EXLUDED_METHODS{"setMouse", "setDesktopImageData", "setPointer", "addMessages"};
 
 // For a call that nobody waits for: its outcome is only logged.
 ExtendedResponder loggingResponder(const QString &call) {
@@ -71,7 +69,7 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
                                           const QVariantList &arguments) {
     const Trail trail(command);
     try {
-        if (Logger::isHeard() && !EXLUDED_METHODS.contains(command))
+        if (Logger::isHeard() && !Const::EXLUDED_METHODS.contains(command))
             log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments));
         // A copy, since the call may take the registration back.
         const CallbackTable receiver = m_receivers.value(module);

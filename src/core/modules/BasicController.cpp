@@ -1,18 +1,19 @@
 #include "core/modules/BasicController.h"
 
+#include "core/Const.h"
 #include "core/PVAPI.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/connection/ConnectionObject.h"
 #include "core/connection/NetConnectionManager.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
+#include "lib/log/alog.h"
 
 namespace palvant {
 
 namespace {
 
-// Commands that are never sent twice in a row within this time.
-const QSet<QString> CHECK_DOUBLE_CALL_METHODS{"record.setSettingsParameter"};
+// Some commands are never sent twice in a row within this time.
 constexpr int shortPeriod = 200;
 
 } // namespace
@@ -77,18 +78,15 @@ void BasicController::callFailed(const QString &command, const QVariant &answer,
 
 void BasicController::warnOfRepetition(const QString &command) {
     if (command == m_lastCommand && m_sinceLastCall.elapsed() < shortPeriod &&
-        CHECK_DOUBLE_CALL_METHODS.contains(m_moduleName + "." + command))
+        Const::CHECK_DOUBLE_CALL_METHODS.contains(m_moduleName + "." + command))
         logOnServer("[WARNING] Calling same method ({0}) within short period of time which is strange. "
                     "Last 20 messages from user log:\n{1}",
                     {command, PVAPI::getLogString(20)});
 }
 
 void BasicController::logOnServer(const QString &text, const QVariantList &values) {
-    QStringList texts;
-    for (const QVariant &value : values)
-        texts.append(textOf(value));
-    const QString line = filled(text, texts);
-    log.debug("{0}", line);
+    const QString line = filled(text, textsOf(values));
+    alog::debug(log.category(), line);
     remoteCall("logOnServer", {line});
 }
 

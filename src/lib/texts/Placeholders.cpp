@@ -5,12 +5,8 @@ namespace palvant {
 QString textOf(const QVariant &value) {
     if (!value.isValid())
         return "null";
-    if (value.typeId() == QMetaType::QVariantList) {
-        QStringList texts;
-        for (const QVariant &one : value.toList())
-            texts += textOf(one);
-        return texts.join(',');
-    }
+    if (value.typeId() == QMetaType::QVariantList)
+        return textsOf(value.toList()).join(',');
     if (value.typeId() == QMetaType::QVariantMap) {
         QStringList texts;
         const QVariantMap map = value.toMap();
@@ -24,6 +20,13 @@ QString textOf(const QVariant &value) {
     if (value.typeId() == QMetaType::QByteArray)
         return QString("%1 bytes").arg(value.toByteArray().size());
     return value.toString();
+}
+
+QStringList textsOf(const QVariantList &values) {
+    QStringList texts;
+    for (const QVariant &one : values)
+        texts += textOf(one);
+    return texts;
 }
 
 QString filled(const QString &pattern, const QStringList &values) {

@@ -1,0 +1,81 @@
+#include "lib/log/GarbageCollector.h"
+#include "lib/log/GlobalExceptionHandler.h"
+#include "lib/log/Guard.h"
+#include "lib/log/LogTargets.h"
+#include "lib/log/Masked.h"
+#include "lib/log/alog.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+class LogTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void targetsKeepLines() {
+        QStringList latest, all;
+        const ArrayCollectionLogTarget latestTarget(latest);
+        const LogPanelTarget allTarget(all);
+        const Logger log = LogUtil::getLogger("org.zelvora::Test");
+        for (int i = 0; i < 102; ++i)
+            log.error("line {0} of {1}", i, 1e6);
+        QCOMPARE(all.size(), 102);
+        QCOMPARE(latest, all.sliced(1));
+        const QRegularExpression form("^\\S+ \\S+ \\[ERROR\\] org\\.zelvora\\.Test line 101 of 1000000$");
+        QVERIFY2(form.match(all.last()).hasMatch(), qPrintable(all.last()));
+
+        GarbageCollector::forceGC();
+        QVERIFY(all.last().contains("System total memory before GC: "));
+    }
+
+    void quickNotes() {
+        for (int i = 0; i < 75; ++i)
+            alog::info("", "note {0}, {0}, {1}", {i});
+        const QString line = alog::logs().last()->toString();
+        QVERIFY2(
+            QRegularExpression("^[0-9.]{10} [0-9:]{8}\\.[0-9]{3} note 0, 0, \\{1\\}$").match(line).hasMatch(),
+            qPrintable(line));
+
+        alog::advancedFunction = [](const LogMessage &entry) { throw Error(entry.message); };
+        alog::warn("org.zelvora.Test", "newest");
+        alog::advancedFunction = {};
+        QCOMPARE(alog::logs().size(), 75);
+        QVERIFY(alog::logs().first()->toString().endsWith(" org.zelvora.Test newest"));
+        QVERIFY(alog::logs().last()->message.startsWith("note 1,"));
+
+        alog::filter({LogMessage::WARNING});
+        alog::debug("", "hidden");
+        QCOMPARE(alog::logs().size(), 1);
+        alog::filter({"all"});
+        QCOMPARE(alog::logs().size(), 75);
+        QCOMPARE(alog::logs().first()->message, "hidden");
+    }
+
+    void uncaughtErrorsReachEveryAction() {
+        QStringList reports;
+        const LogHandlerAction report(true, [&](const QString &text, const QVariantList &values) {
+            reports += filled(text, textsOf(values));
+        });
+        {
+            const GlobalExceptionHandler handler(
+                {[](const Error &) { throw Error("in an action"); }, report});
+            guarded(u"click", [] { throw Error("broken {0}", "TestError", 7); });
+            guarded(u"click", [] { throw 1; });
+        }
+        guarded(u"click", [] { throw Error("nobody is told"); });
+        QCOMPARE(reports, QStringList{"[MOBILE_ERROR] 7.broken {0}: TestError:7. broken {0}... click"});
+    }
+
+    void secretsAreMasked() {
+        const QVariantMap parameters = {{"sessionId", "4711"}, {"eventPassword", "4711"},
+                                        {"userCode", "4711"},  {"reqPass", "true"},
+                                        {"roomName", "room"},  {"userId", "17"}};
+        const QString listing = masked(parameters);
+        QVERIFY2(!listing.contains("4711"), qPrintable(listing));
+        QVERIFY2(listing.contains("reqPass: true; ") && listing.contains("roomName: room; "),
+                 qPrintable(listing));
+    }
+};
+
+PALVANT_SUITE(LogTest)
+#include "LogTest.moc"
