@@ -1,9 +1,11 @@
 #include "core/connection/ConnectionService.h"
 #include "core/connection/ConnectionEvent.h"
+#include "core/events/PreloaderEvent.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogUtil.h"
 #include "platform/rtmp/Server.h"
 #include "support/Suite.h"
+#include "support/Texts.h"
 
 using namespace palvant;
 
@@ -120,6 +122,9 @@ private slots:
     }
 
     void signsIn() {
+        QVERIFY(test::installTexts());
+        StaticDispatcher::instance().subscribe(PreloaderEvent::PRELOADER_TEXT, this,
+                                               &ConnectionServiceTest::noteText);
         Silent server;
         Log log;
         const QVariantList values{"7",       "sid-1",   "",   "pass-1",        true,
@@ -131,6 +136,8 @@ private slots:
         QVERIFY(events.isEmpty());
         server.peers.first()->accept();
         QTRY_COMPARE(events, QStringList{"success Success"});
+        QCOMPARE(results,
+                 QStringList{QString("Connection to server. Protocol: rtmp, port: %1").arg(server.port())});
         QVERIFY(log.lines.contains("Connecting to url: " + server.address + "r1"));
         for (const QString secret : {"sid-1", "pass-1", "event-1"})
             QVERIFY(log.lines.filter(secret).isEmpty());
@@ -170,6 +177,7 @@ private slots:
 
 private:
     void note(const ConnectionEvent &event) { events += event.type() + ' ' + event.object()->statusName(); }
+    void noteText(const PreloaderEvent &event) { results += event.text(); }
 
     std::optional<ConnectionService> service;
     QStringList results;

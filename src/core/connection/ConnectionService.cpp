@@ -6,9 +6,9 @@
 #include "lib/log/Guard.h"
 #include "lib/log/LogUtil.h"
 #include "lib/texts/Resource.h"
+#include "lib/utils/URL.h"
 
 #include <QCoreApplication>
-#include <QUrl>
 
 namespace palvant {
 
@@ -99,10 +99,9 @@ rtmp::Connection *ConnectionService::connect(const QString &address, const QStri
     for (const int secret : SECRETS)
         Secrets::add(arguments.value(secret).toString());
     log.info("Connecting to url: {0}{1}", address, room);
-    const QUrl url(address);
-    const QString port = url.port() < 0 ? "" : QString::number(url.port());
-    PreloaderEvent(PreloaderEvent::PRELOADER_TEXT, text("all", "loadingText", {url.scheme(), port}))
-        .dispatch();
+    const URL url(address);
+    const QString loading = text("all", "loadingText", {url.protocol(), url.port()});
+    PreloaderEvent(PreloaderEvent::PRELOADER_TEXT, loading).dispatch();
 
     auto *connection = new ConnectionObject(address, this);
     connection->connect(room, {QVariant(arguments)});
