@@ -1,6 +1,5 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ClickableContainer.h"
-#include "platform/widgets/Theme.h"
 #include "support/Input.h"
 #include "support/Suite.h"
 
@@ -45,7 +44,6 @@ private slots:
     }
 
     void keyboardFocusShowsForTheKeyboardAlone() {
-        theme::apply();
         QWidget window;
         auto *row = new QHBoxLayout(&window);
         for (const char *text : {"One", "Two"})
@@ -56,6 +54,30 @@ private slots:
         test::tap(row->itemAt(0)->widget());
         QVERIFY(row->itemAt(0)->widget()->hasFocus());
         QVERIFY(!window.testAttribute(Qt::WA_KeyboardFocusChange));
+    }
+
+    void screenReaderClicks_data() {
+        QTest::addColumn<QAbstractButton *>("button");
+        QTest::addColumn<QAccessible::Role>("role");
+        QTest::newRow("button") << static_cast<QAbstractButton *>(new Button("greyButton", "Name"))
+                                << QAccessible::Button;
+        QTest::newRow("toggle") << static_cast<QAbstractButton *>(
+                                       new SimpleToggleButton("blueButton", "Name"))
+                                << QAccessible::CheckBox;
+        QTest::newRow("choice") << static_cast<QAbstractButton *>(new QRadioButton("&Name"))
+                                << QAccessible::RadioButton;
+    }
+
+    void screenReaderClicks() {
+        QFETCH(QAbstractButton *, button);
+        const std::unique_ptr<QAbstractButton> owner(button);
+        QAccessibleInterface *heard = QAccessible::queryAccessibleInterface(button);
+        QTEST(heard->role(), "role");
+        QCOMPARE(heard->text(QAccessible::Name), "Name");
+        QSignalSpy clicked(button, &QAbstractButton::clicked);
+        heard->actionInterface()->doAction(heard->actionInterface()->actionNames().first());
+        QCOMPARE(clicked.size(), 1);
+        QCOMPARE(bool(heard->state().checked), button->isCheckable());
     }
 
     void ampersandIsText() {

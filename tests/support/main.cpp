@@ -1,4 +1,5 @@
 #include "platform/device/DesktopDevice.h"
+#include "platform/widgets/Theme.h"
 #include "support/Suite.h"
 
 #include <QApplication>
@@ -11,6 +12,7 @@ int main(int argc, char **argv) {
     qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());
     QApplication application(argc, argv);
     const palvant::DesktopDevice device;
+    palvant::theme::apply();
     QStringList arguments = application.arguments();
     const auto &suites = palvant::test::suites();
     if (const auto one = suites.find(arguments.value(1)); one != suites.end()) {

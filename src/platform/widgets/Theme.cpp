@@ -1,5 +1,6 @@
 #include "platform/widgets/Theme.h"
 
+#include "platform/widgets/HeardControls.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/ThemeStyle.h"
@@ -74,6 +75,7 @@ void apply() {
     QApplication::setStyle(new ThemeStyle);
     QApplication::setPalette(palette());
     QApplication::setFont(font());
+    hearControls();
     QApplication::setWindowIcon(picture("application", text, {192, 192}, 1));
 }
 

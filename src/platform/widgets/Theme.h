@@ -51,7 +51,7 @@ QFont font(Text role = Text::Body);
 // What a line of text needs. QFontMetrics rounds down as well, and the text would end in an ellipsis.
 int widthOf(const QString &line, const QFont &font);
 
-// Gives the program this look: style, palette, font and icon. Once, after setScale().
+// Gives the program this look, and its controls a voice for screen readers. Once, after setScale().
 void apply();
 
 } // namespace palvant::theme

@@ -1,0 +1,77 @@
+#include "platform/widgets/HeardControls.h"
+
+#include "platform/widgets/ImageEX.h"
+
+#include <QAccessibleWidget>
+#include <QToolButton>
+
+namespace palvant {
+
+namespace {
+
+// A screen reader's press is a click. Qt's own would flip a button that toggles without one, and nobody who
+// listens for clicks would hear of it.
+class HeardButton : public QAccessibleWidget {
+public:
+    explicit HeardButton(QAbstractButton *button)
+        : QAccessibleWidget(button, !button->isCheckable()    ? QAccessible::Button
+                                    : button->autoExclusive() ? QAccessible::RadioButton
+                                                              : QAccessible::CheckBox) {}
+
+    QString text(QAccessible::Text what) const override {
+        const QString given = QAccessibleWidget::text(what);
+        static const QRegularExpression shortcut("&(.)");
+        return what == QAccessible::Name && given.isEmpty() ? button()->text().replace(shortcut, "\\1")
+                                                            : given;
+    }
+
+    QAccessible::State state() const override {
+        QAccessible::State state = QAccessibleWidget::state();
+        state.checkable = button()->isCheckable();
+        state.checked = button()->isChecked();
+        state.pressed = button()->isDown();
+        return state;
+    }
+
+    QStringList actionNames() const override {
+        return QStringList(pressAction()) + QAccessibleWidget::actionNames();
+    }
+    void doAction(const QString &action) override {
+        if (action == pressAction())
+            button()->click();
+        else
+            QAccessibleWidget::doAction(action);
+    }
+
+private:
+    QAbstractButton *button() const { return static_cast<QAbstractButton *>(widget()); }
+};
+
+// One without a name only repeats what stands beside it.
+class HeardImage : public QAccessibleWidget {
+public:
+    explicit HeardImage(ImageEX *image) : QAccessibleWidget(image, QAccessible::Graphic) {}
+
+    QAccessible::State state() const override {
+        QAccessible::State state = QAccessibleWidget::state();
+        state.invisible |= widget()->accessibleName().isEmpty();
+        return state;
+    }
+};
+
+QAccessibleInterface *heard(const QString &, QObject *object) {
+    if (auto *image = qobject_cast<ImageEX *>(object))
+        return new HeardImage(image);
+    if (auto *button = qobject_cast<QAbstractButton *>(object);
+        button && !qobject_cast<QToolButton *>(object))
+        return new HeardButton(button);
+    return nullptr;
+}
+
+} // namespace
+
+void hearControls() {
+    QAccessible::installFactory(heard);
+}
+
+} // namespace palvant
