@@ -5,6 +5,11 @@
 #include <QApplication>
 #include <QTemporaryDir>
 
+// Undefined behaviour shows where it happened, and ends like a failed assertion.
+extern "C" const char *__ubsan_default_options() {
+    return "print_stacktrace=1:abort_on_error=1";
+}
+
 // tests-x [Suite] [options of Qt Test]: runs one suite, or all of them.
 int main(int argc, char **argv) {
     // Nothing that a test stores reaches the user's own folder, or another test.

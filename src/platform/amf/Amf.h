@@ -7,7 +7,7 @@
 
 // The two encodings of values on the line to the server. Values are plain ones: invalid (absent: null and
 // undefined), bool, int, double, QString, QByteArray, QVariantList, QVariantMap (an object, whose class name
-// is dropped) and QDateTime (in UTC).
+// is dropped) and QDateTime (in UTC). Any other kind can't be written: std::invalid_argument.
 namespace palvant::amf {
 
 // The bytes are broken, end early, or unfold into more than they justify.

@@ -4,13 +4,6 @@
 
 namespace palvant::amf {
 
-namespace {
-
-// Room for this many values is made before they are read; more only as they come.
-constexpr quint32 Reserved = 1024;
-
-} // namespace
-
 QVariant Reader3::read() {
     const auto marker = input_.read<quint8>();
     switch (Marker3(marker)) {
@@ -86,8 +79,7 @@ QString Reader3::readText() {
 
 QVariantList Reader3::readItems(quint32 count) {
     QVariantList items;
-    items.reserve(std::min(input_.checked(count), Reserved));
-    for (; count > 0; --count)
+    for (input_.checked(count); count > 0; --count)
         items.append(read());
     return items;
 }

@@ -1,0 +1,121 @@
+#pragma once
+
+#include <QtTest>
+
+#include <cstdio>
+#include <random>
+
+#include <signal.h>
+#include <unistd.h>
+
+extern "C" {
+int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void *, size_t),
+                                              void (*freed)(const volatile void *));
+void __sanitizer_set_death_callback(void (*callback)());
+}
+
+namespace palvant::test {
+
+// Feeds a reader of foreign bytes with random ones and with damaged samples. A crash, a hang, an exception or
+// an allocation beyond what the bytes justify is a failure, and prints the seed and the bytes.
+// PALVANT_SEED=... repeats a run.
+class Fuzz {
+public:
+    // What reading one input may allocate in all, and how much more for each of its bytes.
+    std::size_t allocatedAlways = 8 << 10;
+    std::size_t allocatedPerByte = 256;
+
+    explicit Fuzz(QList<QByteArray> samples) : samples_(std::move(samples)) {
+        static const int installed = __sanitizer_install_malloc_and_free_hooks(count, ignore);
+        QVERIFY(installed);
+        seed_ = qEnvironmentVariableIsSet("PALVANT_SEED") ? qEnvironmentVariable("PALVANT_SEED").toUInt()
+                                                          : std::random_device()();
+        random_.seed(seed_);
+    }
+
+    void run(int inputs, const std::function<void(const QByteArray &)> &read) {
+        __sanitizer_set_death_callback(print);
+        struct sigaction end = {}, before;
+        end.sa_handler = [](int) {
+            print();
+            _exit(1);
+        };
+        sigaction(SIGALRM, &end, nullptr);
+        sigaction(SIGABRT, &end, &before); // a failed assertion
+        while (inputs-- > 0 && !QTest::currentTestFailed()) {
+            input_ = below(4) == 0 ? randomBytes() : damagedSample();
+            // A QByteArray of its own has room for an end mark, which would hide a read beyond the end.
+            const std::vector<char> exact(input_.begin(), input_.end());
+            const auto bytes = QByteArray::fromRawData(exact.data(), exact.size());
+            alarm(20);
+            allocated_ = 0;
+            try {
+                read(bytes);
+            } catch (const std::exception &error) {
+                print();
+                QFAIL(error.what());
+            }
+            if (allocated_ > allocatedAlways + allocatedPerByte * input_.size()) {
+                print();
+                QFAIL(qPrintable(QString("%1 bytes allocated").arg(allocated_)));
+            }
+        }
+        alarm(0);
+        sigaction(SIGABRT, &before, nullptr);
+        __sanitizer_set_death_callback(nullptr);
+    }
+
+private:
+    static void count(const volatile void *, std::size_t size) { allocated_ += size; }
+    static void ignore(const volatile void *) {}
+    static void print() {
+        std::fprintf(stderr, "PALVANT_SEED=%u failed on these bytes:\n", seed_);
+        for (const char byte : std::as_const(input_))
+            std::fprintf(stderr, "%02x", quint8(byte));
+        std::fprintf(stderr, "\n");
+    }
+
+    qsizetype below(qsizetype end) { return end > 0 ? random_() % end : 0; }
+
+    // Low bytes are more often markers, counts and ends than others.
+    char byte() { return char(below(2) == 0 ? below(32) : below(256)); }
+
+    QByteArray randomBytes() {
+        QByteArray bytes(below(64), 0);
+        for (char &each : bytes)
+            each = byte();
+        return bytes;
+    }
+
+    QByteArray damagedSample() {
+        QByteArray bytes = samples_.at(below(samples_.size()));
+        for (qsizetype damages = 1 + below(4); damages > 0; --damages) {
+            const qsizetype at = below(bytes.size());
+            switch (below(5)) {
+            case 0:
+                bytes.truncate(at);
+                break;
+            case 1:
+                bytes.remove(at, 1 + below(4));
+                break;
+            case 2:
+                bytes.insert(at, samples_.at(below(samples_.size())).right(1 + below(32)));
+                break;
+            default:
+                if (!bytes.isEmpty())
+                    bytes[at] = byte();
+            }
+        }
+        return bytes;
+    }
+
+    const QList<QByteArray> samples_;
+    std::mt19937 random_;
+
+    // For what runs without an object: the hooks of the sanitizers and the signal.
+    static inline quint32 seed_;
+    static inline QByteArray input_;
+    static inline std::size_t allocated_;
+};
+
+} // namespace palvant::test
