@@ -4,7 +4,6 @@
 
 #include <QDateTime>
 
-#include <cmath>
 #include <stdexcept>
 
 namespace palvant::amf {
