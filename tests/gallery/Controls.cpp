@@ -249,3 +249,22 @@ PICTURE(menu) {
     menu->setActiveAction(chosen);
     return menu;
 }
+
+PICTURE(dropDown) {
+    auto *page = new QWidget;
+    auto *combo = new QComboBox(page);
+    combo->setAccessibleName(text("mobile", "language"));
+    combo->addItems({"English", "Русский", "Français"});
+    combo->setCurrentIndex(1);
+    whenCreated(page, [=] {
+        combo->setGeometry(32, 32, 300, 43);
+        combo->showPopup();
+        auto *open = new QLabel(page);
+        open->setPixmap(combo->view()->window()->grab());
+        open->move(32, 90);
+        open->adjustSize();
+        open->show();
+        combo->hidePopup();
+    });
+    return page;
+}

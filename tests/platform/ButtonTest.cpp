@@ -1,5 +1,6 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ClickableContainer.h"
+#include "platform/widgets/Panel.h"
 #include "support/Input.h"
 #include "support/Suite.h"
 
@@ -112,6 +113,20 @@ private slots:
         row.setEnabled(false);
         QTest::mousePress(&row, Qt::LeftButton);
         QVERIFY(!row.isDown());
+    }
+
+    void hoverShowsWhileEnabled() {
+        RollContainer row;
+        const auto roll = [&](QEvent::Type in) {
+            QEnterEvent over({}, {}, {});
+            QEvent out(QEvent::Leave);
+            QApplication::sendEvent(&row, in == QEvent::Enter ? &over : &out);
+            return row.isOver();
+        };
+        QVERIFY(roll(QEvent::Enter));
+        QVERIFY(!roll(QEvent::Leave));
+        row.setEnabled(false);
+        QVERIFY(!roll(QEvent::Enter));
     }
 };
 

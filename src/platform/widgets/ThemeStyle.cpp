@@ -61,12 +61,15 @@ static bool isTextArea(const QWidget *widget) {
     return qobject_cast<const QTextEdit *>(widget) || qobject_cast<const QPlainTextEdit *>(widget);
 }
 
+static bool isDropDown(const QWidget *widget) {
+    return widget && widget->inherits("QComboBoxPrivateContainer");
+}
+
 void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
     if (widget->focusPolicy() != Qt::NoFocus)
         widget->installEventFilter(this);
-    if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") ||
-        widget->inherits("QComboBoxPrivateContainer"))
+    if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") || isDropDown(widget))
         widget->setAttribute(Qt::WA_TranslucentBackground);
 }
 
@@ -132,6 +135,8 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
     case PE_Frame:
         if (isTextArea(widget))
             paintField(painter, option, widget);
+        else if (isDropDown(widget))
+            paintPanel(*painter, option->rect, theme::surface, theme::radius, theme::pressed);
         break;
     case PE_PanelButtonCommand:
     case PE_PanelButtonTool: {
@@ -154,8 +159,6 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         const bool chosen = option->state & QStyle::State_Selected;
         if (chosen || option->state & QStyle::State_MouseOver)
             paintPanel(*painter, option->rect, chosen ? theme::pressed : theme::raised, theme::radiusSmall);
-        if (showsKeyboardFocus(*option))
-            paintFocus(*painter, option->rect, theme::radiusSmall);
         break;
     }
     case PE_PanelMenu:
@@ -179,8 +182,10 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
         item && element == CE_ItemViewItem) {
         QStyleOptionViewItem plain(*item);
         plain.palette.setColor(QPalette::HighlightedText, theme::text);
-        plain.showDecorationSelected = true;
+        plain.state &= ~State_HasFocus;
         QProxyStyle::drawControl(element, &plain, painter, widget);
+        if (showsKeyboardFocus(*option))
+            paintFocus(*painter, option->rect, theme::radiusSmall);
         return;
     }
     if (const auto *button = qstyleoption_cast<const QStyleOptionButton *>(option);
@@ -454,7 +459,7 @@ int ThemeStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, cons
     case PM_SliderLength:
         return dp(indicator + 8);
     case PM_DefaultFrameWidth:
-        return isTextArea(widget)                                  ? dp(12)
+        return isTextArea(widget) || isDropDown(widget)            ? dp(12)
                : qobject_cast<const QAbstractScrollArea *>(widget) ? 0
                                                                    : dp(theme::line);
     case PM_FocusFrameHMargin:
@@ -494,6 +499,8 @@ int ThemeStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWid
         return false;
     case SH_ComboBox_Popup:
         return false;
+    case SH_ComboBox_PopupFrameStyle:
+        return QFrame::StyledPanel;
     case SH_ItemView_ShowDecorationSelected:
         return true;
     case SH_UnderlineShortcut:
