@@ -2,20 +2,14 @@
 #include "core/connection/ConnectionEvent.h"
 #include "core/events/PreloaderEvent.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/log/LogUtil.h"
 #include "platform/rtmp/Server.h"
+#include "support/LogLines.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
 using namespace palvant;
 
 namespace {
-
-class Log : public LogTarget {
-public:
-    QStringList lines;
-    void write(const LogLine &line) override { lines += line.message; }
-};
 
 // A server that leaves everybody waiting, until the test decides.
 class Silent : public rtmp::Server {
@@ -72,7 +66,7 @@ private slots:
         SteppedClock time;
         int end = -1;
         int now = 0;
-        Log log;
+        test::LogLines log;
         QList<int> starts;
         const auto countStarts = [&] {
             while (starts.size() < log.lines.filter("Checking url: ").size())
@@ -126,7 +120,7 @@ private slots:
         StaticDispatcher::instance().subscribe(PreloaderEvent::PRELOADER_TEXT, this,
                                                &ConnectionServiceTest::noteText);
         Silent server;
-        Log log;
+        test::LogLines log;
         const QVariantList values{"7",       "sid-1",   "",   "pass-1",        true,
                                   "event-1", "a phone", "en", "web#4.6.12.181"};
         rtmp::Connection *connection = service->connect(server.address, "r1", values);

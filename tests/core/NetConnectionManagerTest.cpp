@@ -1,20 +1,14 @@
 #include "core/connection/NetConnectionManager.h"
 #include "core/PlayerType.h"
 #include "core/connection/Secrets.h"
-#include "lib/log/LogUtil.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
+#include "support/LogLines.h"
 #include "support/Suite.h"
 
 using namespace palvant;
 
 namespace {
-
-class Log : public LogTarget {
-public:
-    QStringList lines;
-    void write(const LogLine &line) override { lines += line.message; }
-};
 
 class Receiver : public QObject {
 public:
@@ -89,7 +83,7 @@ private slots:
         QCOMPARE(calls[0].method, "main.call");
         QCOMPARE(calls[0].arguments, (QVariantList{"chat.chatSay", record}));
 
-        Log log;
+        test::LogLines log;
         calls[3].answer({});
         calls[2].fail("wrong");
         calls[1].answer({});
@@ -153,7 +147,7 @@ private slots:
         channel.registerCallback("chat", chat.callbacks);
         FakeServerLog serverLog;
         PlayerType::type();
-        Log log;
+        test::LogLines log;
         const QVariant answer = channel.clientCall(module, command, arguments);
         QTEST(log.lines, "lines");
         QCOMPARE(answer.isValid(), log.lines.size() == (command == "addMessages" ? 0 : 1));

@@ -61,8 +61,8 @@ void NetConnectionManager::call(const QString &command, const ExtendedResponder 
         return;
     const QString name = arguments.value(0).toString();
     const ExtendedResponder answering = responder.isNone() ? loggingResponder(name) : responder;
-    m_connection->call(command, arguments, guardedAnswer(name, answering.result()),
-                       guardedAnswer(name, answering.status()));
+    m_connection->call(command, arguments, guardedAnswer(name, answering.result),
+                       guardedAnswer(name, answering.status));
 }
 
 QVariant NetConnectionManager::clientCall(const QString &module, const QString &command,
