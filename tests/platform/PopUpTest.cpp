@@ -1,4 +1,6 @@
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
 #include "support/Input.h"
 #include "support/Phone.h"
 #include "support/Suite.h"
@@ -180,7 +182,7 @@ private slots:
         QTRY_VERIFY(box->width() > before);
         QCOMPARE(box->geometry().center(), QRect(0, 0, 400, 200).center());
         box->first->setText(QString(300, 'W'));
-        QTRY_COMPARE(box->width(), 400);
+        QTRY_COMPARE(box->width(), 400 - 2 * dp(theme::gap));
     }
 
     void aWindowThatGoesTakesItsPopUpsAlong() {

@@ -51,12 +51,12 @@ bool StaticDispatcher::isSubscribed(const QString &type, quint64 number) const {
                        [&](const Subscription &one) { return one.number == number && one.who.isAlive(); });
 }
 
-void StaticDispatcher::deliver(const BasicEvent &event) {
+void StaticDispatcher::deliver(const BasicEvent &event, const std::function<bool(const QObject *)> &hears) {
     // A handler may subscribe, unsubscribe or delete others: those who were there at the start are asked for
     // again before each call.
     const auto all = m_subscriptions.value(event.type());
     for (const Subscription &one : all) {
-        if (isSubscribed(event.type(), one.number))
+        if (isSubscribed(event.type(), one.number) && (!hears || hears(one.who.object())))
             guarded(event.type(), [&] { one.call(event); });
     }
 }

@@ -28,7 +28,8 @@ public:
     void unsubscribeAll(const QObject *object);
 
     bool hasSubscribers(const QString &type) const;
-    void deliver(const BasicEvent &event);
+    // With a filter only to those that it lets hear.
+    void deliver(const BasicEvent &event, const std::function<bool(const QObject *)> &hears = {});
 
 private:
     using Call = std::function<void(const BasicEvent &)>;

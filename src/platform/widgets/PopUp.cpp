@@ -1,6 +1,7 @@
 #include "platform/widgets/PopUp.h"
 
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/Scale.h"
 #include "platform/widgets/Shade.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ThemeStyle.h"
@@ -94,8 +95,8 @@ void PopUp::fadeIn() {
 void PopUp::fit() {
     if (std::exchange(m_fitting, true))
         return;
-    const QSize room = m_layer->area().size();
     if (m_sizedByContent) {
+        const QSize room = m_layer->area().size().shrunkBy(QMargins() + dp(theme::gap));
         QSize size = sizeHint().expandedTo(minimumSize()).boundedTo(maximumSize()).boundedTo(room);
         if (hasHeightForWidth())
             size.setHeight(std::clamp(heightForWidth(size.width()), minimumHeight(), room.height()));

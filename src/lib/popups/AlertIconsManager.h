@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QColor>
+#include <QPainterPath>
+
+namespace palvant {
+
+// The icons of message boxes, by kind. Their outlines are in units of the icon area; any other kind is empty.
+class AlertIconsManager {
+public:
+    static inline const QString INFO_TYPE = "infoType";
+    static inline const QString QUESTION_TYPE = "questionType";
+    static inline const QString DONE_TYPE = "doneType";
+    static inline const QString WARNING_TYPE = "warningType";
+    static inline const QString ERROR_TYPE = "errorType";
+
+    static QRgb getTopIconColor(const QString &kind);
+    static QRgb getBottomIconColor(const QString &kind);
+    static QPainterPath getIconData(const QString &kind);
+};
+
+} // namespace palvant

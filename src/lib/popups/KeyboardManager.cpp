@@ -1,0 +1,38 @@
+#include "lib/popups/KeyboardManager.h"
+
+#include "platform/widgets/PopUpLayer.h"
+
+namespace palvant {
+
+KeyboardManager &KeyboardManager::instance() {
+    static KeyboardManager manager;
+    return manager;
+}
+
+void KeyboardManager::setStage(QWidget *stage) {
+    m_stage = stage;
+    qApp->removeEventFilter(this);
+    if (stage)
+        qApp->installEventFilter(this);
+}
+
+static bool liesIn(const QObject *listener, const QWidget *popUp) {
+    while (listener && listener != popUp)
+        listener = listener->parent();
+    return listener;
+}
+
+bool KeyboardManager::eventFilter(QObject *object, QEvent *event) {
+    const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
+    if (!isKey || !m_stage || object != m_stage->window()->windowHandle())
+        return false;
+    // The one that is open now: the key that closes it is not for the one beneath.
+    const PopUpLayer *const layer = PopUpLayer::of(m_stage);
+    const QPointer<PopUp> modal = layer ? layer->topModal() : nullptr;
+    const bool all = !modal;
+    deliver(KeyboardEvent(*static_cast<QKeyEvent *>(event)),
+            [&](const QObject *listener) { return all || (modal && liesIn(listener, modal)); });
+    return false;
+}
+
+} // namespace palvant

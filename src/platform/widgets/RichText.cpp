@@ -1,0 +1,100 @@
+#include "platform/widgets/RichText.h"
+
+#include "platform/widgets/Scale.h"
+
+#include <QDesktopServices>
+
+namespace palvant {
+
+static constexpr int widestLine = 900;
+
+static QString attribute(const QString &attributes, const QString &name) {
+    const QRegularExpression pattern(QString(R"re(\b%1\s*=\s*(?:"([^"]*)"|'([^']*)'))re").arg(name),
+                                     QRegularExpression::CaseInsensitiveOption);
+    const auto found = pattern.match(attributes);
+    const QString value = found.captured(1) + found.captured(2);
+    return value.isEmpty() ? QString()
+                           : QString(" %1=\"%2\"").arg(name, QString(value).replace('"', "&quot;"));
+}
+
+// The markup without the tags that we don't know, so that Qt never sees a picture or a style sheet.
+static QString simple(const QString &markup) {
+    static const QHash<QString, QString> known{{"b", {}},  {"strong", {}}, {"i", {}},         {"em", {}},
+                                               {"u", {}},  {"br", {}},     {"ul", {}},        {"ol", {}},
+                                               {"li", {}}, {"p", "align"}, {"font", "color"}, {"a", "href"}};
+    static const QRegularExpression tags(R"(<(/?)([a-zA-Z]+)((?:[^<>"']|"[^"]*"|'[^']*')*+)>)");
+    QString result;
+    qsizetype done = 0;
+    const auto text = [&](qsizetype end) {
+        result += markup.mid(done, end - done).replace('<', "&lt;").replace('\n', "<br>");
+    };
+    for (auto tag = tags.globalMatch(markup); tag.hasNext();) {
+        const auto found = tag.next();
+        text(found.capturedStart());
+        done = found.capturedEnd();
+        const QString name = found.captured(2).toLower();
+        const auto one = known.find(name);
+        if (one == known.end())
+            continue;
+        result += '<' + found.captured(1) + name;
+        if (!one->isEmpty())
+            result += attribute(found.captured(3), *one);
+        result += '>';
+    }
+    text(markup.size());
+    return result;
+}
+
+RichText::RichText(const QString &markup, QWidget *parent) : QTextBrowser(parent) {
+    setOpenLinks(false);
+    setFrameShape(NoFrame);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    viewport()->setAutoFillBackground(false);
+    document()->setDocumentMargin(0);
+    m_measured.setDocumentMargin(0);
+    QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Preferred);
+    policy.setHeightForWidth(true);
+    setSizePolicy(policy);
+    connect(this, &QTextBrowser::anchorClicked, this, [](const QUrl &link) {
+        if (link.scheme() == "http" || link.scheme() == "https")
+            QDesktopServices::openUrl(link);
+    });
+    setMarkup(markup);
+}
+
+void RichText::setMarkup(const QString &markup) {
+    const QString html = simple(markup);
+    setHtml(html);
+    m_measured.setDefaultFont(font());
+    m_measured.setHtml(html);
+    setAccessibleName(toPlainText());
+    updateGeometry();
+}
+
+void RichText::setTextAlignment(Qt::Alignment alignment) {
+    document()->setDefaultTextOption(QTextOption(alignment));
+}
+
+int RichText::heightForWidth(int width) const {
+    m_measured.setTextWidth(width);
+    return int(std::ceil(m_measured.size().height()));
+}
+
+QSize RichText::sizeHint() const {
+    m_measured.setTextWidth(dp(widestLine));
+    const int width = int(std::ceil(m_measured.idealWidth()));
+    return {width, heightForWidth(width)};
+}
+
+QSize RichText::minimumSizeHint() const {
+    return {0, std::min(heightForWidth(width()), 2 * fontMetrics().lineSpacing())};
+}
+
+// The keyboard comes here only where there is something to do: a link to follow, or a text to scroll.
+void RichText::resizeEvent(QResizeEvent *event) {
+    QTextBrowser::resizeEvent(event);
+    const bool scrolls = verticalScrollBar()->maximum() > 0;
+    setFocusPolicy(scrolls || toHtml().contains("<a href") ? Qt::StrongFocus : Qt::NoFocus);
+}
+
+} // namespace palvant

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QTextBrowser>
+
+namespace palvant {
+
+// A text in simple markup: line breaks, paragraphs, lists, bold, italic, underlined and coloured text, and
+// links. It loads nothing, and opens links of the web alone; anchorClicked() tells of all others too. As
+// tall as its text; with less room it scrolls.
+class RichText : public QTextBrowser {
+    Q_OBJECT
+
+public:
+    explicit RichText(const QString &markup = {}, QWidget *parent = nullptr);
+
+    void setMarkup(const QString &markup);
+    void setTextAlignment(Qt::Alignment alignment);
+
+    QVariant loadResource(int, const QUrl &) override { return {}; }
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override;
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
+private:
+    mutable QTextDocument m_measured;
+};
+
+} // namespace palvant
