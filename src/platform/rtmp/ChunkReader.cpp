@@ -23,7 +23,7 @@ void ChunkReader::add(const QByteArray &bytes) {
 std::optional<Message> ChunkReader::next() {
     while (m_current || readHeader()) {
         const qsizetype count = std::min<qsizetype>(m_left, m_input.size() - m_position);
-        m_current->message.body.append(m_input.constData() + m_position, count);
+        m_current->body.append(m_input.constData() + m_position, count);
         m_position += count;
         m_left -= count;
         m_unfinished += count;
@@ -39,90 +39,83 @@ std::optional<Message> ChunkReader::next() {
 
 // Takes a header only when all of it is there.
 bool ChunkReader::readHeader() {
-    const auto *at = reinterpret_cast<const uchar *>(m_input.constData()) + m_position;
-    const auto *const end = reinterpret_cast<const uchar *>(m_input.constData()) + m_input.size();
-    const auto has = [&](qsizetype count) { return end - at >= count; };
+    const auto *const begin = reinterpret_cast<const uchar *>(m_input.constData());
+    const uchar *at = begin + m_position;
+    const uchar *const end = begin + m_input.size();
 
-    if (!has(1))
+    if (at == end)
         return false;
     const int kind = *at >> 6;
     quint32 id = *at++ & 0x3f;
-    if (id < 2) {
-        const int more = id + 1;
-        if (!has(more))
-            return false;
-        id = 64 + at[0] + (more == 2 ? at[1] << 8 : 0);
-        at += more;
-    }
-    if (!has(kHeaderSizes[kind]))
+    const int idSize = id < 2 ? id + 1 : 0;
+    if (end - at < idSize + kHeaderSizes[kind])
         return false;
+    if (idSize > 0)
+        id = 64 + at[0] + (idSize == 2 ? at[1] << 8 : 0);
+    at += idSize;
 
     const auto known = m_streams.find(id);
     // Some begin with a header that leaves out the stream; one that leaves out the length says nothing.
     if (known == m_streams.end() && kind > 1)
         throw ProtocolError("a chunk continues what never began");
-    ChunkStream next;
-    if (known != m_streams.end()) {
-        next.message.type = known->second.message.type;
-        next.message.time = known->second.message.time;
-        next.message.stream = known->second.message.stream;
-        next.length = known->second.length;
-        next.delta = known->second.delta;
-        next.extendedTime = known->second.extendedTime;
-    }
-    quint32 time = next.delta;
+    Header header = known != m_streams.end() ? known->second.header : Header();
+    quint32 time = header.step;
     if (kind < 3) {
         time = read24(at);
         if (kind < 2) {
-            next.length = read24(at + 3);
-            next.message.type = MessageType(at[6]);
+            header.length = read24(at + 3);
+            header.type = MessageType(at[6]);
         }
         if (kind < 1)
-            next.message.stream = qFromLittleEndian<quint32>(at + 7);
+            header.stream = qFromLittleEndian<quint32>(at + 7);
         at += kHeaderSizes[kind];
-        next.extendedTime.reset();
-        if (time == kExtended) {
-            if (!has(4))
-                return false;
-            next.extendedTime = time = qFromBigEndian<quint32>(at);
-            at += 4;
-        }
-    } else if (next.extendedTime) {
-        // Most repeat the extended time here, some don't.
-        if (!has(4))
-            return false;
-        if (qFromBigEndian<quint32>(at) == *next.extendedTime)
-            at += 4;
+        header.extendedTime.reset();
     }
-    if (next.length > kGreatestMessage)
+    if (time == kExtended || header.extendedTime) {
+        // On the chunks that continue a message, most repeat the extended time, some don't.
+        const quint32 expected = qToBigEndian(header.extendedTime.value_or(0));
+        const qsizetype count = std::min<qsizetype>(end - at, sizeof expected);
+        const bool isThere =
+            kind < 3 || std::equal(at, at + count, reinterpret_cast<const uchar *>(&expected));
+        if (isThere && count < qsizetype(sizeof expected))
+            return false;
+        if (kind < 3)
+            header.extendedTime = time = qFromBigEndian<quint32>(at);
+        if (isThere)
+            at += sizeof expected;
+    }
+    if (header.length > kGreatestMessage)
         throw ProtocolError("a message is too long");
 
-    m_position = reinterpret_cast<const char *>(at) - m_input.constData();
-    ChunkStream &stream = known != m_streams.end() ? known->second : m_streams[id];
-    if (kind < 3 || !stream.underWay) {
-        drop(stream);
-        // Ends disagree on what repeats after a full header, the time or no step at all. Messages of the same
+    m_position = at - begin;
+    m_current = &m_streams[id];
+    if (kind < 3 || !m_current->underWay) {
+        drop(*m_current);
+        // Ends disagree on what repeats after a full header, its time or no step at all. Messages of the same
         // time are common, those of the double time aren't.
-        next.delta = kind == 0 ? 0 : time;
-        next.message.time = kind == 0 ? time : next.message.time + time;
-        next.underWay = true;
-        stream = std::move(next);
+        header.step = kind == 0 ? 0 : time;
+        header.time = kind == 0 ? time : header.time + time;
+        m_current->header = header;
+        m_current->underWay = true;
     }
-    m_current = &stream;
-    m_left = std::min<quint32>(m_chunkSize, stream.length - stream.message.body.size());
+    m_left = std::min<quint32>(m_chunkSize, header.length - m_current->body.size());
     return true;
 }
 
 // The end of a chunk: gives its message when that is complete.
 std::optional<Message> ChunkReader::finish() {
     ChunkStream &stream = *std::exchange(m_current, nullptr);
-    if (stream.message.body.size() < stream.length)
+    if (stream.body.size() < stream.header.length)
         return {};
-    Message message = stream.message;
+    const Message message{stream.header.type, stream.header.time, stream.body, stream.header.stream};
     drop(stream);
     if (message.type != MessageType::ChunkSize && message.type != MessageType::Abort)
         return message;
+    obey(message);
+    return {};
+}
 
+void ChunkReader::obey(const Message &message) {
     if (message.body.size() < 4)
         throw ProtocolError("a control message is too short");
     const auto value = qFromBigEndian<quint32>(message.body.constData());
@@ -134,12 +127,11 @@ std::optional<Message> ChunkReader::finish() {
     } else {
         m_chunkSize = value;
     }
-    return {};
 }
 
 void ChunkReader::drop(ChunkStream &stream) {
-    m_unfinished -= stream.message.body.size();
-    stream.message.body = {};
+    m_unfinished -= stream.body.size();
+    stream.body = {};
     stream.underWay = false;
 }
 

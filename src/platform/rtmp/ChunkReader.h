@@ -15,17 +15,24 @@ public:
     std::optional<Message> next(); // none: more bytes are needed. Throws ProtocolError
 
 private:
-    // The latest header of a chunk stream, which later ones only amend, and the message that is under way.
-    struct ChunkStream {
-        Message message;
+    // Later headers of a chunk stream only say what changes.
+    struct Header {
+        MessageType type = MessageType::Audio;
+        quint32 time = 0;
+        quint32 stream = 0;
         quint32 length = 0;
-        quint32 delta = 0;
+        quint32 step = 0; // to the time of the next message
         std::optional<quint32> extendedTime;
+    };
+    struct ChunkStream {
+        Header header;
+        QByteArray body; // of the message that is under way
         bool underWay = false;
     };
 
     bool readHeader();
     std::optional<Message> finish();
+    void obey(const Message &message);
     void drop(ChunkStream &stream);
 
     QByteArray m_input;

@@ -13,7 +13,8 @@ QVariantList readValues(const Message &message) {
 
 Command Command::read(const Message &message) {
     const QVariantList values = readValues(message);
-    return {values.value(0).toString(), values.value(1).toDouble(), values.value(2), values.mid(3),
+    const double number = values.value(1).toDouble();
+    return {values.value(0).toString(), number > 0 ? number : 0, values.value(2), values.mid(3),
             message.stream};
 }
 

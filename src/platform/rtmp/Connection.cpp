@@ -40,6 +40,7 @@ void Connection::open(const QString &url, const QVariantList &arguments) {
     close();
     m_url = url;
     m_session = std::make_unique<Session>(Transport::to(url), Handshake::Side::Client);
+    connect(m_session.get(), &Session::connectAnswered, this, &Connection::decide);
     connect(m_session.get(), &Session::called, this, &Connection::run);
     connect(m_session.get(), &Session::received, this, [this](const Message &message) {
         if (Stream *stream = m_streams.value(message.stream))
@@ -57,13 +58,7 @@ void Connection::open(const QString &url, const QVariantList &arguments) {
         if (!m_connected)
             end({kFailed, "The server does not answer", {}});
     });
-    // Its end fails all calls, this one too.
-    m_session->connectTo(
-        commandObject(url), arguments, [this](const QVariant &answer) { succeed(answer); },
-        [this, session = QPointer(m_session.get())](const QVariant &answer) {
-            if (session)
-                refuse(answer);
-        });
+    m_session->connectTo(commandObject(url), arguments);
 }
 
 void Connection::close() {
@@ -83,21 +78,18 @@ void Connection::setClient(Client client) {
     m_client = std::move(client);
 }
 
-void Connection::succeed(const QVariant &answer) {
-    const Status status = Status::from(answer);
-    if (!status.code.isEmpty() && status.code != kSuccess)
-        return refuse(answer);
-    m_connected = true;
-    const bool amf3 = status.info.value("objectEncoding").toInt() == 3;
-    m_session->accepted(amf3 ? Command::Encoding::Amf3 : Command::Encoding::Amf0);
-    emit reported({kSuccess, status.description, status.info});
-}
-
-void Connection::refuse(const QVariant &answer) {
+void Connection::decide(bool accepted, const QVariant &answer) {
+    if (m_connected)
+        return;
     Status status = Status::from(answer);
-    if (status.code != kFailed)
-        status.code = kRejected;
-    end(status);
+    if (accepted && (status.code.isEmpty() || status.code == kSuccess)) {
+        m_connected = true;
+        const bool amf3 = status.info.value("objectEncoding").toInt() == 3;
+        m_session->accepted(amf3 ? Command::Encoding::Amf3 : Command::Encoding::Amf0);
+        emit reported({kSuccess, status.description, status.info});
+    } else {
+        end({status.code == kFailed ? kFailed : kRejected, status.description, status.info});
+    }
 }
 
 // Each notice in an event of its own, since any of them may delete this object.
@@ -124,7 +116,7 @@ void Connection::run(const Command &command) {
         else if (m_connected)
             end({kClosed, status.description, status.info});
         else
-            refuse(status.info);
+            decide(false, status.info);
         return;
     }
     QVariant answer;

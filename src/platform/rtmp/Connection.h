@@ -50,8 +50,7 @@ signals:
 private:
     friend class Stream;
 
-    void succeed(const QVariant &answer);
-    void refuse(const QVariant &answer);
+    void decide(bool accepted, const QVariant &answer);
     void end(const Status &status);
     void run(const Command &command);
     void forget(quint32 stream);

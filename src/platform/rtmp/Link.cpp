@@ -127,8 +127,10 @@ void Link::unfold(const Message &aggregate) {
             throw ProtocolError("an aggregate is cut off");
         if (!first)
             first = time;
-        m_unfolded.append({MessageType(part[0]), aggregate.time + time - *first,
-                           body.mid(at + kPartHeader, length), aggregate.stream});
+        const auto type = MessageType(part[0]);
+        if (type == MessageType::Audio || type == MessageType::Video || type == MessageType::Data0)
+            m_unfolded.append(
+                {type, aggregate.time + time - *first, body.mid(at + kPartHeader, length), aggregate.stream});
         at += kPartHeader + length + kPartEnd;
     }
 }

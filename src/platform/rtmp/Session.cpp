@@ -14,10 +14,8 @@ Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
     QMetaObject::invokeMethod(this, &Session::work, Qt::QueuedConnection);
 }
 
-void Session::connectTo(const QVariantMap &object, const QVariantList &arguments, Answer result,
-                        Answer failure) {
-    const Command command{"connect", number(std::move(result), std::move(failure)), object, arguments};
-    m_link.send(command.write(Command::Encoding::Amf0));
+void Session::connectTo(const QVariantMap &object, const QVariantList &arguments) {
+    m_link.send(Command{"connect", kConnectNumber, object, arguments}.write(Command::Encoding::Amf0));
 }
 
 void Session::answerConnect(const Command &answer) {
@@ -109,16 +107,17 @@ void Session::handle(const Message &message) {
 }
 
 void Session::handle(const Command &command) {
-    if (command.name != "_result" && command.name != "_error") {
+    const bool isResult = command.name == "_result";
+    const QVariant value = command.arguments.value(0);
+    if (!isResult && command.name != "_error") {
         emit called(command);
-        return;
+    } else if (command.number == kConnectNumber) {
+        emit connectAnswered(isResult, value);
+    } else if (const auto open = m_calls.find(command.number); open != m_calls.end()) {
+        const OpenCall call = std::move(open->second);
+        m_calls.erase(open);
+        run(isResult ? call.result : call.failure, value);
     }
-    const auto open = m_calls.find(command.number);
-    if (!(command.number > 0) || open == m_calls.end())
-        return;
-    const OpenCall call = std::move(open->second);
-    m_calls.erase(open);
-    run(command.name == "_result" ? call.result : call.failure, command.arguments.value(0));
 }
 
 } // namespace palvant::rtmp

@@ -19,7 +19,7 @@ public:
     Session(Transport *transport, Handshake::Side side, QObject *parent = nullptr);
 
     // The connect request and its answer are always AMF 0. All other commands wait until it is accepted.
-    void connectTo(const QVariantMap &object, const QVariantList &arguments, Answer result, Answer failure);
+    void connectTo(const QVariantMap &object, const QVariantList &arguments);
     void answerConnect(const Command &answer);
     void accepted(Command::Encoding encoding);
 
@@ -35,12 +35,15 @@ public:
     static void run(const Answer &answer, const QVariant &value);
 
 signals:
+    void connectAnswered(bool accepted, const QVariant &info);
     void called(const palvant::rtmp::Command &command);
     void received(const palvant::rtmp::Message &message); // audio or video
     void dataReceived(const palvant::rtmp::Message &message, const QVariantList &values);
     void ended(const QString &reason);
 
 private:
+    static constexpr double kConnectNumber = 1;
+
     struct OpenCall {
         Answer result;
         Answer failure;
@@ -55,7 +58,7 @@ private:
     std::optional<Command::Encoding> m_encoding; // once accepted
     QList<Command> m_waiting;
     std::map<double, OpenCall> m_calls;
-    double m_latest = 0;
+    double m_latest = kConnectNumber;
 };
 
 } // namespace palvant::rtmp

@@ -1,62 +1,415 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
+#include "platform/rtmp/Stream.h"
 
 #include "support/Suite.h"
 
 namespace palvant::rtmp {
 
+using Script = std::function<void(Connection &)>;
+
 class ConnectionTest : public QObject {
     Q_OBJECT
 
 private slots:
+    void initTestCase();
     void init();
     void connects_data();
     void connects();
+    void callsInBothDirections_data();
+    void callsInBothDirections();
+    void endsOnce_data();
+    void endsOnce();
+    void endsOpenCalls();
+    void survivesItsDeletion_data();
+    void survivesItsDeletion();
+    void opensAgain();
 
 private:
-    void listen(const QString &protocol);
+    QString url(const QString &protocol = "rtmp") const;
+    void open(Connection &connection);
 
+    QTemporaryDir m_directory;
+    QSslConfiguration m_tls;
     std::unique_ptr<Server> m_server;
-    QString m_url;
+    Peer *m_peer = nullptr;
+    QStringList m_codes;
 };
 
-void ConnectionTest::init() {
-    m_server = std::make_unique<Server>();
+static const QString kSuccess = "NetConnection.Connect.Success";
+static const QString kClosed = "NetConnection.Connect.Closed";
+static const QString kFailed = "NetConnection.Connect.Failed";
+static const QString kRejected = "NetConnection.Connect.Rejected";
+
+// Our own authority, and a certificate of it for this computer.
+void ConnectionTest::initTestCase() {
+    const auto openssl = [this](const QString &arguments) {
+        QProcess process;
+        process.setWorkingDirectory(m_directory.path());
+        process.start("openssl", arguments.split(' '));
+        return process.waitForFinished() && process.exitCode() == 0;
+    };
+    QVERIFY(
+        openssl("req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=authority -keyout ca.key -out ca.pem"));
+    QVERIFY(openssl("req -newkey rsa:2048 -nodes -subj /CN=localhost -keyout server.key -out server.csr"));
+    QFile names(m_directory.filePath("names"));
+    QVERIFY(names.open(QFile::WriteOnly) && names.write("subjectAltName=DNS:localhost") > 0);
+    names.close();
+    QVERIFY(
+        openssl("x509 -req -in server.csr -CA ca.pem -CAkey ca.key -CAcreateserial -days 2 -extfile names "
+                "-out server.pem"));
+    QFile key(m_directory.filePath("server.key"));
+    QVERIFY(key.open(QFile::ReadOnly));
+    m_tls = QSslConfiguration::defaultConfiguration();
+    m_tls.setLocalCertificate(QSslCertificate::fromPath(m_directory.filePath("server.pem")).value(0));
+    m_tls.setPrivateKey(QSslKey(&key, QSsl::Rsa));
 }
 
-void ConnectionTest::listen(const QString &protocol) {
+void ConnectionTest::init() {
+    m_codes.clear();
+    m_peer = nullptr;
+    m_server = std::make_unique<Server>();
     QVERIFY(m_server->listen());
-    m_url = QString("%1://127.0.0.1:%2/app/room$1").arg(protocol).arg(m_server->port());
+    connect(m_server.get(), &Server::requested, this, [this](Peer *peer) { m_peer = peer; });
+}
+
+QString ConnectionTest::url(const QString &protocol) const {
+    return QString("%1://localhost:%2/app/b/room$1?a=b").arg(protocol).arg(m_server->port());
+}
+
+// Opens a connection that stands.
+void ConnectionTest::open(Connection &connection) {
+    connect(&connection, &Connection::reported, this,
+            [this](const Status &status) { m_codes += status.code; });
+    connection.open(url());
+    QTRY_VERIFY(m_peer);
+    m_peer->accept();
+    QTRY_VERIFY(connection.isConnected());
 }
 
 void ConnectionTest::connects_data() {
     QTest::addColumn<QString>("protocol");
-    for (const char *protocol : {"rtmp", "rtmpt"})
+    for (const char *protocol : {"rtmp", "RTMP", "rtmpt", "rtmps"})
         QTest::newRow(protocol) << protocol;
 }
 
 void ConnectionTest::connects() {
     QFETCH(QString, protocol);
-    listen(protocol);
-    Peer *peer = nullptr;
-    connect(m_server.get(), &Server::requested, this, [&](Peer *client) {
-        peer = client;
-        peer->accept();
-    });
+    const QSslConfiguration before = QSslConfiguration::defaultConfiguration();
+    const auto restore = qScopeGuard([&] { QSslConfiguration::setDefaultConfiguration(before); });
+    if (protocol == "rtmps") {
+        QVERIFY(m_server->listen(0, m_tls));
+        QSslConfiguration trusting = before;
+        trusting.addCaCertificates(m_directory.filePath("ca.pem"));
+        QSslConfiguration::setDefaultConfiguration(trusting);
+    }
     Connection connection;
-    QStringList codes;
-    connect(&connection, &Connection::reported, this, [&](const Status &status) { codes += status.code; });
+    QSignalSpy reports(&connection, &Connection::reported);
     const QVariantList arguments{QVariant(QVariantList{QVariant(QVariantList{"a", 1.})}), true};
-    connection.open(m_url, arguments);
-    QTRY_COMPARE(codes, QStringList{"NetConnection.Connect.Success"});
-    QCOMPARE(peer->commandObject().value("app"), "app/room$1");
-    QCOMPARE(peer->arguments(), arguments);
-    connect(peer, &Peer::called, this, [](const Call &call) { call.answer(call.arguments); });
-    QVariant result;
-    connection.call("echo", {1, "b"}, [&](const QVariant &answer) { result = answer; });
-    QTRY_COMPARE(result, QVariant(QVariantList{1, "b"}));
+    connection.open(url(protocol), arguments);
+    QVERIFY(reports.isEmpty());
+    QTRY_VERIFY(m_peer);
+    QCOMPARE(m_peer->url(), url(protocol));
+    QCOMPARE(m_peer->commandObject().value("app"), "app/b/room$1");
+    QCOMPARE(m_peer->arguments(), arguments);
+    QVERIFY(!connection.isConnected());
+
+    m_peer->accept({{"application", "x"}});
+    QTRY_COMPARE(reports.size(), 1);
+    const auto status = reports.first().first().value<Status>();
+    QCOMPARE(status.code, kSuccess);
+    QCOMPARE(status.info.value("application"), "x");
+
+    // More than one request, one window and one chunk take.
+    const QByteArray large(3000000, 'x');
+    QByteArray back;
+    connect(m_peer, &Peer::called, this, [](const Call &call) { call.answer(call.arguments.value(0)); });
+    connection.call("echo", {large}, [&](const QVariant &answer) { back = answer.toByteArray(); });
+    QTRY_COMPARE(back.size(), large.size());
+
+    // What was said before the end arrives.
+    QSignalSpy calls(m_peer, &Peer::called);
+    QSignalSpy closed(m_peer, &Peer::closed);
+    connection.call("bye");
     connection.close();
-    QTRY_COMPARE(codes.size(), 2);
+    QTRY_COMPARE(closed.size(), 1);
+    QCOMPARE(calls.size(), 1);
+    QCOMPARE(reports.size(), 2);
+}
+
+void ConnectionTest::callsInBothDirections_data() {
+    QTest::addColumn<int>("encoding");
+    QTest::newRow("AMF 0") << 0;
+    QTest::newRow("AMF 3") << 3;
+}
+
+void ConnectionTest::callsInBothDirections() {
+    QFETCH(int, encoding);
+    constexpr int count = 10000;
+    const QVariantMap object{{"a", QVariantList{"b", 1.5}}};
+
+    Connection connection;
+    connection.setClient([&](const QString &method, const QVariantList &arguments) -> QVariant {
+        if (method == "fail")
+            throw std::runtime_error("no such method");
+        return arguments.value(0).toInt() + 1;
+    });
+    connection.open(url());
+    int answers = 0, failures = 0;
+    for (int i = 0; i < count; ++i)
+        connection.call(
+            "double", {i, object}, [&, i](const QVariant &answer) { answers += answer.toInt() == 2 * i; },
+            [&, i](const QVariant &error) { failures += error.toMap().value("code") == i; });
+    QTRY_VERIFY(m_peer);
+
+    // Answers every hundred calls, the latest first; every tenth call is refused.
+    QList<Call> open;
+    connect(m_peer, &Peer::called, this, [&](const Call &call) {
+        open.append(call);
+        if (open.size() < 100)
+            return;
+        while (!open.isEmpty()) {
+            const Call latest = open.takeLast();
+            const int i = latest.arguments.value(0).toInt();
+            QCOMPARE(latest.arguments.value(1), object);
+            if (i % 10 == 0)
+                latest.fail(QVariantMap{{"code", i}});
+            latest.answer(2 * i);
+        }
+    });
+    m_peer->accept({{"objectEncoding", encoding}});
+    int served = 0, absent = 0;
+    for (int i = 0; i < count; ++i)
+        m_peer->call("next", {i}, [&, i](const QVariant &answer) { served += answer.toInt() == i + 1; });
+    m_peer->call("fail", {}, [&](const QVariant &answer) { absent += !answer.isValid(); });
+
+    QTRY_COMPARE_WITH_TIMEOUT(answers + failures, count, 60000);
+    QCOMPARE(failures, count / 10);
+    QTRY_COMPARE_WITH_TIMEOUT(absent, 1, 60000);
+    QCOMPARE(served, count);
+}
+
+// Each row plays one way in which a connection goes; these are all its notices.
+void ConnectionTest::endsOnce_data() {
+    QTest::addColumn<Script>("script");
+    QTest::addColumn<QStringList>("codes");
+
+    const auto open = [](const QString &address) {
+        return [address](Connection &connection) { connection.open(address); };
+    };
+    const auto whenRequested = [this](std::function<void(Connection &, Peer *)> act,
+                                      const QString &protocol = "rtmp") {
+        return [=, this](Connection &connection) {
+            connect(m_server.get(), &Server::requested, &connection,
+                    [=, &connection](Peer *peer) { act(connection, peer); });
+            connection.open(url(protocol));
+        };
+    };
+    const auto whenItStands = [=](std::function<void(Connection &, Peer *)> act,
+                                  const QString &protocol = "rtmp") {
+        return whenRequested(
+            [=](Connection &connection, Peer *peer) {
+                connect(&connection, &Connection::reported, &connection,
+                        [=, &connection](const Status &status) {
+                            if (status.code == kSuccess)
+                                act(connection, peer);
+                        });
+                peer->accept();
+            },
+            protocol);
+    };
+    const auto greetedWith = [this](const QByteArray &bytes, const QString &protocol = "rtmp") {
+        return [=, this](Connection &connection) {
+            auto *server = new QTcpServer(&connection);
+            server->listen(QHostAddress::LocalHost);
+            connect(server, &QTcpServer::newConnection, &connection, [=] {
+                QTcpSocket *socket = server->nextPendingConnection();
+                socket->write(bytes);
+                connect(socket, &QTcpSocket::readyRead, socket, &QTcpSocket::disconnectFromHost);
+            });
+            connection.open(QString("%1://127.0.0.1:%2/a").arg(protocol).arg(server->serverPort()));
+        };
+    };
+    const auto row = [](const char *name, const Script &script, const QStringList &codes) {
+        QTest::newRow(name) << script << codes;
+    };
+
+    row("we close", whenItStands([](Connection &connection, Peer *) { connection.close(); }),
+        {kSuccess, kClosed});
+    row("we close twice", whenItStands([](Connection &connection, Peer *) {
+            connection.close();
+            connection.close();
+        }),
+        {kSuccess, kClosed});
+    row("the server hangs up", whenItStands([](Connection &, Peer *peer) { peer->hangUp(); }),
+        {kSuccess, kClosed});
+    row("the server hangs up, over HTTP",
+        whenItStands([](Connection &, Peer *peer) { peer->hangUp(); }, "rtmpt"), {kSuccess, kClosed});
+    row("in the middle of a message", whenItStands([](Connection &, Peer *peer) {
+            peer->hangUp(QByteArray::fromHex("03 000000 000100 14 00000000 02"));
+        }),
+        {kSuccess, kClosed});
+    row("garbage", whenItStands([](Connection &, Peer *peer) { peer->write(QByteArray(100, char(0xff))); }),
+        {kSuccess, kClosed});
+    row("the server says that it closes", whenItStands([](Connection &, Peer *peer) {
+            peer->call("onStatus", {QVariantMap{{"code", kClosed}}});
+            peer->hangUp();
+        }),
+        {kSuccess, kClosed});
+
+    row("closed while connecting",
+        [this](Connection &connection) {
+            connection.open(url());
+            connection.close();
+        },
+        {kClosed});
+    row("closed before any failure",
+        [=](Connection &connection) {
+            open("nonsense")(connection);
+            connection.close();
+        },
+        {kClosed});
+    row("closed when the server doesn't answer",
+        whenRequested([](Connection &connection, Peer *) { connection.close(); }), {kClosed});
+
+    row("refused", whenRequested([](Connection &, Peer *peer) { peer->reject("no"); }), {kRejected});
+    row("refused with a code of its own", whenRequested([](Connection &, Peer *peer) {
+            peer->reject("no", {{"code", "NetConnection.Connect.InvalidApp"}});
+        }),
+        {kRejected});
+    row("hangs up without an answer", whenRequested([](Connection &, Peer *peer) { peer->hangUp(); }),
+        {kFailed});
+    row("hangs up while greeting", greetedWith('\3' + QByteArray(2000, 'a')), {kFailed});
+    row("speaks another protocol", greetedWith("HTTP/1.1 400 Bad Request\r\n\r\n"), {kFailed});
+    row("no tunnel", greetedWith("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n", "rtmpt"), {kFailed});
+    row("no TLS", greetedWith("\3", "rtmps"), {kFailed});
+    row("a certificate that nobody trusts",
+        [this](Connection &connection) {
+            m_server->listen(0, m_tls);
+            connection.open(url("rtmps"));
+        },
+        {kFailed});
+    row("nobody listens",
+        [this](Connection &connection) {
+            const QString address = url();
+            m_server->close();
+            connection.open(address);
+        },
+        {kFailed});
+    for (const char *address : {"", "nonsense", "http://localhost/a", "rtmp:///a", "rtmp://localhost:99999/a",
+                                "rtmp://local host/a"})
+        row(address, open(address), {kFailed});
+}
+
+void ConnectionTest::endsOnce() {
+    QFETCH(Script, script);
+    QFETCH(QStringList, codes);
+    Connection connection;
+    connect(&connection, &Connection::reported, this, [&](const Status &status) {
+        m_codes += status.code;
+        QCOMPARE(connection.isConnected(), status.code == kSuccess);
+    });
+    script(connection);
+    QVERIFY(m_codes.isEmpty());
+    QTRY_COMPARE(m_codes, codes);
+
+    // Nothing follows, while another connection comes and goes.
+    Server server;
+    QVERIFY(server.listen());
+    Connection other;
+    connect(&server, &Server::requested, &other, [](Peer *peer) { peer->reject("no"); });
+    QSignalSpy reports(&other, &Connection::reported);
+    other.open(QString("rtmp://localhost:%1/a").arg(server.port()));
+    QTRY_COMPARE(reports.size(), 1);
+    QCOMPARE(m_codes, codes);
+}
+
+void ConnectionTest::endsOpenCalls() {
+    Connection connection;
+    QStringList events;
+    const auto call = [&](const QString &name) {
+        connection.call(
+            name, {}, [&, name](const QVariant &) { events += name + " answered"; },
+            [&, name](const QVariant &error) {
+                QCOMPARE(error.toMap().value("code"), "NetConnection.Call.Failed");
+                events += name + " failed";
+            });
+    };
+    call("early");
+    QVERIFY(events.isEmpty());
+    QTRY_COMPARE(events, QStringList{"early failed"});
+
+    open(connection);
+    connect(&connection, &Connection::reported, this, [&] { events += "end"; });
+    call("one");
+    call("two");
+    connection.close();
+    call("late");
+    QTRY_COMPARE(events.size(), 5);
+    QCOMPARE(events.mid(1), (QStringList{"one failed", "two failed", "end", "late failed"}));
+}
+
+void ConnectionTest::survivesItsDeletion_data() {
+    QTest::addColumn<QString>("where");
+    for (const char *where : {"success", "call", "answer", "refusal", "stream", "failure", "end"})
+        QTest::newRow(where) << where;
+}
+
+void ConnectionTest::survivesItsDeletion() {
+    QFETCH(QString, where);
+    QStringList places;
+    auto connection = std::make_unique<Connection>();
+    Stream stream(connection.get());
+    const auto here = [&](const QString &place) {
+        places += place;
+        if (place == where)
+            connection.reset();
+    };
+    bool gone = false;
+    connect(m_server.get(), &Server::requested, this, [&](Peer *peer) {
+        connect(peer, &Peer::closed, this, [&] { gone = true; });
+        connect(peer, &Peer::called, peer, [](const Call &call) {
+            if (call.method == "answer")
+                call.answer({});
+            else if (call.method == "refuse")
+                call.fail({});
+        });
+        connect(peer, &Peer::played, peer, [peer](PeerStream *stream) {
+            stream->report("NetStream.Play.Start");
+            peer->hangUp();
+        });
+        peer->accept();
+        peer->call("call");
+    });
+
+    connect(connection.get(), &Connection::reported, this,
+            [&](const Status &status) { here(status.code == kSuccess ? "success" : "end"); });
+    connection->setClient([&](const QString &method, const QVariantList &) {
+        here(method);
+        return QVariant();
+    });
+    connection->open(url());
+    connection->call("answer", {}, [&](const QVariant &) { here("answer"); });
+    connection->call("refuse", {}, {}, [&](const QVariant &) { here("refusal"); });
+    connection->call("wait", {}, {}, [&](const QVariant &) { here("failure"); });
+    connect(&stream, &Stream::reported, this, [&] { here("stream"); });
+    stream.play("a");
+
+    QTRY_VERIFY(!connection);
+    QTRY_VERIFY(gone);
+    const QStringList all{"success", "call", "answer", "refusal", "stream", "failure", "end"};
+    QCOMPARE(places, all.mid(0, all.indexOf(where) + 1));
+}
+
+void ConnectionTest::opensAgain() {
+    Connection connection;
+    open(connection);
+    connection.open(url());
+    QVERIFY(!connection.isConnected());
+    Peer *const first = m_peer;
+    QTRY_VERIFY(m_peer != first);
+    m_peer->accept();
+    QTRY_COMPARE(m_codes, (QStringList{kSuccess, kClosed, kSuccess}));
 }
 
 } // namespace palvant::rtmp

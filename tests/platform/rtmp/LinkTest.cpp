@@ -1,0 +1,180 @@
+#include "platform/rtmp/Link.h"
+
+#include "support/Suite.h"
+
+#include <random>
+
+namespace palvant::rtmp {
+
+namespace {
+
+// The other end, played by the test.
+class Wire final : public Transport {
+public:
+    void write(const QByteArray &bytes) override { sent += bytes; }
+    QByteArray read() override { return std::exchange(coming, {}); }
+    bool hasEnded() const override { return false; }
+    QString reason() const override { return {}; }
+    void leave() override { delete this; }
+
+    QByteArray coming;
+    QByteArray sent;
+};
+
+} // namespace
+
+class LinkTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void init();
+    void greets();
+    void keepsTheLineGoing_data();
+    void keepsTheLineGoing();
+    void acknowledges();
+    void unfoldsAggregates();
+    void standsAnyBytes();
+
+private:
+    void greet();
+    QStringList sent();
+
+    Wire *m_wire = nullptr;
+    std::unique_ptr<Link> m_link;
+    ChunkWriter m_writer;
+    ChunkReader m_reader;
+};
+
+static QByteArray hex(const char *text) {
+    return QByteArray::fromHex(text);
+}
+
+void LinkTest::init() {
+    m_wire = new Wire;
+    m_link = std::make_unique<Link>(m_wire, Handshake::Side::Client);
+    m_writer = {};
+    m_reader = {};
+}
+
+void LinkTest::greet() {
+    m_wire->coming = '\3' + QByteArray(2 * 1536, 'd');
+    QVERIFY(!m_link->take());
+    m_wire->sent.clear();
+}
+
+// The messages that went out.
+QStringList LinkTest::sent() {
+    QStringList messages;
+    m_reader.add(std::exchange(m_wire->sent, {}));
+    while (const auto message = m_reader.next())
+        messages += QString::number(int(message->type)) + ": " + message->body.toHex();
+    return messages;
+}
+
+void LinkTest::greets() {
+    m_link->send({MessageType::Audio, 0, "a", 1});
+    QCOMPARE(m_wire->sent.size(), 1 + 1536);
+    QCOMPARE(m_wire->sent.left(9), QByteArray("\3\0\0\0\0\0\0\0\0", 9));
+
+    // The echo is not ours, as from servers with digests, and the first message comes with it.
+    const QByteArray block(1536, 'd');
+    const QByteArray coming =
+        '\3' + block + QByteArray(1536, 'x') + m_writer.write({MessageType::Video, 5, "v", 1});
+    m_wire->sent.clear();
+    std::optional<Message> message;
+    for (const char byte : coming) {
+        QVERIFY(!message);
+        m_wire->coming = QByteArray(1, byte);
+        message = m_link->take();
+    }
+    QVERIFY(message);
+    QCOMPARE(message->body, "v");
+    QVERIFY(m_wire->sent.startsWith(block));
+    m_wire->sent.remove(0, block.size());
+    QCOMPARE(sent(), QStringList{"8: 61"});
+}
+
+void LinkTest::keepsTheLineGoing_data() {
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QByteArray>("body");
+    QTest::addColumn<QStringList>("answer");
+    QTest::newRow("ping") << int(MessageType::UserControl) << hex("0006 01020304")
+                          << QStringList{"4: 000701020304"};
+    QTest::newRow("stream begins") << int(MessageType::UserControl) << hex("0000 00000001") << QStringList{};
+    QTest::newRow("bandwidth") << int(MessageType::PeerBandwidth) << hex("00001000 02")
+                               << QStringList{"5: 00001000"};
+}
+
+void LinkTest::keepsTheLineGoing() {
+    QFETCH(int, type);
+    QFETCH(QByteArray, body);
+    QFETCH(QStringList, answer);
+    greet();
+    m_wire->coming = m_writer.write({MessageType(type), 0, body});
+    QVERIFY(!m_link->take());
+    QVERIFY(!m_link->hasEnded());
+    QCOMPARE(sent(), answer);
+}
+
+void LinkTest::acknowledges() {
+    greet();
+    m_wire->coming = m_writer.write({MessageType::WindowSize, 0, hex("00002710")}); // 10,000
+    QVERIFY(!m_link->take());
+    quint32 received = 2 * 1536 + 1 + 16;
+    quint32 acknowledged = 0;
+    for (int i = 0; i < 100; ++i) {
+        m_wire->coming = m_writer.write({MessageType::Audio, 0, QByteArray(1000, 'a'), 1});
+        received += m_wire->coming.size();
+        QVERIFY(m_link->take());
+        for (const QString &message : sent()) {
+            acknowledged = message.mid(3).toUInt(nullptr, 16);
+            QCOMPARE(message.left(3), "3: ");
+            QCOMPARE(acknowledged, received);
+        }
+        QVERIFY(received - acknowledged < 10000);
+    }
+}
+
+void LinkTest::unfoldsAggregates() {
+    greet();
+    const QByteArray body = hex("08 000002 000064 00 000000 a1a2 0000000d"
+                                "09 000001 000078 00 000000 b1 0000000c");
+    m_wire->coming = m_writer.write({MessageType::Aggregate, 1000, body, 3});
+    const auto audio = m_link->take();
+    const auto video = m_link->take();
+    QVERIFY(audio && video && !m_link->take());
+    QCOMPARE(audio->type, MessageType::Audio);
+    QCOMPARE(audio->time, 1000u);
+    QCOMPARE(audio->body, hex("a1a2"));
+    QCOMPARE(video->type, MessageType::Video);
+    QCOMPARE(video->time, 1020u);
+    QCOMPARE(video->stream, 3u);
+}
+
+void LinkTest::standsAnyBytes() {
+    std::mt19937 random(3);
+    const QByteArray part = hex("08 000002 000064 00 000000 a1a2 0000000d");
+    QByteArray sound = m_writer.write({MessageType::Aggregate, 1000, part + part + part, 3});
+    for (const int type : {1, 2, 3, 4, 5, 6, 20})
+        sound += m_writer.write({MessageType(type), 0, hex("00060000 0001")});
+    int ended = 0;
+    for (int i = 0; i < 100000; ++i) {
+        init();
+        m_wire->coming = '\3' + QByteArray(2 * 1536, 0);
+        m_link->take();
+        m_wire->coming = sound;
+        for (int change = random() % 5; change >= 0; --change)
+            m_wire->coming[qsizetype(random() % sound.size())] = char(random());
+        while (m_link->take())
+            ;
+        ended += m_link->hasEnded();
+    }
+    QVERIFY(ended > 10000 && ended < 90000);
+}
+
+} // namespace palvant::rtmp
+
+using palvant::rtmp::LinkTest;
+PALVANT_SUITE(LinkTest)
+
+#include "LinkTest.moc"
