@@ -2,8 +2,12 @@
 
 add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual)
 if(PALVANT_CHECK)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
-    add_link_options(-fsanitize=address,undefined)
+    # Fewer sanitizers and no optimising build three times as fast: for work in between, not for a last word.
+    set(PALVANT_SANITIZERS address,undefined CACHE STRING "The sanitizers of the checked build")
+    set(PALVANT_LEVEL 1 CACHE STRING "How much the checked build is optimised")
+    add_compile_options(-O${PALVANT_LEVEL} -g1 -fsanitize=${PALVANT_SANITIZERS} -fno-sanitize-recover=all
+        -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=${PALVANT_SANITIZERS})
 endif()
 
 find_program(MOLD mold)
@@ -30,6 +34,6 @@ set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF)
 
 if(CCACHE)
     file(READ ${CMAKE_SOURCE_DIR}/cmake/pch.h pch_text)
-    string(SHA256 pch_sum "${pch_text} ${Qt6_VERSION} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${PALVANT_CHECK}")
+    string(SHA256 pch_sum "${pch_text} ${Qt6_VERSION} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${PALVANT_CHECK} ${PALVANT_SANITIZERS} ${PALVANT_LEVEL}")
     file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/palvant_pch.dir/cmake_pch.hxx.gch.sum "${pch_sum}")
 endif()
