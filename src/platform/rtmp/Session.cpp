@@ -10,6 +10,9 @@ static constexpr quint32 kChunkSize = 4096;
 
 Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
     : QObject(parent), m_link(transport, side) {
+    // A server may call before it has accepted: to say why it refuses.
+    if (side == Handshake::Side::Server)
+        m_encoding = Command::Encoding::Amf0;
     connect(transport, &Transport::changed, this, &Session::work, Qt::QueuedConnection);
     QMetaObject::invokeMethod(this, &Session::work, Qt::QueuedConnection);
 }

@@ -18,7 +18,8 @@ public:
 
     Session(Transport *transport, Handshake::Side side, QObject *parent = nullptr);
 
-    // The connect request and its answer are always AMF 0. All other commands wait until it is accepted.
+    // The connect request and its answer are always AMF 0. A client's other commands wait until it is
+    // accepted.
     void connectTo(const QVariantMap &object, const QVariantList &arguments);
     void answerConnect(const Command &answer);
     void accepted(Command::Encoding encoding);

@@ -1,0 +1,152 @@
+#include "room/Company.h"
+
+#include "platform/rtmp/Connection.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using namespace palvant::room;
+
+namespace {
+
+// A client without modules: it signs in, sends what it is told and keeps what it is called.
+class Guest {
+public:
+    explicit Guest(Room &room, const QString &password = "") : m_room(room) {
+        QObject::connect(&m_line, &rtmp::Connection::reported,
+                         [this](const rtmp::Status &status) { codes.append(status.code.section('.', -1)); });
+        m_line.setClient([this](const QString &, const QVariantList &arguments) {
+            calls.append(arguments.value(0).toString() + '.' + arguments.value(1).toString());
+            last = arguments.mid(2);
+            return QVariant();
+        });
+        const QVariantList values{"", "", "", "", true, password, "", "en", "android#4.6.12.181"};
+        m_line.open(room.address() + room.roomName, {QVariant(QVariantList{QVariant(values)})});
+        room.waitUntil([this] { return !codes.isEmpty(); });
+    }
+
+    QVariant ask(const QString &command, const QVariantList &arguments = {}) {
+        std::optional<QVariant> answer;
+        m_line.call(
+            "main.call", {command, arguments}, [&](const QVariant &value) { answer = value; },
+            [&](const QVariant &error) { answer = "failed: " + error.toString(); });
+        m_room.waitUntil([&] { return answer.has_value(); });
+        return answer.value_or("no answer");
+    }
+
+    QStringList codes;
+    QStringList calls;
+    QVariantList last;
+
+private:
+    Room &m_room;
+    rtmp::Connection m_line;
+};
+
+QVariant message(const QString &chat, const QString &text) {
+    return QVariantList{"", false, chat, text, "5000268", "16777215", "0", "", ""};
+}
+
+} // namespace
+
+class RoomTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void answersFirstRequests() {
+        const std::vector<std::pair<QString, QVariantList>> requests{
+            {"authorization.getSettingsParameter", {"blockGuests"}},
+            {"authorization.getSettingsParameter", {"blockUsers"}},
+            {"personalData.getUserId", {}},
+            {"personalData.showProfile", {}},
+            {"personalData.getPersonalData", {}},
+            {"controlPanel.getViewSettings", {}},
+            {"controlPanel.getUserLayouts", {}},
+            {"controlPanel.getSettingsParameter", {"asynchronization"}},
+            {"usersList.getUsersList", {}},
+            {"usersList.isOpenPresenceCheckWindow", {}},
+            {"permissions.getRoles", {}},
+            {"permissions.getOwnPermissions", {}},
+            {"chat.getClientChats", {}},
+            {"chat.getPublicChats", {}},
+            {"chat.getChatsSettings", {}},
+            {"conference.getTranslationWindows", {}},
+            {"conference.getConferenceSettings", {}},
+            {"conference.getSettingsParameter", {"movedUp"}},
+            {"conference.getTranslationSettings", {}},
+            {"record.getSettingsParameter", {"record"}},
+            {"share.getSharedWindows", {}},
+            {"resources.getResourcesList", {}},
+            {"resources.getResourceFileLimitations", {}},
+            {"resources.getSettingsParameter", {"allowUpload"}},
+            {"polls.getPolls", {}},
+            {"polls.getAnswers", {}},
+        };
+        Room room;
+        const Company company(room);
+        Guest guest(room);
+        for (const auto &[command, arguments] : requests)
+            QVERIFY2(guest.ask(command, arguments).isValid(), qPrintable(command));
+        QCOMPARE(room.commands().size(), qsizetype(requests.size()));
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void refusesBeforeItLetsIn() {
+        Room room;
+        room.authorization.setPassword("sesame");
+        Guest wrong(room, "simsalabim");
+        QCOMPARE(wrong.codes, QStringList{"Rejected"});
+        QCOMPARE(wrong.calls, QStringList{"authorization.authError"});
+        QCOMPARE(wrong.last, (QVariantList{true, "webinar_wrong_password"}));
+        room.refusal = {"wrong_dates", {"Monday", "Tuesday"}};
+        QCOMPARE(Guest(room, "sesame").last, (QVariantList{true, "wrong_dates", "Monday", "Tuesday"}));
+        room.refusal.reset();
+        QCOMPARE(Guest(room, "sesame").codes, QStringList{"Success"});
+    }
+
+    void carriesAConversation() {
+        Room room;
+        Guest first(room);
+        Guest second(room);
+        Guest third(room);
+        QCOMPARE(room.usersList.people().size(), 3u);
+        QTRY_COMPARE(first.calls, (QStringList{"usersList.addUsers", "usersList.addUsers"}));
+        first.ask("chat.chatSay", {message(Chat::EVERYBODY, "Hello")});
+        for (Guest *guest : {&first, &second, &third}) {
+            QTRY_COMPARE(guest->calls.value(guest->calls.size() - 1), "chat.addMessages");
+            QCOMPARE(guest->last.value(0).toList().value(4), "Hello");
+            guest->calls.clear();
+        }
+        first.ask("chat.addPrivateMessage", {message("", "Between us"), "guest2"});
+        QTRY_COMPARE(first.calls, QStringList{"chat.addMessages"});
+        QTRY_COMPARE(second.calls, QStringList{"chat.addMessages"});
+        third.ask("chat.getClientChats");
+        QCOMPARE(third.calls, QStringList());
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void doesWhatTheTestSays() {
+        Room room;
+        Guest guest(room);
+        room.answer("personalData.getUserId", "42");
+        QCOMPARE(guest.ask("personalData.getUserId"), "42");
+        room.fail("personalData.getUserId", "out of order");
+        QCOMPARE(guest.ask("personalData.getUserId"), "failed: out of order");
+        room.hold("chat.getClientChats");
+        connect(
+            &room, &Room::commanded, &room, [&] { room.release("chat.getClientChats"); },
+            Qt::QueuedConnection);
+        QCOMPARE(guest.ask("chat.getClientChats").toList().value(0), 1);
+        QCOMPARE(room.waitFor("personalData.getUserId").name, "personalData.getUserId");
+        QCOMPARE(room.complaints(), QStringList());
+
+        QCOMPARE(guest.ask("chat.chatSays"), QVariant());
+        QCOMPARE(guest.ask("chat.chatSay", {QVariantList{"", false}}), QVariant());
+        guest.ask("chat.logOnServer", {"[MOBILE_ERROR] chat.addMessages: ..."});
+        QCOMPARE(room.complaints(),
+                 (QStringList{"Unknown command chat.chatSays", "chat.chatSay: takes 1 arguments",
+                              "[MOBILE_ERROR] chat.addMessages: ..."}));
+    }
+};
+
+PALVANT_SUITE(RoomTest)
+#include "RoomTest.moc"

@@ -1,0 +1,121 @@
+#include "room/Company.h"
+
+#include "room/Pictures.h"
+
+namespace palvant::room {
+
+namespace {
+
+using std::chrono_literals::operator""s;
+
+struct Somebody {
+    const char *id;
+    const char *name;
+    const char *role;
+};
+
+constexpr Somebody PEOPLE[] = {
+    {"anna", "Anna Lindholm", "2"},  {"boris", "Boris Klein", "3"},   {"mei", "Mei Tanaka", "1"},
+    {"samuel", "Samuel Okoro", "1"}, {"olga", "Ольга Миронова", "1"},
+};
+
+// What happens, over and over: who does what, and with which words.
+struct Deed {
+    const char *who;
+    enum { Say, Hand, Emotion, Leave, Return } what;
+    const char *text = "";
+};
+
+constexpr Deed DEEDS[] = {
+    {"anna", Deed::Say, "Good to see you all. We begin in a minute."},
+    {"mei", Deed::Say, "Hello from Kyoto :)"},
+    {"boris", Deed::Hand, "true"},
+    {"anna", Deed::Say, "Boris, please."},
+    {"boris", Deed::Say, "The plan is at http://example.org/plan?page=2, please have a look at page 2."},
+    {"boris", Deed::Hand, "false"},
+    {"samuel", Deed::Emotion, "0"},
+    {"olga", Deed::Say, "Спасибо, посмотрю. А где прошлогодний?"},
+    {"mei", Deed::Leave},
+    {"samuel", Deed::Say,
+     "I would move the second part to the afternoon: then those who travel can join us, and "
+     "nobody has to get up at five in the morning."},
+    {"samuel", Deed::Emotion, ""},
+    {"mei", Deed::Return},
+    {"mei", Deed::Say, "Sorry, the line was gone. What did I miss?"},
+    {"anna", Deed::Say, "Nothing yet ;)"},
+    {"olga", Deed::Hand, "true"},
+    {"anna", Deed::Say, "Olga?"},
+    {"olga", Deed::Hand, "false"},
+};
+
+} // namespace
+
+Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
+    int number = 0;
+    for (const Somebody &somebody : PEOPLE) {
+        const QString picture = QString("faces/%1.png").arg(somebody.id);
+        room.portal.files["/" + picture] = {.body = portrait(number++), .type = "image/png"};
+        room.usersList.add(
+            {.id = somebody.id, .name = somebody.name, .role = somebody.role, .image = picture});
+    }
+    room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
+    room.share.add(Share::whiteboard("board", "s1", 1));
+
+    connect(&m_timer, &QTimer::timeout, this, &Company::act);
+    m_timer.start(5s);
+    connect(&room, &Room::commanded, this, &Company::hear);
+    connect(&room, &Room::entered, this, &Company::greet);
+}
+
+void Company::act() {
+    const Deed &deed = DEEDS[m_next++ % std::size(DEEDS)];
+    switch (deed.what) {
+    case Deed::Say:
+        m_room.chat.say(deed.who, deed.text);
+        break;
+    case Deed::Hand:
+        m_room.usersList.change(deed.who,
+                                [&](Person &person) { person.hand = deed.text == QString("true"); });
+        break;
+    case Deed::Emotion:
+        m_room.usersList.change(deed.who, [&](Person &person) { person.emotion = deed.text; });
+        break;
+    case Deed::Leave:
+        m_away = *m_room.usersList.find(deed.who);
+        m_room.usersList.remove(deed.who);
+        break;
+    case Deed::Return:
+        m_room.usersList.add(m_away);
+        break;
+    }
+}
+
+// Whoever is spoken to alone answers, a little later.
+void Company::hear(const Command &command) {
+    const QString speaker = command.client->userId;
+    QString listener;
+    if (command.name == "chat.addPrivateMessage") {
+        listener = command.arguments.value(1).toString();
+    } else if (command.name == "chat.chatSay") {
+        const Conversation *chat = m_room.chat.find(command.arguments.value(0).toList().value(2).toString());
+        for (const Member &member : chat ? chat->members : std::vector<Member>()) {
+            if (member.id != speaker)
+                listener = member.id;
+        }
+    }
+    if (listener.isEmpty() || m_room.clientOf(listener))
+        return;
+    QTimer::singleShot(2s, this, [this, listener, speaker] {
+        if (m_room.usersList.find(listener) && m_room.usersList.find(speaker))
+            m_room.chat.whisper(listener, "Just between us: I think so too.", speaker);
+    });
+}
+
+void Company::greet(Client *client) {
+    QTimer::singleShot(4s, client, [this, client] {
+        if (const Person *person = m_room.usersList.find(client->userId))
+            m_room.chat.say("anna", "Welcome, " + person->name + "!");
+    });
+}
+
+} // namespace palvant::room

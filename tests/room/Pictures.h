@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+namespace palvant::room {
+
+// Drawn pictures, as PNG files.
+QByteArray badge(const QString &colour);
+QByteArray portrait(int number);
+
+} // namespace palvant::room

@@ -1,0 +1,32 @@
+#include "room/Room.h"
+
+namespace palvant::room {
+
+Room::Room(QObject *parent) : MeetingServer(parent) {
+    portal.parameters = {
+        {"serverAddress", address()},
+        {"roomName", roomName},
+        {"userId", ""},
+        {"sessionId", ""},
+        {"anonym", "true"},
+        {"reqPass", "false"},
+        {"portalAddress", portal.address()},
+        {"filesAddress", portal.address()},
+        {"webAddress", portal.address()},
+    };
+    connect(this, &Room::entered, this, [this](Client *client) {
+        streams.serve(client->peer());
+        personalData.welcome(*client);
+    });
+    connect(this, &Room::left, this, [this](Client *client) { usersList.remove(client->userId); });
+}
+
+QString Room::link() const {
+    return QString("zelpv://%1m/zelpv/%2").arg(portal.address().section("//", 1), portal.code);
+}
+
+std::optional<MeetingServer::Refusal> Room::refuse(Client &client) {
+    return authorization.refuse(client);
+}
+
+} // namespace palvant::room

@@ -1,0 +1,108 @@
+#include "room/Streams.h"
+
+#include "platform/rtmp/Peer.h"
+
+namespace palvant::room {
+
+namespace {
+
+using rtmp::Message;
+using rtmp::MessageType;
+
+// The first byte holds the kind of frame and the codec; with H.264 and AAC the second one is 0 for the
+// decoder's settings.
+bool isHeader(const Message &message) {
+    if (message.body.size() < 2 || message.body.at(1) != 0)
+        return false;
+    const int first = quint8(message.body.at(0));
+    return message.type == MessageType::Video ? (first & 0x0f) == 7 : first >> 4 == 10;
+}
+
+bool isKeyFrame(const Message &message) {
+    return !message.body.isEmpty() && quint8(message.body.at(0)) >> 4 == 1;
+}
+
+} // namespace
+
+void Streams::serve(rtmp::Peer *peer) {
+    connect(peer, &rtmp::Peer::published, this, &Streams::publish);
+    connect(peer, &rtmp::Peer::played, this, &Streams::play);
+    connect(peer, &rtmp::Peer::closed, this, [this, peer] {
+        for (rtmp::PeerStream *stream : peer->findChildren<rtmp::PeerStream *>())
+            end(stream);
+    });
+}
+
+QStringList Streams::published() const {
+    QStringList names;
+    for (const auto &[name, live] : m_live.asKeyValueRange()) {
+        if (live.source)
+            names.append(name);
+    }
+    names.sort();
+    return names;
+}
+
+void Streams::publish(rtmp::PeerStream *stream) {
+    const QString name = stream->name();
+    Live &live = m_live[name];
+    if (live.source) {
+        stream->report("NetStream.Publish.BadName", name + " is taken");
+        return;
+    }
+    live.source = stream;
+    live.headers.clear();
+    connect(stream, &rtmp::PeerStream::received, this,
+            [this, name](const Message &message) { relay(m_live[name], message); });
+    connect(stream, &rtmp::PeerStream::dataReceived, this,
+            [this, name](const QString &data, const QVariantList &values, quint32 time) {
+                for (const Player &player : m_live[name].players)
+                    player.stream->sendData(data, values, time);
+            });
+    connect(stream, &rtmp::PeerStream::closed, this, [this, stream] { end(stream); });
+    stream->report("NetStream.Publish.Start", name);
+    for (const Player &player : live.players)
+        player.stream->report("NetStream.Play.PublishNotify", name);
+    emit changed();
+}
+
+void Streams::play(rtmp::PeerStream *stream) {
+    const QString name = stream->name();
+    Live &live = m_live[name];
+    live.players.push_back({stream});
+    connect(stream, &rtmp::PeerStream::closed, this, [this, stream] { end(stream); });
+    stream->report("NetStream.Play.Reset", name);
+    stream->report("NetStream.Play.Start", name);
+    for (const Message &header : live.headers)
+        stream->send(header.type, header.time, header.body);
+}
+
+void Streams::end(rtmp::PeerStream *stream) {
+    stream->disconnect(this);
+    Live &live = m_live[stream->name()];
+    std::erase_if(live.players, [&](const Player &player) { return player.stream == stream; });
+    if (live.source != stream)
+        return;
+    live.source = nullptr;
+    for (Player &player : live.players) {
+        player.seesVideo = false;
+        player.stream->report("NetStream.Play.UnpublishNotify", stream->name());
+    }
+    emit changed();
+}
+
+void Streams::relay(Live &live, const Message &message) {
+    const bool header = isHeader(message);
+    if (header)
+        live.headers.push_back(message);
+    for (Player &player : live.players) {
+        if (message.type == MessageType::Video && !header && !player.seesVideo) {
+            if (!isKeyFrame(message))
+                continue;
+            player.seesVideo = true;
+        }
+        player.stream->send(message.type, message.time, message.body);
+    }
+}
+
+} // namespace palvant::room

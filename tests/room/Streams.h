@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/rtmp/PeerStream.h"
+
+#include <QHash>
+
+#include <vector>
+
+namespace palvant::rtmp {
+class Peer;
+}
+
+namespace palvant::room {
+
+// Relays what one client publishes to those who play that name, from its next key frame on.
+class Streams : public QObject {
+    Q_OBJECT
+public:
+    using QObject::QObject;
+
+    void serve(rtmp::Peer *peer);
+
+    QStringList published() const;
+
+signals:
+    void changed();
+
+private:
+    struct Player {
+        rtmp::PeerStream *stream;
+        bool seesVideo = false;
+    };
+    struct Live {
+        rtmp::PeerStream *source = nullptr;
+        std::vector<rtmp::Message> headers; // what a decoder needs before all else
+        std::vector<Player> players;
+    };
+
+    void publish(rtmp::PeerStream *stream);
+    void play(rtmp::PeerStream *stream);
+    void end(rtmp::PeerStream *stream); // of publishing or of playing
+    void relay(Live &live, const rtmp::Message &message);
+
+    QHash<QString, Live> m_live;
+};
+
+} // namespace palvant::room

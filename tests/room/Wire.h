@@ -1,0 +1,126 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+#include <tuple>
+
+// The server's own records, apart from the client's: a mistake in one of them shows. A record names its
+// values once, in their order on the wire:
+//
+//     struct Slot {
+//         QString streamId, userId;
+//         auto fields() { return std::tie(streamId, userId); }
+//     };
+//
+// A std::vector is a counted list. A QVariant is one value of any kind, a QVariantList all that is left.
+namespace palvant::room {
+
+template<class T>
+concept Fields = requires(T record) {
+    record.fields();
+};
+template<class T>
+concept OwnWire = requires(T record, ParamsReader &params) {
+    record.read(params);
+};
+
+template<class T>
+void put(ParamsReader &out, T value) {
+    if constexpr (std::is_same_v<T, QString>) {
+        out.writeString(value);
+    } else if constexpr (std::is_same_v<T, bool>) {
+        out.writeBoolean(value);
+    } else if constexpr (std::is_same_v<T, int>) {
+        out.writeInt(value);
+    } else if constexpr (std::is_same_v<T, double>) {
+        out.writeNumber(value);
+    } else if constexpr (std::is_same_v<T, std::optional<QByteArray>>) {
+        out.writeByteArray(value);
+    } else if constexpr (std::is_same_v<T, QVariant>) {
+        out.setParamsList(out.paramsList() << value);
+    } else if constexpr (std::is_same_v<T, QVariantList>) {
+        out.setParamsList(out.paramsList() + value);
+    } else if constexpr (OwnWire<T>) {
+        value.write(out);
+    } else if constexpr (Fields<T>) {
+        std::apply([&](auto &...field) { (put(out, field), ...); }, value.fields());
+    } else {
+        out.writeInt(int(value.size()));
+        for (const auto &item : value)
+            put(out, item);
+    }
+}
+
+template<class T>
+void take(ParamsReader &in, T &value) {
+    if constexpr (std::is_same_v<T, QString>) {
+        const std::optional<QString> text = in.readOptionalString();
+        if (!text)
+            throw ArgumentError("a text is missing");
+        value = *text;
+    } else if constexpr (std::is_same_v<T, bool>) {
+        value = in.readBoolean();
+    } else if constexpr (std::is_same_v<T, int>) {
+        value = in.readInt();
+    } else if constexpr (std::is_same_v<T, double>) {
+        value = in.readNumber();
+    } else if constexpr (std::is_same_v<T, std::optional<QByteArray>>) {
+        value = in.readByteArray();
+    } else if constexpr (std::is_same_v<T, QVariant>) {
+        QVariantList left = in.paramsList();
+        if (left.isEmpty())
+            throw ArgumentError("a value is missing");
+        value = left.takeFirst();
+        in.setParamsList(left);
+    } else if constexpr (std::is_same_v<T, QVariantList>) {
+        value = in.paramsList();
+        in.setParamsList({});
+    } else if constexpr (OwnWire<T>) {
+        value.read(in);
+    } else if constexpr (Fields<T>) {
+        std::apply([&](auto &...field) { (take(in, field), ...); }, value.fields());
+    } else {
+        const int count = in.readInt();
+        if (count < 0 || count > in.valuesLeft())
+            throw ArgumentError(QString("a list of %1 has only %2 values").arg(count).arg(in.valuesLeft()));
+        value.resize(std::size_t(count));
+        for (auto &item : value)
+            take(in, item);
+    }
+}
+
+// A record, or a list of them, as it travels: one argument, which is a list.
+template<class T>
+QVariant values(const T &record) {
+    ParamsReader out;
+    put(out, record);
+    return out.paramsList();
+}
+
+template<class T>
+constexpr bool isPlain = std::is_same_v<T, QString> || std::is_arithmetic_v<T> || std::is_same_v<T, QVariant>;
+
+// One argument of a command, as its handler wants it. Throws when it is of another kind, or has too many
+// values.
+template<class T>
+T argument(const QVariant &value) {
+    if (!isPlain<T> && value.typeId() != QMetaType::QVariantList)
+        throw ArgumentError("a list is missing");
+    ParamsReader in(isPlain<T> ? QVariantList{value} : value.toList());
+    T result{};
+    take(in, result);
+    if (in.valuesLeft() > 0)
+        throw ArgumentError(QString("%1 values too many").arg(in.valuesLeft()));
+    return result;
+}
+
+// What a handler returns, as it travels.
+template<class T>
+QVariant answerOf(const T &value) {
+    if constexpr (isPlain<T>)
+        return value;
+    else
+        return values(value);
+}
+
+} // namespace palvant::room

@@ -1,0 +1,51 @@
+#include "room/Company.h"
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+#include <QTextStream>
+
+using namespace palvant::room;
+
+// A room to try the client with: prints the link that leads there.
+int main(int argc, char **argv) {
+    QCoreApplication application(argc, argv);
+    QCommandLineParser options;
+    options.setApplicationDescription("A meeting room on this computer, to try the client with.");
+    options.addHelpOption();
+    options.addOptions({
+        {"password", "Asks guests for this event password.", "text"},
+        {"profile", "Asks participants to fill in their profile first."},
+        {"role", "What participants are: listener, speaker or host.", "role", "listener"},
+        {"alone", "Nobody else is there."},
+        {"quiet", "Prints only the link."},
+    });
+    options.process(application);
+
+    Room room;
+    room.authorization.setPassword(options.value("password"));
+    room.personalData.wantsProfile = options.isSet("profile");
+    const QMap<QString, QString> roles{
+        {"listener", Permissions::LISTENER}, {"speaker", Permissions::SPEAKER}, {"host", Permissions::HOST}};
+    if (!roles.contains(options.value("role")))
+        options.showHelp(1);
+    room.personalData.role = roles.value(options.value("role"));
+    std::optional<Company> company;
+    if (!options.isSet("alone"))
+        company.emplace(room);
+
+    QTextStream out(stdout);
+    if (!options.isSet("quiet")) {
+        QObject::connect(&room, &Room::entered,
+                         [&](Client *client) { out << client->userId << " enters" << Qt::endl; });
+        QObject::connect(&room, &Room::left,
+                         [&](Client *client) { out << client->userId << " leaves" << Qt::endl; });
+        QObject::connect(&room, &Room::commanded, [&](const Command &command) {
+            out << command.client->userId << ": " << command.name << Qt::endl;
+        });
+    }
+    QObject::connect(&room, &Room::complained, [&](const QString &complaint) {
+        QTextStream(stderr) << "Wrong: " << complaint << Qt::endl;
+    });
+    out << room.link() << Qt::endl;
+    return application.exec();
+}

@@ -1,0 +1,156 @@
+#include "room/modules/Conference.h"
+
+#include "room/Room.h"
+
+namespace palvant::room {
+
+Conference::Conference(Room &room) : Module(room, "conference") {
+    on("getTranslationWindows", &Conference::getTranslationWindows);
+    on("getStreams", &Conference::getTranslationWindows);
+    on("getConferenceSettings", &Conference::getConferenceSettings);
+    on("getTranslationSettings", &Conference::getTranslationSettings);
+    on("addTranslationWindow", &Conference::addTranslationWindow);
+    on("closeTranslationWindow", &Conference::closeTranslationWindow);
+    on("updateTranslationWindow", &Conference::updateTranslationWindow);
+    on("setModeration", &Conference::setModeration);
+    on("setUserParameter", &Conference::setUserParameter);
+    on("changeTranslationStatus", &Conference::changeTranslationStatus);
+    on("getUserMicrophoneStatus", &Conference::getUserMicrophoneStatus);
+    on("getUserCameraStatus", &Conference::getUserCameraStatus);
+    on("startUserMicrophone", &Conference::startUserMicrophone);
+    on("stopUserMicrophone", &Conference::stopUserMicrophone);
+    on("startUserCamera", &Conference::startUserCamera);
+    on("stopUserCamera", &Conference::stopUserCamera);
+    on("rejectMicrophone", &Conference::rejectMicrophone);
+    on("rejectCamera", &Conference::rejectCamera);
+    accept({"askForUserBroadcastSettings", "giveBroadcastSettings", "rejectBroadcastSettings",
+            "rejectBroadcastSettingsOnMobile", "setUserSettings"});
+    keepSettings({{"movedUp", ""}});
+}
+
+std::vector<Slot> Conference::getTranslationWindows(Client &) {
+    return m_slots;
+}
+
+QVariantList Conference::getConferenceSettings(Client &) {
+    return {m_moderation};
+}
+
+BroadcastSettings Conference::getTranslationSettings(Client &client) {
+    return {
+        {{.name = "low",
+          .caption = client.text("Low", "Низкое"),
+          .bitRate = 150,
+          .width = 160,
+          .height = 120},
+         {.name = "normal", .caption = client.text("Normal", "Обычное"), .isDefault = true},
+         {.name = "high",
+          .caption = client.text("High", "Высокое"),
+          .bitRate = 1200,
+          .width = 640,
+          .height = 480},
+         {.name = "manual", .caption = client.text("Own settings", "Свои настройки"), .isManual = true}},
+        {{"low", client.text("Low", "Низкое")}, {"high", client.text("High", "Высокое"), true}},
+        {{.name = "speakers",
+          .caption = client.text("Loudspeakers", "Колонки"),
+          .isDefault = true,
+          .mode = "fullDuplex"},
+         {.name = "manual",
+          .caption = client.text("Own settings", "Свои настройки"),
+          .isManual = true,
+          .mode = "halfDuplex"}},
+        true,
+        broadcastersLimit,
+    };
+}
+
+// --- Slots
+
+void Conference::addTranslationWindow(Client &, const QString &userId) {
+    m_slots.push_back({QString::number(++m_lastId), userId});
+    call("addTranslationWindows", {values(std::vector{m_slots.back()})});
+}
+
+void Conference::closeTranslationWindow(Client &, const Slot &slot) {
+    std::erase_if(m_slots, [&](const Slot &held) { return held.streamId == slot.streamId; });
+    call("removeTranslationWindows", {values(std::vector{slot})});
+}
+
+void Conference::updateTranslationWindow(Client &, const Slot &slot) {
+    const auto found = std::ranges::find(m_slots, slot.streamId, &Slot::streamId);
+    if (found == m_slots.end())
+        throw ArgumentError("no slot " + slot.streamId);
+    *found = slot;
+    call("updateTranslationWindows", {values(std::vector{slot})});
+}
+
+void Conference::setModeration(Client &, const QString &moderation) {
+    m_moderation = moderation;
+    call("setSettings", {QVariant(QVariantList{moderation})});
+}
+
+void Conference::setUserParameter(Client &, const QString &name, const QString &) {
+    if (name != "presence" && name != "safeSwitch")
+        throw ArgumentError("no parameter " + name);
+}
+
+void Conference::changeTranslationStatus(Client &client, bool audio, bool video) {
+    m_room.usersList.change(client.userId, [&](Person &person) {
+        person.audio = audio ? "on" : "off";
+        person.video = video ? "on" : "off";
+    });
+    const auto own = std::ranges::find(m_slots, client.userId, &Slot::userId);
+    const auto empty = std::ranges::find(m_slots, QString(""), &Slot::userId);
+    if (!audio && !video) {
+        if (own != m_slots.end())
+            closeTranslationWindow(client, Slot(*own));
+    } else if (own == m_slots.end()) {
+        if (empty != m_slots.end())
+            updateTranslationWindow(client, {empty->streamId, client.userId});
+        else
+            addTranslationWindow(client, client.userId);
+    }
+}
+
+// --- A host starts and stops the devices of others
+
+QString Conference::getUserMicrophoneStatus(Client &, const QString &userId) {
+    const Person *person = m_room.usersList.find(userId);
+    return person ? person->audio : "off";
+}
+
+QString Conference::getUserCameraStatus(Client &, const QString &userId) {
+    const Person *person = m_room.usersList.find(userId);
+    return person ? person->video : "off";
+}
+
+void Conference::startUserMicrophone(Client &client, const QString &userId) {
+    force(client, userId, "forceMicrophoneStart");
+}
+
+void Conference::stopUserMicrophone(Client &client, const QString &userId) {
+    force(client, userId, "forceMicrophoneStop");
+}
+
+void Conference::startUserCamera(Client &client, const QString &userId) {
+    force(client, userId, "forceCameraStart");
+}
+
+void Conference::stopUserCamera(Client &client, const QString &userId) {
+    force(client, userId, "forceCameraStop");
+}
+
+void Conference::force(Client &host, const QString &userId, const QString &command) {
+    if (Client *client = m_room.clientOf(userId))
+        client->call(m_name, command, {host.userId});
+}
+
+void Conference::rejectMicrophone(Client &client, bool hasDevice) {
+    call("userRejectedMicrophone", {client.userId, hasDevice});
+}
+
+void Conference::rejectCamera(Client &client, bool hasDevice) {
+    call("userRejectedCamera", {client.userId, hasDevice});
+}
+
+} // namespace palvant::room

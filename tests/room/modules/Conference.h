@@ -1,0 +1,86 @@
+#pragma once
+
+#include "room/Module.h"
+
+namespace palvant::room {
+
+// Where a participant broadcasts; nobody does in a free one.
+struct Slot {
+    QString streamId;
+    QString userId;
+    auto fields() { return std::tie(streamId, userId); }
+};
+
+struct VideoPreset {
+    QString name, caption;
+    bool isDefault = false, isManual = false;
+    int bitRate = 500, frameRate = 15;
+    QString ratio = "4:3";
+    int width = 320, height = 240, keyFrame = 30, minQuality = 60;
+    bool useH264 = true, isEnabled = true;
+    auto fields() {
+        return std::tie(name, caption, isDefault, isManual, bitRate, frameRate, ratio, width, height,
+                        keyFrame, minQuality, useH264, isEnabled);
+    }
+};
+
+struct AudioPreset {
+    QString name, caption;
+    bool isDefault = false, isManual = false;
+    auto fields() { return std::tie(name, caption, isDefault, isManual); }
+};
+
+struct EchoPreset {
+    QString name, caption;
+    bool isDefault = false, isManual = false;
+    QString mode, echoPath = "128";
+    bool nonLinearProcessing = false, autoGain = false;
+    auto fields() {
+        return std::tie(name, caption, isDefault, isManual, mode, echoPath, nonLinearProcessing, autoGain);
+    }
+};
+
+struct BroadcastSettings {
+    std::vector<VideoPreset> video;
+    std::vector<AudioPreset> audio;
+    std::vector<EchoPreset> echo;
+    bool useEcho = true;
+    int limit = 0; // of those who broadcast at once; none when negative
+    auto fields() { return std::tie(video, audio, echo, useEcho, limit); }
+};
+
+class Conference : public Module {
+public:
+    explicit Conference(Room &room);
+
+    int broadcastersLimit = 6;
+
+    const std::vector<Slot> &slotList() const { return m_slots; }
+
+private:
+    std::vector<Slot> getTranslationWindows(Client &client);
+    QVariantList getConferenceSettings(Client &client);
+    BroadcastSettings getTranslationSettings(Client &client);
+    void addTranslationWindow(Client &client, const QString &userId);
+    void closeTranslationWindow(Client &client, const Slot &slot);
+    void updateTranslationWindow(Client &client, const Slot &slot);
+    void setModeration(Client &client, const QString &moderation);
+    void setUserParameter(Client &client, const QString &name, const QString &value);
+    void changeTranslationStatus(Client &client, bool audio, bool video);
+
+    QString getUserMicrophoneStatus(Client &client, const QString &userId);
+    QString getUserCameraStatus(Client &client, const QString &userId);
+    void startUserMicrophone(Client &client, const QString &userId);
+    void stopUserMicrophone(Client &client, const QString &userId);
+    void startUserCamera(Client &client, const QString &userId);
+    void stopUserCamera(Client &client, const QString &userId);
+    void rejectMicrophone(Client &client, bool hasDevice);
+    void rejectCamera(Client &client, bool hasDevice);
+    void force(Client &host, const QString &userId, const QString &command);
+
+    std::vector<Slot> m_slots;
+    QString m_moderation = "postModeration";
+    int m_lastId = 0;
+};
+
+} // namespace palvant::room
