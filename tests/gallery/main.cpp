@@ -17,18 +17,24 @@ static constexpr int rowHeight = 360;
 
 // What moves into its place has arrived; what blinks goes on.
 static void settle(QWidget *page) {
-    const auto moving = [&] {
-        const auto animations = page->findChildren<QAbstractAnimation *>();
-        return std::ranges::any_of(animations, [](const QAbstractAnimation *animation) {
-            return animation->state() == QAbstractAnimation::Running && animation->totalDuration() >= 0;
-        });
+    // Each arrival may start the next movement.
+    const auto arrive = [&] {
+        bool any = false;
+        for (QPointer<QAbstractAnimation> animation : page->findChildren<QAbstractAnimation *>()) {
+            if (!animation || animation->state() != QAbstractAnimation::Running ||
+                animation->totalDuration() < 0)
+                continue;
+            animation->setCurrentTime(animation->totalDuration());
+            any = true;
+        }
+        return any;
     };
     QDeadlineTimer patience(2000);
     do {
         QCoreApplication::processEvents();
         CommitPass::validateNow();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    } while (moving() && !patience.hasExpired());
+    } while (arrive() && !patience.hasExpired());
     QCoreApplication::processEvents();
 }
 

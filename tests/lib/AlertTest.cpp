@@ -174,6 +174,7 @@ private slots:
 
         AlertEX *chosen = AlertEX::show("Text", {}, true, {}, okAndCancel, AlertEX::CANCEL);
         QTRY_COMPARE(QApplication::focusWidget(), chosen->cancelButton);
+        QVERIFY(window.testAttribute(Qt::WA_KeyboardFocusChange));
     }
 
     void asksForALine() {

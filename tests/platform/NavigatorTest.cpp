@@ -102,6 +102,20 @@ private slots:
         QCOMPARE(back.size(), 2);
     }
 
+    void aListOfChoicesHasTheKeyFirst() {
+        Navigator navigator;
+        test::show(navigator);
+        QSignalSpy back(&navigator, &Navigator::backPressed);
+        QMenu choices;
+        choices.addAction("One");
+        choices.popup({5, 5});
+        test::type(&navigator, Qt::Key_Escape);
+        QVERIFY(!choices.isVisible());
+        QCOMPARE(back.size(), 0);
+        test::type(&navigator, Qt::Key_Escape);
+        QCOMPARE(back.size(), 1);
+    }
+
     void theMenuHoldsTheViewsActions() {
         Fixture f;
         auto *view = new View;

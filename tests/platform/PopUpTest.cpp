@@ -96,6 +96,7 @@ private slots:
 
         test::type(&window, Qt::Key_Tab);
         QCOMPARE(QApplication::focusWidget(), box->second);
+        QVERIFY(window.testAttribute(Qt::WA_KeyboardFocusChange));
         test::type(&window, Qt::Key_Tab);
         QCOMPARE(QApplication::focusWidget(), box->first);
         test::type(&window, Qt::Key_Tab, Qt::ShiftModifier);

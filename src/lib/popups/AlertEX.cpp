@@ -183,8 +183,10 @@ void AlertEX::commit() {
 
 void AlertEX::created() {
     const QHash<QString, Button *> buttons{{OK, okButton}, {NO, noButton}, {CANCEL, cancelButton}};
-    if (Button *button = buttons.value(defaultButtonFlag); button && !button->isHidden())
+    if (Button *button = buttons.value(defaultButtonFlag); button && !button->isHidden()) {
+        window()->setAttribute(Qt::WA_KeyboardFocusChange); // shows where it is
         button->setFocus(Qt::TabFocusReason);
+    }
     const auto visible = std::ranges::count_if(buttons, [](Button *button) { return !button->isHidden(); });
     if (isOpen() && visible == 1)
         KeyboardManager::instance().subscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);

@@ -24,7 +24,8 @@ static bool liesIn(const QObject *listener, const QWidget *popUp) {
 
 bool KeyboardManager::eventFilter(QObject *object, QEvent *event) {
     const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
-    if (!isKey || !m_stage || object != m_stage->window()->windowHandle())
+    if (!isKey || !m_stage || QApplication::activePopupWidget() ||
+        object != m_stage->window()->windowHandle())
         return false;
     // The one that is open now: the key that closes it is not for the one beneath.
     const PopUpLayer *const layer = PopUpLayer::of(m_stage);

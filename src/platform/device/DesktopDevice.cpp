@@ -53,7 +53,7 @@ void DesktopDevice::keepAwake(bool on) {
         const QDBusPendingReply<uint> cookie = *answer;
         if (cookie.isError())
             return;
-        if (m_awake)
+        if (m_awake && !m_inhibition)
             m_inhibition = cookie.value();
         else
             askScreenSaver("UnInhibit", {cookie.value()});
@@ -61,11 +61,7 @@ void DesktopDevice::keepAwake(bool on) {
 }
 
 QString DesktopDevice::systemName() const {
-#if defined(Q_OS_ANDROID)
-    return "Android";
-#elif defined(Q_OS_IOS)
-    return "iOS";
-#elif defined(Q_OS_MACOS)
+#if defined(Q_OS_MACOS)
     return "macOS";
 #elif defined(Q_OS_WIN)
     return "Windows";

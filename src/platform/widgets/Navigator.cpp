@@ -70,6 +70,7 @@ void Navigator::setViewMenuOpen(bool open) {
         m_menu->close();
     } else if (View *view = activeView(); view && !view->actions().isEmpty()) {
         m_menu = new ViewMenu(view->actions());
+        m_menu->setAccessibleName(view->windowTitle());
         m_menu->open(this, true);
     }
 }
@@ -116,17 +117,19 @@ void Navigator::resizeEvent(QResizeEvent *) {
     place();
 }
 
-// The window gets each key once, whoever has the focus.
+// The window gets each key once, whoever has the focus. An open list of choices has its own.
 bool Navigator::eventFilter(QObject *object, QEvent *event) {
     const bool press = event->type() == QEvent::KeyPress;
-    if ((!press && event->type() != QEvent::KeyRelease) || object != window()->windowHandle())
+    if ((!press && event->type() != QEvent::KeyRelease) || object != window()->windowHandle() ||
+        QApplication::activePopupWidget())
         return false;
     const int key = static_cast<QKeyEvent *>(event)->key();
     const bool back = Device::instance().isBackKey(key);
     if (!back && key != Qt::Key_Menu)
         return false;
     event->accept(); // or the system leaves the program
-    if (press)
+    const int before = std::exchange(m_keyDown, press ? key : 0);
+    if (press || before != key)
         return true;
     if (isViewMenuOpen())
         setViewMenuOpen(false);

@@ -62,6 +62,7 @@ private:
     QPointer<ViewMenu> m_menu;
     QList<Listener> m_listeners;
     quint64 m_lastNumber = 0;
+    int m_keyDown = 0;
 };
 
 } // namespace palvant
