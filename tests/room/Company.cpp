@@ -48,6 +48,8 @@ constexpr Deed DEEDS[] = {
     {"olga", Deed::Hand, "false"},
 };
 
+constexpr std::size_t BEFORE = 8; // of them have happened when the first client comes
+
 } // namespace
 
 Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
@@ -61,6 +63,8 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
     room.share.add(Share::whiteboard("board", "s1", 1));
 
+    while (m_next < BEFORE)
+        act();
     connect(&m_timer, &QTimer::timeout, this, &Company::act);
     m_timer.start(5s);
     connect(&room, &Room::commanded, this, &Company::hear);
