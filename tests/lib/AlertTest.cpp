@@ -3,10 +3,9 @@
 #include "lib/popups/ModalSkinnablePopUpContainer.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
-#include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/RichText.h"
 #include "platform/widgets/RoundedTextInput.h"
-#include "support/Input.h"
+#include "support/Screen.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -15,13 +14,9 @@ namespace {
 
 const QStringList okAndCancel{AlertEX::OK, AlertEX::CANCEL};
 
-struct Window : QWidget {
-    Window() {
-        test::show(*this);
-        KeyboardManager::instance().setStage(this);
-    }
+struct Window : test::Screen {
+    Window() { KeyboardManager::instance().setStage(this); }
     ~Window() override { KeyboardManager::instance().setStage(nullptr); }
-    PopUpLayer layer{this};
 };
 
 } // namespace
@@ -115,7 +110,7 @@ private slots:
         first->closeHandler = [&](const QString &) { next = box({AlertEX::OK}, true); };
         first->okButton->click();
         QVERIFY(next && next->isOpen());
-        QCOMPARE(window.layer.topModal(), next);
+        QCOMPARE(window.popUp<AlertEX>(), next);
         QVERIFY(next->isAncestorOf(QApplication::focusWidget()) || QApplication::focusWidget() == next);
 
         AlertEX *last = box({AlertEX::OK}, true);

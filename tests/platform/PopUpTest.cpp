@@ -1,8 +1,8 @@
-#include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/HeardControls.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
-#include "support/Input.h"
 #include "support/Phone.h"
+#include "support/Screen.h"
 #include "support/Suite.h"
 
 #include <QAccessible>
@@ -22,16 +22,15 @@ struct Box : PopUp {
     QPushButton *second = new QPushButton("Second");
 };
 
-struct Window : QWidget {
+struct Window : test::Screen {
     Window() {
         auto *column = new QVBoxLayout(this);
         column->addWidget(edit);
         column->addWidget(button);
         edit->setAccessibleName("Edit");
+        QCoreApplication::processEvents();
         edit->setFocus();
-        test::show(*this);
     }
-    PopUpLayer layer{this};
     QLineEdit *edit = new QLineEdit;
     QPushButton *button = new QPushButton("Beneath");
 };
@@ -58,6 +57,8 @@ class PopUpTest : public QObject {
     Q_OBJECT
 
 private slots:
+    void initTestCase() { hearControls(); }
+
     void opensInTheMiddleAndReportsItsEnd() {
         Window window;
         auto *box = new Box("Box");
@@ -83,6 +84,7 @@ private slots:
         auto *box = new Box("Box");
         QSignalSpy inside(box->first, &QPushButton::clicked);
         QCOMPARE(heard(window), QStringList({"Edit", "Beneath"}));
+        auto *remembered = QAccessible::queryAccessibleInterface(window.button)->actionInterface();
 
         box->open(nullptr, true);
         QVERIFY(box->isModal() && box->isShaded());
@@ -90,6 +92,7 @@ private slots:
         QCOMPARE(heard(window), QStringList({"Box", "First", "Second"}));
         QVERIFY(QAccessible::queryAccessibleInterface(box)->state().modal);
         test::tap(window.button);
+        remembered->doAction(QAccessibleActionInterface::pressAction());
         QCOMPARE(beneath.size(), 0);
         test::tap(box->first);
         QCOMPARE(inside.size(), 1);

@@ -1,6 +1,7 @@
 #include "platform/widgets/HeardControls.h"
 
 #include "platform/widgets/ImageEX.h"
+#include "platform/widgets/PopUpLayer.h"
 
 #include <QAccessibleWidget>
 #include <QToolButton>
@@ -37,6 +38,10 @@ public:
         return QStringList(pressAction()) + QAccessibleWidget::actionNames();
     }
     void doAction(const QString &action) override {
+        // A reader may remember a button that a modal pop-up covers by now.
+        const PopUpLayer *const layer = PopUpLayer::of(button());
+        if (layer && !layer->isReachable(button()))
+            return;
         if (action == pressAction())
             button()->click();
         else

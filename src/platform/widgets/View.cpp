@@ -5,7 +5,9 @@
 
 namespace palvant {
 
-View::View(QWidget *parent) : QWidget(parent) {}
+View::View(QWidget *parent) : QWidget(parent) {
+    connect(this, &QWidget::windowTitleChanged, this, &QWidget::setAccessibleName);
+}
 
 void View::setActionBar(const QList<QWidget *> &content) {
     delete m_actionBar;
