@@ -93,7 +93,8 @@ void ViewStackEX::childEvent(QChildEvent *event) {
 }
 
 void ViewStackEX::forget(int index) {
-    m_pages.removeAt(index);
+    if (m_pages.takeAt(index) == m_shown)
+        m_shown = nullptr;
     if (m_pages.isEmpty())
         setSelectedIndex(-1);
     emit valueCommitted();

@@ -5,6 +5,7 @@ namespace palvant {
 static QList<QPointer<PopUp>> popUps;
 
 void MobilePopUpManager::addPopUp(PopUp *popUp) {
+    popUps.removeAll(nullptr); // those that went with their window
     popUps << popUp;
 }
 
