@@ -1,0 +1,208 @@
+#include "platform/rtmp/Connection.h"
+#include "platform/rtmp/Server.h"
+#include "platform/rtmp/Stream.h"
+
+#include "support/Suite.h"
+
+namespace palvant::rtmp {
+
+// Both ends beside programs of others: nginx with its RTMP module, and FFmpeg's tools.
+class PublicProgramsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void publishes();
+    void plays();
+    void serves_data();
+    void serves();
+
+private:
+    void startNginx();
+    void stopNginx();
+    QString path(const char *name) const { return m_directory.filePath(name); }
+
+    QTemporaryDir m_directory;
+    QList<Message> m_messages; // of a short film with sound
+    QProcess m_nginx;
+    QString m_url;
+    std::unique_ptr<Connection> m_connection;
+};
+
+static constexpr int kPatience = 60000; // for programs that share the computer with other tests
+
+// The messages in an FLV file, which holds them as they travel.
+static QList<Message> readFilm(const QString &path) {
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly))
+        return {};
+    const QByteArray bytes = file.readAll();
+    QList<Message> messages;
+    for (qsizetype at = 9 + 4; at + 11 < bytes.size();) {
+        const auto *head = reinterpret_cast<const uchar *>(bytes.constData()) + at;
+        const qsizetype size = head[1] << 16 | head[2] << 8 | head[3];
+        messages.append({MessageType(head[0]), quint32(head[4] << 16 | head[5] << 8 | head[6]),
+                         bytes.mid(at + 11, size)});
+        at += 11 + size + 4;
+    }
+    return messages;
+}
+
+void PublicProgramsTest::initTestCase() {
+    const QString arguments = "-v error -f lavfi -i testsrc=size=320x240:rate=25 -f lavfi -i sine -t 2 "
+                              "-c:v libx264 -preset ultrafast -g 10 -c:a aac -f flv film.flv";
+    QProcess ffmpeg;
+    ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    ffmpeg.setWorkingDirectory(m_directory.path());
+    ffmpeg.start("ffmpeg", arguments.split(' '));
+    QVERIFY(ffmpeg.waitForFinished(kPatience) && ffmpeg.exitCode() == 0);
+    m_messages = readFilm(path("film.flv"));
+    QVERIFY(m_messages.size() > 100);
+}
+
+void PublicProgramsTest::startNginx() {
+    QTcpServer free;
+    QVERIFY(free.listen(QHostAddress::LocalHost));
+    const quint16 port = free.serverPort();
+    free.close();
+    QFile configuration(path("nginx.conf"));
+    QVERIFY(configuration.open(QFile::WriteOnly | QFile::Truncate));
+    configuration.write("load_module /usr/lib/nginx/modules/ngx_rtmp_module.so;\n"
+                        "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
+                        "events {}\n"
+                        "rtmp { server { listen 127.0.0.1:" +
+                        QByteArray::number(port) + "; application live { live on; } } }\n");
+    configuration.close();
+    m_nginx.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    m_nginx.start("/usr/sbin/nginx", {"-p", m_directory.path(), "-c", configuration.fileName()});
+    QVERIFY(m_nginx.waitForStarted());
+
+    m_url = QString("rtmp://127.0.0.1:%1/live").arg(port);
+    m_connection = std::make_unique<Connection>();
+    connect(m_connection.get(), &Connection::reported, this, [this](const Status &status) {
+        if (status.code == "NetConnection.Connect.Failed") // it doesn't listen yet
+            m_connection->open(m_url);
+    });
+    m_connection->open(m_url);
+    QTRY_VERIFY_WITH_TIMEOUT(m_connection->isConnected(), kPatience);
+}
+
+void PublicProgramsTest::stopNginx() {
+    m_connection.reset();
+    m_nginx.terminate();
+    QVERIFY(m_nginx.waitForFinished());
+}
+
+void PublicProgramsTest::publishes() {
+    startNginx();
+    const auto stop = qScopeGuard([this] { stopNginx(); });
+    Stream stream(m_connection.get());
+    QStringList codes;
+    connect(&stream, &Stream::reported, this, [&](const Status &status) { codes += status.code; });
+    stream.publish("ours");
+    QTRY_COMPARE(codes, QStringList{"NetStream.Publish.Start"});
+
+    // The film, over and over, at its own speed.
+    qsizetype next = 0;
+    quint32 start = 0;
+    QElapsedTimer clock;
+    clock.start();
+    QTimer timer;
+    connect(&timer, &QTimer::timeout, this, [&] {
+        while (start + m_messages[next].time <= clock.elapsed()) {
+            const Message &message = m_messages[next];
+            stream.send(message.type, start + message.time, message.body);
+            if (++next == m_messages.size()) {
+                next = 0;
+                start += message.time;
+            }
+        }
+    });
+    timer.start(10);
+
+    QProcess ffprobe;
+    const QString arguments =
+        "-v error -show_entries stream=codec_name,width,height,sample_rate -of csv=p=0 ";
+    ffprobe.start("ffprobe", (arguments + m_url + "/ours").split(' '));
+    QTRY_COMPARE_WITH_TIMEOUT(ffprobe.state(), QProcess::NotRunning, kPatience);
+    QCOMPARE(ffprobe.readAllStandardError(), "");
+    QStringList found = QString::fromUtf8(ffprobe.readAllStandardOutput()).split('\n', Qt::SkipEmptyParts);
+    found.sort();
+    QCOMPARE(found, (QStringList{"aac,44100", "h264,320,240"}));
+}
+
+void PublicProgramsTest::plays() {
+    startNginx();
+    const auto stop = qScopeGuard([this] { stopNginx(); });
+    Stream stream(m_connection.get());
+    QStringList codes;
+    QVariantMap facts;
+    QHash<MessageType, int> counts;
+    bool changed = false;
+    connect(&stream, &Stream::reported, this, [&](const Status &status) { codes += status.code; });
+    connect(&stream, &Stream::dataReceived, this, [&](const QString &name, const QVariantList &values) {
+        if (name == "onMetaData")
+            facts = values.value(0).toMap();
+    });
+    connect(&stream, &Stream::received, this, [&](const Message &message) {
+        ++counts[message.type];
+        changed |= std::none_of(m_messages.begin(), m_messages.end(),
+                                [&](const Message &sent) { return sent.body == message.body; });
+    });
+    stream.play("theirs");
+    QTRY_VERIFY(codes.contains("NetStream.Play.Start"));
+
+    QProcess ffmpeg;
+    ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    const QString arguments = "-v error -re -i %1 -c copy -f flv %2/theirs";
+    ffmpeg.start("ffmpeg", arguments.arg(path("film.flv"), m_url).split(' '));
+    QTRY_COMPARE_WITH_TIMEOUT(ffmpeg.state(), QProcess::NotRunning, kPatience);
+    QTRY_VERIFY(stream.time() > 1900);
+    QCOMPARE(facts.value("width"), 320);
+    QVERIFY(counts[MessageType::Video] > 45);
+    QVERIFY(counts[MessageType::Audio] > 80);
+    QVERIFY(!changed);
+    QVERIFY(stream.bytes().video > 10000);
+}
+
+void PublicProgramsTest::serves_data() {
+    QTest::addColumn<QString>("protocol");
+    for (const char *protocol : {"rtmp", "rtmpt"})
+        QTest::newRow(protocol) << protocol;
+}
+
+void PublicProgramsTest::serves() {
+    QFETCH(QString, protocol);
+    Server server;
+    QVERIFY(server.listen());
+    QList<QByteArray> received;
+    connect(&server, &Server::requested, this, [&](Peer *peer) {
+        connect(peer, &Peer::published, this, [&](PeerStream *stream) {
+            connect(stream, &PeerStream::received, this,
+                    [&](const Message &message) { received += message.body; });
+            stream->report("NetStream.Publish.Start");
+        });
+        peer->accept();
+    });
+    QProcess ffmpeg;
+    ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    const QString arguments = "-v error -i %1 -c copy -f flv %2://127.0.0.1:%3/live/theirs";
+    ffmpeg.start("ffmpeg", arguments.arg(path("film.flv"), protocol).arg(server.port()).split(' '));
+    QTRY_COMPARE_WITH_TIMEOUT(ffmpeg.state(), QProcess::NotRunning, kPatience);
+    QCOMPARE(ffmpeg.exitCode(), 0);
+
+    // Over HTTP, FFmpeg itself drops what it hasn't sent when it closes.
+    QList<QByteArray> sent;
+    for (const Message &message : m_messages)
+        if (message.type != MessageType::Data0)
+            sent += message.body;
+    QTRY_VERIFY(received.size() > sent.size() - 10);
+    QCOMPARE(received, sent.first(received.size()));
+}
+
+} // namespace palvant::rtmp
+
+using palvant::rtmp::PublicProgramsTest;
+PALVANT_SUITE(PublicProgramsTest)
+
+#include "PublicProgramsTest.moc"
