@@ -1,0 +1,63 @@
+#include "mobile/Invocations.h"
+
+#include "lib/store/Storage.h"
+
+#include <QLocalSocket>
+
+namespace palvant::mobile {
+
+static constexpr int patience = 5000;
+static constexpr int step = 100;
+
+// In a folder that only this user gets into: the arguments may hold the code of a room.
+static QString socketName() {
+    const QByteArray place = QDir(Storage::directory()).canonicalPath().toUtf8();
+    return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/palvant-" +
+           QCryptographicHash::hash(place, QCryptographicHash::Md5).toHex();
+}
+
+Invocations::Invocations()
+    : m_name((QDir().mkpath(Storage::directory()), socketName())), m_lock(Storage::path("running")) {
+    m_lock.setStaleLockTime(0);
+    m_server.setSocketOptions(QLocalServer::UserAccessOption);
+    connect(&m_server, &QLocalServer::newConnection, this, &Invocations::receive);
+}
+
+bool Invocations::begin(const QStringList &arguments) {
+    for (const QDeadlineTimer end(patience);
+         !m_lock.tryLock(step) && m_lock.error() == QLockFile::LockFailedError;) {
+        if (handOver(arguments))
+            return false;
+        if (end.hasExpired()) {
+            qWarning("The program runs already, but does not answer.");
+            return false;
+        }
+    }
+    QLocalServer::removeServer(m_name);
+    m_server.listen(m_name);
+    return true;
+}
+
+bool Invocations::handOver(const QStringList &arguments) const {
+    QLocalSocket socket;
+    socket.connectToServer(m_name);
+    if (!socket.waitForConnected(step))
+        return false;
+    QDataStream out(&socket);
+    out << arguments;
+    socket.disconnectFromServer();
+    return socket.state() == QLocalSocket::UnconnectedState || socket.waitForDisconnected(patience);
+}
+
+void Invocations::receive() {
+    QLocalSocket *const socket = m_server.nextPendingConnection();
+    connect(socket, &QLocalSocket::disconnected, this, [this, socket] {
+        QStringList arguments;
+        QDataStream in(socket);
+        in >> arguments;
+        socket->deleteLater();
+        emit invoked(arguments);
+    });
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,27 @@
+#include "mobile/LaunchLink.h"
+
+#include "lib/utils/URL.h"
+
+#include <QRegularExpression>
+#include <QStringList>
+
+namespace palvant::mobile {
+
+static const QString marker = "/zelpv/";
+
+LaunchLink::LaunchLink(const QString &text) {
+    URL url(text.section("#Intent;", 0, 0)); // which Android puts after a link
+    if (url.protocol() == "zelpv" || url.protocol() == "intent")
+        url.setProtocol("http");
+    const QStringList path = url.path().split(marker);
+    url.setPath(path.first());
+    serverAddress = url.toString();
+    userCode = path.value(1);
+}
+
+QString LaunchLink::masked(const QString &address) {
+    static const QRegularExpression secret("(?<=/zelpv/)[^?#]+|(?<=://)[^/?#]*(?=@)");
+    return QString(address).replace(secret, "***");
+}
+
+} // namespace palvant::mobile

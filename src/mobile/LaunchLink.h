@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+namespace palvant::mobile {
+
+// A link that leads into a room: "zelpv://portal.example/m/zelpv/CODE".
+struct LaunchLink {
+    explicit LaunchLink(const QString &text);
+
+    QString serverAddress;
+    QString userCode; // as it stands there; empty when there is none
+
+    // An address as the log may hold it: without a code or a password.
+    static QString masked(const QString &address);
+};
+
+} // namespace palvant::mobile

@@ -1,0 +1,70 @@
+#include "mobile/ParamsLoader.h"
+
+#include "lib/log/Guard.h"
+
+#include <QDomDocument>
+
+namespace palvant::mobile {
+
+static constexpr int patience = 30'000;
+static constexpr int mostRedirects = 10;
+
+void ParamsLoader::load(const QUrl &address, const QString &code) {
+    m_form = "doaction=GetMobileInitialData&code=" + QUrl::toPercentEncoding(code);
+    m_redirects = 0;
+    post(address);
+}
+
+void ParamsLoader::stop() {
+    if (!m_reply)
+        return;
+    m_reply->disconnect(this);
+    m_reply->abort();
+    std::exchange(m_reply, nullptr)->deleteLater();
+}
+
+void ParamsLoader::post(const QUrl &address) {
+    QNetworkRequest request(address);
+    request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
+    // Qt itself would follow a redirection without the form.
+    request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+    request.setTransferTimeout(patience);
+    m_reply = m_network.post(request, m_form);
+    connect(m_reply, &QNetworkReply::finished, this,
+            [this] { guarded(u"paramsLoader", [this] { finished(); }); });
+}
+
+void ParamsLoader::finished() {
+    QNetworkReply *const reply = std::exchange(m_reply, nullptr);
+    reply->deleteLater();
+    const QUrl target = reply->attribute(QNetworkRequest::RedirectionTargetAttribute).toUrl();
+    if (reply->error() != QNetworkReply::NoError)
+        return emit failed(reply->errorString());
+    if (target.isEmpty())
+        return read(reply->readAll());
+    const QUrl next = reply->url().resolved(target);
+    const bool isAsSafe = next.scheme() == "https" || next.scheme() == reply->url().scheme();
+    if (++m_redirects > mostRedirects || !isAsSafe)
+        return emit failed("The portal redirects to where the code must not go");
+    post(next);
+}
+
+void ParamsLoader::read(const QByteArray &reply) {
+    QDomDocument document;
+    QString error;
+    if (!document.setContent(reply, true, &error))
+        return emit failed(error);
+    const QDomElement root = document.documentElement();
+    const QDomElement data = root.firstChildElement("initial_data");
+    QVariantMap parameters;
+    for (QDomElement one = data.firstChildElement(); !one.isNull(); one = one.nextSiblingElement())
+        parameters[one.localName()] = one.text();
+    if (!parameters.value("serverAddress").toString().isEmpty())
+        emit loaded(parameters);
+    else if (const QDomElement refusal = root.firstChildElement("error"); data.isNull() && !refusal.isNull())
+        emit refused(refusal.text());
+    else
+        emit failed("There are no start parameters in the reply");
+}
+
+} // namespace palvant::mobile

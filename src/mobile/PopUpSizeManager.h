@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QRect>
+
+namespace palvant::mobile {
+
+class PopUpSizeManager {
+public:
+    // A square whose side is that part of the shorter of the two.
+    static QRect getPercentageSquare(int width, int height, int percent = 100) {
+        const int side = std::min(width, height) * (percent > 0 ? percent : 100) / 100;
+        return {0, 0, side, side};
+    }
+};
+
+} // namespace palvant::mobile

@@ -1,0 +1,32 @@
+#include "mobile/SlidingBar.h"
+
+#include "platform/widgets/Theme.h"
+
+namespace palvant::mobile {
+
+SlidingBar::SlidingBar(QWidget *content, QWidget *parent) : QWidget(parent), m_content(content) {
+    content->setParent(this);
+    setFixedHeight(content->sizeHint().height());
+    m_shown.setStartValue(0.0);
+    m_shown.setEndValue(1.0);
+    m_shown.setDuration(theme::slide);
+    m_shown.setEasingCurve(QEasingCurve::InOutQuad);
+    connect(&m_shown, &QVariantAnimation::valueChanged, this, [this](const QVariant &part) {
+        setFixedHeight(qRound(part.toDouble() * m_content->sizeHint().height()));
+        m_content->setEnabled(height() > 0); // or the keyboard would get there
+    });
+}
+
+void SlidingBar::setShown(bool isShown, bool atOnce) {
+    m_shown.setDirection(isShown ? QVariantAnimation::Forward : QVariantAnimation::Backward);
+    m_shown.start();
+    if (atOnce)
+        m_shown.setCurrentTime(isShown ? m_shown.duration() : 0);
+}
+
+void SlidingBar::resizeEvent(QResizeEvent *) {
+    const int tall = m_content->sizeHint().height();
+    m_content->setGeometry(0, height() - tall, width(), tall);
+}
+
+} // namespace palvant::mobile

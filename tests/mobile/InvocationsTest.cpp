@@ -1,0 +1,45 @@
+#include "mobile/Invocations.h"
+#include "lib/store/Storage.h"
+#include "support/Suite.h"
+
+#include <QTemporaryDir>
+
+using namespace palvant;
+using mobile::Invocations;
+
+class InvocationsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void aSecondStartHandsItsLinkOver() {
+        const QTemporaryDir one, other;
+        Storage::setDirectory(one.path());
+        auto first = std::make_unique<Invocations>();
+        QVERIFY(first->begin({}));
+        QSignalSpy invoked(first.get(), &Invocations::invoked);
+        for (const QStringList &arguments : {QStringList{"zelpv://portal/m/zelpv/Ж 1"}, QStringList()}) {
+            QVERIFY(!Invocations().begin(arguments));
+            QVERIFY(invoked.wait());
+            QCOMPARE(invoked.takeFirst().first().toStringList(), arguments);
+        }
+
+        Storage::setDirectory(other.path());
+        QVERIFY(Invocations().begin({}));
+        Storage::setDirectory(one.path());
+        first.reset();
+        QVERIFY(Invocations().begin({}));
+        QCOMPARE(invoked.size(), 0);
+    }
+
+    // The power went: its lock and its socket are still there.
+    void aDeadProgramIsInNobodysWay() {
+        const QTemporaryDir directory;
+        Storage::setDirectory(directory.path());
+        Storage::write("running",
+                       QString("999999999\npalvant\n%1\n").arg(QSysInfo::machineHostName()).toUtf8());
+        QVERIFY(Invocations().begin({}));
+    }
+};
+
+PALVANT_SUITE(InvocationsTest)
+#include "InvocationsTest.moc"

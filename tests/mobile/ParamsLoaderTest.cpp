@@ -1,0 +1,159 @@
+#include "mobile/ParamsLoader.h"
+#include "mobile/LaunchLink.h"
+#include "room/Portal.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using namespace palvant::mobile;
+using room::Portal;
+
+class ParamsLoaderTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    // What stands in a link, and what the portal gets for it. "PORTAL" is the portal's host and port.
+    void aLinkBecomesARequest_data() {
+        QTest::addColumn<QString>("link");
+        QTest::addColumn<QString>("path");
+        QTest::addColumn<QString>("code");
+        QTest::newRow("plain") << "zelpv://PORTAL/m/zelpv/123"
+                               << "/m"
+                               << "123";
+        QTest::newRow("Android") << "intent://PORTAL/m/zelpv/123#Intent;scheme=zelpv;package=x;end"
+                                 << "/m"
+                                 << "123";
+        QTest::newRow("query") << "zelpv://PORTAL/m/zelpv/123?x=1"
+                               << "/m?x=1"
+                               << "123";
+        QTest::newRow("other scheme") << "http://PORTAL/deep/m/zelpv/123"
+                                      << "/deep/m"
+                                      << "123";
+        QTest::newRow("plus") << "zelpv://PORTAL/m/zelpv/a+b&c=d"
+                              << "/m"
+                              << "a+b&c=d";
+        QTest::newRow("blank") << "zelpv://PORTAL/m/zelpv/my room "
+                               << "/m"
+                               << "my room ";
+        QTest::newRow("escapes") << "zelpv://PORTAL/m/zelpv/my%20room%2B"
+                                 << "/m"
+                                 << "my%20room%2B";
+        QTest::newRow("letters") << "zelpv://PORTAL/m/zelpv/Комната-é"
+                                 << "/m"
+                                 << "Комната-é";
+        QTest::newRow("further marker") << "zelpv://PORTAL/m/zelpv/123/zelpv/456"
+                                        << "/m"
+                                        << "123";
+        QTest::newRow("marker first") << "zelpv://PORTAL/zelpv/123"
+                                      << "/zelpv/123"
+                                      << "";
+        QTest::newRow("no marker") << "zelpv://PORTAL/m"
+                                   << "/m"
+                                   << "";
+    }
+    void aLinkBecomesARequest() {
+        QFETCH(QString, link);
+        QFETCH(QString, path);
+        QFETCH(QString, code);
+        Portal portal;
+        portal.code.clear();
+        portal.parameters = {{"serverAddress", "rtmp://server/app/"}, {"roomName", "Ж <1>"}};
+        const LaunchLink parts(link.replace("PORTAL", QUrl(portal.address()).authority()));
+        ParamsLoader loader;
+        QSignalSpy loaded(&loader, &ParamsLoader::loaded);
+        loader.load(parts.serverAddress, parts.userCode);
+        QVERIFY(loaded.wait());
+        QCOMPARE(loaded.first().first().toMap(),
+                 (QVariantMap{{"serverAddress", "rtmp://server/app/"}, {"roomName", "Ж <1>"}}));
+        const Portal::Request &request = portal.requests().front();
+        QCOMPARE(request.method, "POST");
+        QCOMPARE(request.path, path);
+        QCOMPARE(request.form,
+                 (QMap<QString, QString>{{"doaction", "GetMobileInitialData"}, {"code", code}}));
+    }
+
+    void theLogHoldsNoCode() {
+        QCOMPARE(LaunchLink::masked("zelpv://me:pass@host/m/zelpv/123?x=1"),
+                 "zelpv://***@host/m/zelpv/***?x=1");
+        QCOMPARE(LaunchLink::masked("http://host/zelpv/123"), "http://host/zelpv/***");
+        QCOMPARE(LaunchLink::masked("http://host/m"), "http://host/m");
+    }
+
+    void repliesAreTold_data() {
+        QTest::addColumn<QByteArray>("reply");
+        QTest::addColumn<QString>("outcome");
+        const QByteArray data = "<initial_data><serverAddress>a</serverAddress></initial_data>";
+        QTest::newRow("data") << "<r>" + data + "</r>"
+                              << "loaded";
+        QTest::newRow("data wins") << "<r><error>notFound</error>" + data + "</r>"
+                                   << "loaded";
+        QTest::newRow("error") << QByteArray("<r><error>notFound</error></r>") << "refused";
+        QTest::newRow("no address") << QByteArray(
+                                           "<r><initial_data><roomName>a</roomName></initial_data></r>")
+                                    << "failed";
+        QTest::newRow("neither") << QByteArray("<r/>") << "failed";
+        QTest::newRow("broken off") << "<r>" + data << "failed";
+        QTest::newRow("nothing") << QByteArray() << "failed";
+    }
+    void repliesAreTold() {
+        QFETCH(QByteArray, reply);
+        QFETCH(QString, outcome);
+        Portal portal;
+        portal.next({.body = reply});
+        QCOMPARE(ask(portal.address()), outcome);
+    }
+
+    void aRedirectionTakesTheFormAlong() {
+        Portal first, second;
+        second.parameters["serverAddress"] = "rtmp://server/app/";
+        for (const int status : {301, 302, 303, 307, 308}) {
+            first.next(Portal::Reply::redirect(second.address() + "m", status));
+            QCOMPARE(ask(first.address(), second.code), "loaded");
+            QCOMPARE(second.requests().back().form, first.requests().back().form);
+        }
+        for (int i = 0; i < 12; ++i)
+            first.next(Portal::Reply::redirect("/again"));
+        QCOMPARE(ask(first.address()), "failed");
+        QCOMPARE(first.requests().size(), 5u + 11u);
+        second.next(Portal::Reply::redirect("file:///etc/passwd"));
+        QCOMPARE(ask(second.address()), "failed");
+    }
+
+    void failuresAreTold() {
+        Portal portal;
+        portal.next({.status = 500});
+        QCOMPARE(ask(portal.address()), "failed");
+        const QString address = std::make_unique<Portal>()->address();
+        QCOMPARE(ask(address), "failed");
+        QCOMPARE(ask(""), "failed");
+    }
+
+    void nothingComesAfterAStop() {
+        Portal portal;
+        portal.parameters["serverAddress"] = "rtmp://server/app/";
+        ParamsLoader loader;
+        QSignalSpy loaded(&loader, &ParamsLoader::loaded), failed(&loader, &ParamsLoader::failed);
+        portal.hold();
+        loader.load(portal.address(), portal.code);
+        QTRY_COMPARE(portal.requests().size(), 1u);
+        loader.stop();
+        portal.release();
+        loader.load(portal.address(), portal.code);
+        QVERIFY(loaded.wait());
+        QCOMPARE(loaded.size(), 1);
+        QCOMPARE(failed.size(), 0);
+    }
+
+private:
+    static QString ask(const QString &address, const QString &code = "1") {
+        ParamsLoader loader;
+        QString outcome;
+        connect(&loader, &ParamsLoader::loaded, [&] { outcome = "loaded"; });
+        connect(&loader, &ParamsLoader::refused, [&] { outcome = "refused"; });
+        connect(&loader, &ParamsLoader::failed, [&] { outcome = "failed"; });
+        loader.load(address, code);
+        return QTest::qWaitFor([&] { return !outcome.isEmpty(); }) ? outcome : "nothing";
+    }
+};
+
+PALVANT_SUITE(ParamsLoaderTest)
+#include "ParamsLoaderTest.moc"
