@@ -29,7 +29,7 @@ public:
     void logOnServer(const QString &text, const QVariantList &values = {});
 
     // From now on, nothing runs that was to run `inThisRoom`.
-    void leaveRoom() { m_room = std::make_shared<char>(); }
+    virtual void leaveRoom() { m_room = std::make_shared<char>(); }
 
 protected:
     const Logger log;

@@ -9,7 +9,7 @@ namespace palvant {
 
 FormItem::FormItem(const QString &label, QWidget *input, QWidget *parent)
     : QWidget(parent), input(input), labelDisplay(new Label("caption")),
-      indicatorDisplay(new Label("requiredMarker", "*")), errorDisplay(new Label("errorTip")) {
+      indicatorDisplay(new Label("requiredMarker", "*")), noteDisplay(new Label) {
     auto *head = new QHBoxLayout;
     head->setSpacing(dp(theme::gapSmall));
     head->addWidget(labelDisplay);
@@ -20,16 +20,17 @@ FormItem::FormItem(const QString &label, QWidget *input, QWidget *parent)
     column->setSpacing(dp(theme::gapSmall));
     column->addLayout(head);
     column->addWidget(input);
-    column->addWidget(errorDisplay);
-    errorDisplay->setWordWrap(true);
+    column->addWidget(noteDisplay);
+    noteDisplay->setWordWrap(true);
     indicatorDisplay->hide();
     setLabel(label);
     input->installEventFilter(this);
-    showError();
+    showNote();
 }
 
 void FormItem::setLabel(const QString &label) {
     labelDisplay->setText(label);
+    labelDisplay->setVisible(!label.isEmpty());
     input->setAccessibleName(label);
 }
 
@@ -39,14 +40,20 @@ void FormItem::setRequired(bool required) {
 
 bool FormItem::eventFilter(QObject *object, QEvent *event) {
     if (event->type() == QEvent::DynamicPropertyChange)
-        showError();
+        showNote();
     return QWidget::eventFilter(object, event);
 }
 
-void FormItem::showError() {
+void FormItem::setHelp(const QString &text) {
+    help = text;
+    showNote();
+}
+
+void FormItem::showNote() {
     const QString error = errorOf(input);
-    errorDisplay->setText(error);
-    errorDisplay->setVisible(!error.isEmpty());
+    noteDisplay->setStyleName(error.isEmpty() ? "caption" : "errorTip");
+    noteDisplay->setText(error.isEmpty() ? help : error);
+    noteDisplay->setVisible(!noteDisplay->text().isEmpty());
 }
 
 } // namespace palvant

@@ -6,7 +6,8 @@ namespace palvant {
 
 class Label;
 
-// An input under its label, with a marker when something has to be entered, and the input's error text below.
+// An input under its label, with a marker when something has to be entered. Below it stands the input's error
+// text, else a help text, if there is one.
 class FormItem : public QWidget {
     Q_OBJECT
 
@@ -15,17 +16,20 @@ public:
 
     void setLabel(const QString &label);
     void setRequired(bool required);
+    void setHelp(const QString &help);
 
 protected:
     bool eventFilter(QObject *object, QEvent *event) override;
 
-private:
-    void showError();
+    QWidget *const input;
 
-    QWidget *input;
+private:
+    void showNote();
+
+    QString help;
     Label *labelDisplay;
     Label *indicatorDisplay;
-    Label *errorDisplay;
+    Label *noteDisplay;
 };
 
 } // namespace palvant

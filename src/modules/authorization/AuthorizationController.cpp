@@ -1,0 +1,208 @@
+#include "modules/authorization/AuthorizationController.h"
+
+#include "core/Const.h"
+#include "core/NameSpaceFactory.h"
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "core/connection/ConnectionEvent.h"
+#include "core/connection/ConnectionService.h"
+#include "core/events/MobileEvent.h"
+#include "core/events/PreloaderEvent.h"
+#include "core/events/SystemEvent.h"
+#include "core/modules/ModulesNames.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/popups/MobileAlertEX.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "modules/authorization/events/AuthError.h"
+#include "modules/authorization/events/AuthorizationSettingsEvent.h"
+#include "modules/authorization/events/LoginEvent.h"
+
+namespace palvant::authorization {
+
+namespace {
+
+// What the organisers see of the participant's device when something doesn't work there.
+QString clientInformation() {
+    const RuntimeInfo &runtime = PlayerType::runtime();
+    QStringList lines;
+    const auto add = [&](const QString &name, const QVariant &value) {
+        lines.append(name + ": " + textOf(value));
+    };
+    for (const auto &[name, value] : runtime.browser.asKeyValueRange())
+        add(name, value);
+    add("Manufacturer", runtime.manufacturer);
+    add("Version", runtime.version);
+    add("Debugger", runtime.isDebugger);
+    add("OS", runtime.system);
+    add("App Version", Const::VERSION);
+    return lines.join('\n');
+}
+
+// The server's texts may hold line breaks, and no other markup.
+QString withLineBreaksOnly(QString value) {
+    static const QRegularExpression lineBreak("<br\\s*/?>|\r\n?", QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression tag("</?[a-z!][^>]*>", QRegularExpression::CaseInsensitiveOption);
+    return value.replace(lineBreak, "\n").remove(tag).replace('<', "&lt;").replace('\n', "<br>");
+}
+
+} // namespace
+
+AuthorizationController::AuthorizationController()
+    : Controller(ModulesNames::AUTORIZATION,
+                 "org.zelvora.palvant.modules.authorization.AuthorizationController",
+                 std::make_shared<AuthorizationModel>()) {
+    callback("authError", &AuthorizationController::authError);
+    callback("changeSettingsParameter", &AuthorizationController::changeSettingsParameter);
+
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(LoginEvent::LOGIN, this, &AuthorizationController::catchLoginEvent);
+    bus.subscribe(AuthError::ERROR, this, &AuthorizationController::showAuthError);
+    bus.subscribe(AuthorizationSettingsEvent::SET_PARAM, this,
+                  &AuthorizationController::setSettingsParameter);
+    bus.subscribe(ConnectionEvent::FAILED, this, &AuthorizationController::connectionFailed);
+    bus.subscribe(ConnectionEvent::REJECTED, this, &AuthorizationController::connectionFailed);
+}
+
+void AuthorizationController::getData() {
+    switch (NameSpaceFactory::getNameSpace()) {
+    case NameSpace::online_replay:
+        // Rewound: the connection stands.
+        if (model()->initialized)
+            return model()->initializeComplete(true);
+        [[fallthrough]];
+    case NameSpace::web:
+    case NameSpace::mobile:
+        ConnectionService::getInstance().testConnections(
+            model()->connectionsArray,
+            inThisRoom([this](const QString &address) { connectionChecked(address); }));
+        break;
+    case NameSpace::offline_replay:
+    case NameSpace::server_record:
+        ConnectionEvent(ConnectionEvent::SUCCESS).dispatch();
+        break;
+    }
+}
+
+void AuthorizationController::leaveRoom() {
+    Controller::leaveRoom();
+    ConnectionService::getInstance().stopTrying();
+    m_connection = nullptr;
+}
+
+// --- The way in
+
+void AuthorizationController::connectionChecked(const QString &address) {
+    if (address.isEmpty()) {
+        log.debug("Application can't connect to any given server address");
+        return systemNotAvailable();
+    }
+    model()->connectionURL = address;
+    model()->canConnect = true;
+    if (!model()->needLogin)
+        LoginEvent().dispatch();
+    else if (!PlayerType::isMobile())
+        emit loginFormOpened();
+    else if (model()->reqPass)
+        MobileEvent(MobileEvent::AUTHORIZATION_VIEW_ADD).dispatch();
+    else
+        LoginEvent(true).dispatch();
+}
+
+void AuthorizationController::catchLoginEvent(const LoginEvent &event) {
+    // The second tap on a button opens no second connection.
+    if (!model()->canConnect)
+        return;
+    QVariantList values{model()->userId(), model()->sessionId()};
+    if (!PlayerType::isOnlineReplay())
+        values += {"",
+                   "",
+                   event.anonym,
+                   event.webPass,
+                   clientInformation(),
+                   FlexLocalizer::instance().selectedLocale()->idName(),
+                   PlayerType::OS() + '#' + Const::VERSION};
+    model()->wasError = false;
+    m_connection =
+        ConnectionService::getInstance().connect(model()->connectionURL, model()->roomName, values);
+    PVAPI::setNetConnection(m_connection);
+    model()->canConnect = false;
+}
+
+void AuthorizationController::connectionSuccess(const ConnectionEvent &) {
+    if (PlayerType::isOnline()) {
+        getSettingsParameter(AuthorizationModel::BLOCK_GUESTS);
+        getSettingsParameter(AuthorizationModel::BLOCK_USERS);
+    }
+    if (PlayerType::isMobile())
+        MobileEvent(MobileEvent::AUTHORIZATION_VIEW_REMOVE).dispatch();
+    model()->initializeComplete(true);
+}
+
+bool AuthorizationController::isOfThisRoom(const ConnectionEvent &event) const {
+    return m_connection && event.object() && event.object()->netConnection() == m_connection;
+}
+
+// --- What can go wrong
+
+// A refusal has said why already.
+void AuthorizationController::connectionFailed(const ConnectionEvent &event) {
+    if (isOfThisRoom(event) && !model()->wasError)
+        systemNotAvailable();
+}
+
+void AuthorizationController::systemNotAvailable() {
+    PreloaderEvent(PreloaderEvent::PRELOADER_TEXT, text("auth", "systemNotAvailable_header")).dispatch();
+    SystemEvent(SystemEvent::CONNECTION_ERROR).dispatch();
+    // The web client's start screen has a message of its own.
+    if (PlayerType::isMobile())
+        showMessage("systemNotAvailable", {}, true);
+}
+
+void AuthorizationController::authError(bool toLogin, const QString &code,
+                                        const FurtherArguments &arguments) {
+    QStringList texts;
+    for (const QVariant &argument : arguments)
+        texts.append(textOf(argument));
+    model()->wasError = true;
+    AuthError(toLogin, code, texts).dispatch();
+}
+
+void AuthorizationController::showAuthError(const AuthError &event) {
+    showMessage(event.error, event.args, event.toLogin || PlayerType::isMobile());
+}
+
+void AuthorizationController::showMessage(const QString &code, const QStringList &values, bool hasButton) {
+    QStringList safe;
+    for (const QString &value : values)
+        safe.append(withLineBreaksOnly(value));
+    const auto show = PlayerType::isMobile() ? &MobileAlertEX::show : &AlertEX::show;
+    AlertEX *box = show(text("auth", code + "_text", safe), text("auth", code + "_header"), true,
+                        inThisRoom([this](const QString &) { restartAuthorization(); }),
+                        hasButton ? AlertEX::DEFAULT_BUTTONS_FLAGS : QStringList(), {}, {});
+    box->setOkLabel(text("auth", "btnOk"));
+}
+
+void AuthorizationController::restartAuthorization() {
+    model()->canConnect = !model()->connectionURL->isEmpty();
+    MobileEvent(MobileEvent::LOGIN_ERROR).dispatch();
+}
+
+// --- Who may sign in
+
+void AuthorizationController::getSettingsParameter(const QString &name) {
+    remoteCall("getSettingsParameter", {name},
+               [this, name](const QVariant &value) { changeSettingsParameter(name, value.toString()); });
+}
+
+void AuthorizationController::setSettingsParameter(const AuthorizationSettingsEvent &event) {
+    remoteCall("setSettingsParameter", {event.name, event.value});
+}
+
+void AuthorizationController::changeSettingsParameter(const QString &name, const QString &value) {
+    if (name == AuthorizationModel::BLOCK_GUESTS)
+        model()->blockGuests = value == "true";
+    else if (name == AuthorizationModel::BLOCK_USERS)
+        model()->blockUsers = value == "true";
+}
+
+} // namespace palvant::authorization

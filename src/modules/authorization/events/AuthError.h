@@ -1,0 +1,22 @@
+#pragma once
+
+#include "lib/events/BasicEvent.h"
+
+#include <QStringList>
+
+namespace palvant::authorization {
+
+// The server has refused the sign-in. The message box for it is open by the time that views hear of it.
+class AuthError final : public BasicEvent {
+public:
+    static inline const QString ERROR = "AuthErrorError";
+
+    AuthError(bool toLogin, QString error, QStringList args)
+        : BasicEvent(ERROR), toLogin(toLogin), error(std::move(error)), args(std::move(args)) {}
+
+    const bool toLogin;  // the participant may try again
+    const QString error; // the key of the texts
+    const QStringList args;
+};
+
+} // namespace palvant::authorization

@@ -1,0 +1,181 @@
+#include "modules/personaldata/PersonalDataController.h"
+
+#include "core/Const.h"
+#include "core/NameSpaceFactory.h"
+#include "core/PVAPI.h"
+#include "core/events/MobileEvent.h"
+#include "core/modules/ModulesNames.h"
+#include "core/session/TimeManager.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/store/Cookies.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "modules/personaldata/model/FieldValidationResult.h"
+#include "platform/rtmp/Connection.h"
+
+namespace palvant::personaldata {
+
+namespace {
+
+constexpr double ANNOUNCEMENT_DELAY = 100;
+
+} // namespace
+
+PersonalDataController::PersonalDataController()
+    : Controller(ModulesNames::PERSONAL_DATA,
+                 "org.zelvora.palvant.modules.personaldata.PersonalDataController",
+                 std::make_shared<PersonalDataModel>()) {
+    callback("setValidationResult", &PersonalDataController::setValidationResult);
+    StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this,
+                                           &PersonalDataController::localeChanged);
+}
+
+void PersonalDataController::getData() {
+    m_isAsked = true;
+    switch (NameSpaceFactory::getNameSpace()) {
+    case NameSpace::web:
+    case NameSpace::mobile:
+        remoteCall("getUserId", {}, [this](const QVariant &id) { model()->setUserId(id.toString()); });
+        remoteCall("showProfile", {}, [this](const QVariant &isWanted) {
+            if (isWanted.toBool())
+                getPersonalData([this] { openStartForm(); });
+            else
+                model()->dataLoadingComplete();
+        });
+        break;
+    case NameSpace::online_replay:
+    case NameSpace::offline_replay:
+        model()->setUserId("1");
+        model()->dataLoadingComplete();
+        break;
+    case NameSpace::server_record:
+        model()->setUserId("record");
+        model()->dataLoadingComplete();
+        break;
+    }
+}
+
+void PersonalDataController::leaveRoom() {
+    Controller::leaveRoom();
+    m_isAsked = false;
+}
+
+void PersonalDataController::getPersonalData(std::function<void()> opened) {
+    requestRecords("getPersonalData", {}, [this, opened](ParamsReader &in) {
+        model()->myProfile = in.readObject<Profile>();
+        opened();
+    });
+}
+
+// A request that was repeated in another language may be answered when the profile has been accepted.
+void PersonalDataController::openStartForm() {
+    if (model()->dataLoaded)
+        return;
+    if (NameSpaceFactory::getNameSpace() == NameSpace::mobile)
+        MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
+    else
+        emit profileOpened(model()->myProfile, false);
+}
+
+void PersonalDataController::getPersonalDataPopup() {
+    getPersonalData([this] { emit profileOpened(model()->myProfile, true); });
+}
+
+void PersonalDataController::showUserInfo(const QString &userId, const QString &tabType) {
+    requestRecords(
+        "getPersonalDataById", {userId},
+        [this, userId, tabType](ParamsReader &in) {
+            emit userInfoOpened(in.readObject<Profile>(), userId, tabType);
+        },
+        [](const QVariant &answer) {
+            // The call came through, but there is no such profile.
+            if (!answer.isValid())
+                AlertEX::show(text("personalData", "labelMyProfile"), text("alerts", "titleError"));
+        });
+}
+
+void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &profile) {
+    std::vector<std::shared_ptr<ProfileFieldValue>> changed;
+    if (profile) {
+        for (const auto &value : profile->values) {
+            if (value->changed)
+                changed.push_back(value);
+        }
+    }
+    ParamsReader out;
+    out.writeArray(changed);
+
+    const std::shared_ptr<Profile> own = model()->myProfile;
+    if (own) {
+        own->cleanErrors();
+        own->dataSent = true;
+    }
+    // The verdict comes as a call of the server. When ours didn't get there, none will.
+    remoteCall("setPersonalData", {QVariant(out.paramsList())}, {}, [own](const QVariant &error) {
+        if (own && error.isValid())
+            own->dataSent = false;
+    });
+}
+
+void PersonalDataController::setValidationResult(const QVariantList &list) {
+    ParamsReader in(list);
+    const auto results = in.readArray<FieldValidationResult>();
+    const std::shared_ptr<Profile> profile = model()->myProfile;
+    if (!profile)
+        throw Error("There is no profile that was checked");
+
+    profile->dataSent = false;
+    QStringList others;
+    for (const auto &result : results) {
+        const auto field = profile->getFieldByName(result->fieldName);
+        const auto value = profile->getValueByFieldName(result->fieldName);
+        if (field && field->hasRow() && value)
+            value->error = result->validationMessage;
+        else
+            others.append(result->validationMessage);
+    }
+    profile->globalError = others.join('\n');
+    if (!results.empty())
+        return;
+    profile->verified = true;
+    // The form goes first: what loads now may open the room at once.
+    MobileEvent(MobileEvent::PERSONAL_DATA_FORM_CLOSE).dispatch();
+    model()->dataLoadingComplete();
+}
+
+void PersonalDataController::getHintPersonalData(const QString &userId, const ExtendedResponder &responder) {
+    remoteCall("getHintPersonalData", {userId}, responder.result, responder.status);
+}
+
+void PersonalDataController::setLocale(const LocalePointer &locale, bool updateOnServer) {
+    const rtmp::Connection *connection = PVAPI::getNetConnection();
+    updateOnServer = updateOnServer && connection && connection->isConnected();
+    if (locale->idName() == FlexLocalizer::instance().selectedLocale()->idName())
+        return;
+    log.info("Changing user locale to {0}. Update on server={1}", locale->idName(), updateOnServer);
+    if (!updateOnServer)
+        return switchLocale(locale);
+    // The server may refuse, but a call that failed takes nobody's language away.
+    remoteCall(
+        "setUserParameter", {"locale", locale->idName()},
+        [this, locale](const QVariant &) { switchLocale(locale); },
+        [this, locale](const QVariant &error) {
+            if (error.isValid())
+                switchLocale(locale);
+        });
+}
+
+void PersonalDataController::switchLocale(const LocalePointer &locale) {
+    FlexLocalizer::instance().setLocale(locale);
+    Cookies::i().setCookies(Const::ROOM_COOKIES, "locale", locale->idName());
+    TimeManager::instance().subscribe(
+        this, [locale] { LocaleEvent(LocaleEvent::CHANGED, locale).dispatch(); }, ANNOUNCEMENT_DELAY);
+}
+
+// The profile that is being filled in comes again, in the new language.
+void PersonalDataController::localeChanged() {
+    if (m_isAsked && !model()->dataLoaded)
+        getData();
+}
+
+} // namespace palvant::personaldata

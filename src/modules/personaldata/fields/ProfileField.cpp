@@ -1,0 +1,88 @@
+#include "modules/personaldata/fields/ProfileField.h"
+
+namespace palvant::personaldata {
+
+namespace {
+
+template<class Kind>
+std::shared_ptr<ProfileField> make() {
+    return std::make_shared<Kind>();
+}
+
+} // namespace
+
+std::shared_ptr<ProfileField> ProfileField::getSybclassByType(const QString &type) {
+    static const QHash<QString, std::shared_ptr<ProfileField> (*)()> kinds{
+        {ProfileFieldType::INPUT, make<InputProfileField>},
+        {ProfileFieldType::ENUM, make<EnumeratedProfileField>},
+        {ProfileFieldType::COMBO, make<ComboProfileField>},
+        {ProfileFieldType::RADIO, make<RadioProfileField>},
+        {ProfileFieldType::ROLES, make<RolesProfileField>},
+        {ProfileFieldType::PHOTO, make<PhotoProfileField>}};
+    const auto kind = kinds.find(type);
+    return kind == kinds.end() ? nullptr : (*kind)();
+}
+
+void ProfileField::read(ParamsReader &in) {
+    type = in.readString();
+    name = in.readString();
+    label = in.readString();
+    visible = in.readBoolean();
+    enabled = in.readBoolean();
+    required = in.readBoolean();
+    description = in.readString();
+}
+
+void ProfileField::write(ParamsReader &out) const {
+    out.writeString(type);
+    out.writeString(name);
+    out.writeString(label);
+    out.writeBoolean(visible);
+    out.writeBoolean(enabled);
+    out.writeBoolean(required);
+    out.writeString(description);
+}
+
+void InputProfileField::read(ParamsReader &in) {
+    ProfileField::read(in);
+    format = in.readString();
+    length = in.readInt();
+}
+
+void InputProfileField::write(ParamsReader &out) const {
+    ProfileField::write(out);
+    out.writeString(format);
+    out.writeInt(length);
+}
+
+void EnumeratedProfileFieldItem::read(ParamsReader &in) {
+    value = in.readString();
+    caption = in.readString();
+}
+
+void EnumeratedProfileFieldItem::write(ParamsReader &out) const {
+    out.writeString(value);
+    out.writeString(caption);
+}
+
+void EnumeratedProfileField::read(ParamsReader &in) {
+    ProfileField::read(in);
+    items.assign(in.readArray<EnumeratedProfileFieldItem>());
+}
+
+void EnumeratedProfileField::write(ParamsReader &out) const {
+    ProfileField::write(out);
+    out.writeArray(items);
+}
+
+void RadioProfileField::read(ParamsReader &in) {
+    EnumeratedProfileField::read(in);
+    direction = in.readString();
+}
+
+void RadioProfileField::write(ParamsReader &out) const {
+    EnumeratedProfileField::write(out);
+    out.writeString(direction);
+}
+
+} // namespace palvant::personaldata

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "modules/personaldata/form/IFormItemView.h"
+#include "modules/personaldata/model/Profile.h"
+
+namespace palvant::personaldata {
+
+class FormItemsFactory {
+public:
+    // The rows of a profile's form, in the order of its fields, for whoever puts them into a layout. Those
+    // for the role are a RolesItem. A field without a value has no row.
+    static QList<IFormItemView *> getFormItems(const Profile &profile, bool editable = true);
+};
+
+} // namespace palvant::personaldata

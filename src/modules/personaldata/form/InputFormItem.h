@@ -1,0 +1,22 @@
+#pragma once
+
+#include "modules/personaldata/fields/ProfileField.h"
+#include "modules/personaldata/form/IFormItemView.h"
+
+namespace palvant::personaldata {
+
+// A line to type in.
+class InputFormItem final : public IFormItemView {
+    Q_OBJECT
+
+public:
+    InputFormItem(const InputProfileField &field, const std::shared_ptr<StringProfileFieldValue> &value,
+                  bool editable);
+
+    std::optional<Validator> validator() const override;
+
+private:
+    Validator m_validator;
+};
+
+} // namespace palvant::personaldata
