@@ -84,6 +84,17 @@ public:
             removeAt(index);
         return index >= 0;
     }
+    // All for which the test holds.
+    template<class Test>
+    void removeIf(Test test) {
+        for (qsizetype end = size(); end > 0; --end) {
+            qsizetype start = end;
+            while (start > 0 && test(*at(start - 1)))
+                --start;
+            removeAt(start, end - start);
+            end = std::max<qsizetype>(start, 1);
+        }
+    }
 
     // The first item for which the test holds; none otherwise.
     template<class Test>

@@ -1,11 +1,20 @@
 #pragma once
 
+#include "modules/conference/ConferenceModel.h"
+#include "modules/permissions/PermissionsModel.h"
+#include "modules/userslist/UsersListModel.h"
+
 namespace palvant::controlpanel {
 
 // The room's discussion owns the models that its modules work on. The program's main part makes it before
 // those modules, and hands each one its model.
 struct DiscussionVO {
     int id = 0;
+    std::shared_ptr<conference::ConferenceModel> conferenceModel =
+        std::make_shared<conference::ConferenceModel>();
+    std::shared_ptr<userslist::UsersListModel> usersListModel = std::make_shared<userslist::UsersListModel>();
+    std::shared_ptr<permissions::PermissionsModel> permissionsModel =
+        std::make_shared<permissions::PermissionsModel>();
 };
 
 } // namespace palvant::controlpanel

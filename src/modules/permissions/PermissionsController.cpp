@@ -1,0 +1,68 @@
+#include "modules/permissions/PermissionsController.h"
+
+#include "core/NameSpaceFactory.h"
+#include "core/modules/ModulesNames.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/texts/LocaleEX.h"
+
+namespace palvant::permissions {
+
+static QVariant listOf(const std::vector<PermissionPointer> &permissions) {
+    ParamsReader out;
+    out.writeArray(permissions);
+    return out.paramsList();
+}
+
+PermissionsController::PermissionsController(std::shared_ptr<PermissionsModel> model)
+    : Controller(ModulesNames::PERMISSIONS, "org.zelvora.palvant.modules.permissions.PermissionsController",
+                 std::move(model)) {
+    callback("updateOwnPermissions", &PermissionsController::updateOwnPermissions);
+    callback("updateRoles", &PermissionsController::updateRoles);
+    StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this, &PermissionsController::localeChanged);
+}
+
+void PermissionsController::getData() {
+    getRoles();
+    const NameSpace kind = NameSpaceFactory::getNameSpace();
+    if (kind == NameSpace::web || kind == NameSpace::mobile)
+        requestRecords("getOwnPermissions", {}, [this](ParamsReader &in) {
+            model()->updateOwnPermissions(in.readArray<PermissionVO>());
+        });
+    else
+        model()->initializeComplete();
+}
+
+void PermissionsController::getRoles() {
+    requestRecords("getRoles", {},
+                   [this](ParamsReader &in) { model()->updateRoles(in.readArray<RoleVO>()); });
+}
+
+// The server names the roles in the participant's language.
+void PermissionsController::localeChanged() {
+    if (model()->initialized)
+        getRoles();
+}
+
+void PermissionsController::setUserRole(const QString &userId, const QString &roleId) {
+    if (!userId.isEmpty() && !roleId.isEmpty())
+        remoteCall("setUserRole", {userId, roleId});
+}
+
+void PermissionsController::setRolePermissions(const RoleVO &role) {
+    remoteCall("setRolePermissions", {role.id(), listOf(role.permissions)});
+}
+
+void PermissionsController::setUserPermissions(const std::vector<PermissionPointer> &permissions,
+                                               const QString &userId) {
+    remoteCall("setUserPermissions", {userId, listOf(permissions)});
+}
+
+void PermissionsController::updateOwnPermissions(const QVariantList &permissions) {
+    model()->updateOwnPermissions(ParamsReader(permissions).readArray<PermissionVO>());
+}
+
+void PermissionsController::updateRoles(const QVariantList &roles) {
+    model()->updateRoles(ParamsReader(roles).readArray<RoleVO>());
+}
+
+} // namespace palvant::permissions

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "lib/records/ObservableList.h"
+#include "modules/permissions/model/RoleVO.h"
+
+namespace palvant {
+
+namespace PVAPI {
+
+void setUserRole(const QString &userId, const QString &roleId);
+void setRolePermissions(const permissions::RoleVO &role);
+void setUserPermissions(const std::vector<permissions::PermissionPointer> &permissions,
+                        const QString &userId);
+ObservableList<permissions::RoleVO> &getRoles();
+QStringList getRolesId();
+
+} // namespace PVAPI
+
+namespace ModelsFacade {
+
+// The same record in every room. None for a name that is not one of a participant's own rights.
+permissions::PermissionPointer getOwnPermissionByName(const QString &name);
+ObservableList<permissions::RoleVO> &getRolesList();
+std::shared_ptr<permissions::RoleVO> getRoleById(const QString &id);
+
+} // namespace ModelsFacade
+
+} // namespace palvant

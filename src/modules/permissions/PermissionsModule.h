@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/modules/BasicModule.h"
+#include "modules/permissions/PermissionsController.h"
+
+namespace palvant::permissions {
+
+class PermissionsModule final : public Module<PermissionsController> {
+public:
+    // With the current discussion's model.
+    explicit PermissionsModule(std::shared_ptr<PermissionsModel> model)
+        : Module(std::make_unique<PermissionsController>(std::move(model))) {}
+
+private:
+    void viewsRegister() override;
+};
+
+} // namespace palvant::permissions

@@ -1,0 +1,61 @@
+#include "modules/permissions/model/RoleVO.h"
+
+#include "platform/widgets/ForeignPicture.h"
+
+namespace palvant::permissions {
+
+PermissionPointer findPermission(const std::vector<PermissionPointer> &permissions, const QString &name) {
+    const auto found =
+        std::ranges::find_if(permissions, [&](const auto &one) { return one->name() == name; });
+    return found == permissions.end() ? nullptr : *found;
+}
+
+PermissionPointer RoleVO::getPermissionByName(const QString &name) const {
+    return findPermission(permissions, name);
+}
+
+const QPixmap &RoleVO::icon() const {
+    if (m_drawn != ico()) {
+        m_drawn = ico;
+        m_icon = foreignPicture(ico->value_or(QByteArray()));
+    }
+    return m_icon;
+}
+
+void RoleVO::update(const RoleVO &other) {
+    id = other.id;
+    caption = other.caption;
+    ico = other.ico;
+    for (const PermissionPointer &permission : other.permissions) {
+        if (const PermissionPointer own = getPermissionByName(permission->name))
+            own->update(*permission);
+        else
+            permissions.push_back(permission);
+    }
+}
+
+std::shared_ptr<RoleVO> RoleVO::clone() const {
+    auto copy = std::make_shared<RoleVO>();
+    copy->id = id;
+    copy->caption = caption;
+    copy->ico = ico;
+    for (const PermissionPointer &permission : permissions)
+        copy->permissions.push_back(permission->clone());
+    return copy;
+}
+
+void RoleVO::write(ParamsReader &out) const {
+    out.writeString(id);
+    out.writeString(caption);
+    out.writeByteArray(ico);
+    out.writeArray(permissions);
+}
+
+void RoleVO::read(ParamsReader &in) {
+    id = in.readString();
+    caption = in.readString();
+    ico = in.readByteArray();
+    permissions = in.readArray<PermissionVO>();
+}
+
+} // namespace palvant::permissions

@@ -1,0 +1,108 @@
+#include "modules/userslist/UsersListController.h"
+
+#include "core/NameSpaceFactory.h"
+#include "core/PlayerType.h"
+#include "core/modules/ModulesNames.h"
+#include "lib/popups/MobileAlertEX.h"
+#include "lib/texts/Resource.h"
+
+namespace palvant::userslist {
+
+UsersListController::UsersListController(std::shared_ptr<UsersListModel> model)
+    : Controller(ModulesNames::USERSLIST, "org.zelvora.palvant.modules.userslist.UsersListController",
+                 std::move(model)) {
+    callback("addUsers", &UsersListController::updateUsers);
+    callback("updateUsers", &UsersListController::updateUsers);
+    callback("removeUsers", &UsersListController::removeUsers);
+    callback("dropHand", &UsersListController::dropHand);
+    callback("removeEmotions", &UsersListController::removeEmotions);
+    callback("getActiveStatus", &UsersListController::getActiveStatus);
+    callback("updatePresenceCheckUsers", &UsersListController::updatePresenceCheckUsers);
+    callback("clearPresenceCheck", &UsersListController::clearPresenceCheck);
+    callback("confirmReadyStatus", &UsersListController::confirmReadyStatus);
+    callback("clearPresenceReadyStatus", &UsersListController::clearPresenceReadyStatus);
+}
+
+void UsersListController::getData() {
+    getUsersList();
+    const NameSpace kind = NameSpaceFactory::getNameSpace();
+    if (kind == NameSpace::web || kind == NameSpace::mobile)
+        isOpenPresenceCheckWindow();
+}
+
+void UsersListController::getUsersList() {
+    requestRecords("getUsersList", {}, [this](ParamsReader &in) {
+        const auto users = in.readArray<UserVO>();
+        model()->removeExcessUsers(users);
+        model()->updateUsers(users);
+        model()->initializeComplete();
+    });
+}
+
+void UsersListController::isOpenPresenceCheckWindow() {
+    remoteCall("isOpenPresenceCheckWindow", {}, [this](const QVariant &isOpen) {
+        model()->chekingActivity = isOpen.toBool();
+        setOwnActivity(model()->ownActivity);
+    });
+}
+
+void UsersListController::inviteUsers(const QString &type, const QString &emails) {
+    remoteCall("inviteUsers", {QVariant(QVariantList{type, emails})});
+}
+
+void UsersListController::setUserParameter(const QString &name, const QString &value) {
+    remoteCall("setUserParameter", {name, value});
+}
+
+void UsersListController::showCheckPresenceView() {
+    requestRecords("openPresenceCheckWindow", {}, [this](ParamsReader &in) {
+        model()->updatePresence(in.readArray<ClientPresenceStatus>());
+    });
+}
+
+void UsersListController::setOwnActivity(bool active) {
+    model()->ownActivity = active;
+    if (model()->chekingActivity)
+        setUserActiveStatus();
+}
+
+void UsersListController::setUserActiveStatus() {
+    remoteCall("setUserActiveStatus", {model()->ownActivity()});
+}
+
+void UsersListController::updateUsers(const QVariantList &users) {
+    model()->updateUsers(ParamsReader(users).readArray<UserVO>());
+}
+
+void UsersListController::removeUsers(const QVariantList &ids) {
+    model()->deleteUsers(QVariant(ids).toStringList());
+}
+
+void UsersListController::getActiveStatus() {
+    model()->chekingActivity = true;
+    setUserActiveStatus();
+}
+
+void UsersListController::updatePresenceCheckUsers(const QVariantList &answer) {
+    model()->updatePresence({ParamsReader(answer).readObject<ClientPresenceStatus>()});
+}
+
+void UsersListController::clearPresenceCheck() {
+    model()->chekingActivity = false;
+    if (m_readyAlert)
+        m_readyAlert->close();
+    model()->clearPresence();
+}
+
+void UsersListController::confirmReadyStatus() {
+    if (PlayerType::isServerRecord() || (m_readyAlert && m_readyAlert->isOpen()))
+        return;
+    const auto show = PlayerType::isMobile() ? &MobileAlertEX::show : &AlertEX::show;
+    m_readyAlert =
+        show(text("usersList", "presenceCheckText"), text("usersList", "presenceCheck"), true,
+             inThisRoom([this](const QString &) { remoteCall("confirmReadyStatus"); }), {}, {}, {});
+    m_readyAlert->setOkLabel(text("usersList", "readyBtn"));
+    m_readyAlert->setOkButtonStyle("greenButton");
+}
+
+} // namespace palvant::userslist

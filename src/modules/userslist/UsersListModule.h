@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/modules/BasicModule.h"
+#include "modules/userslist/UsersListController.h"
+
+namespace palvant::userslist {
+
+class UsersListModule final : public Module<UsersListController> {
+public:
+    // With the current discussion's model.
+    explicit UsersListModule(std::shared_ptr<UsersListModel> model)
+        : Module(std::make_unique<UsersListController>(std::move(model))) {}
+
+private:
+    void viewsRegister() override;
+};
+
+} // namespace palvant::userslist

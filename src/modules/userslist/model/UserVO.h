@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+namespace palvant::userslist {
+
+// Somebody in the room, and what they are doing.
+class UserVO final : public WireRecord {
+public:
+    // Of a device; whatever else the server says counts as no right to use it.
+    static inline const QString ON = "on", OFF = "off", NO_RIGHTS = "noRights";
+    // Of emotions; the empty text is none.
+    static inline const QString AGREE = "0", DISAGREE = "1", SAD = "2";
+
+    Field<QString> id{this, "id"};
+    Field<QString> name{this, "name", {}, Announce::Changes, trimmed};
+    Field<QString> role{this, "role"}; // a role's id; empty for somebody with rights of their own
+    Field<QString> audioStatus{this, "audioStatus"};
+    Field<QString> videoStatus{this, "videoStatus"};
+    Field<bool> hand{this, "hand"};
+    Field<QString> emotions{this, "emotions"};
+    Field<QString> desktopStatus{this, "desktopStatus"};
+    // The address of a picture.
+    Field<QString> image{this, "image"};
+
+    // What a presence check has found out. It doesn't travel.
+    Field<bool> active{this, "active"};
+    Field<bool> ready{this, "ready"};
+
+    // Takes over what travels, and nothing else.
+    void update(const UserVO &other);
+    std::shared_ptr<UserVO> clone() const;
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+    QString lineOfText() const override { return name; }
+
+private:
+    static QString trimmed(QString name);
+};
+
+} // namespace palvant::userslist

@@ -1,0 +1,52 @@
+#include "platform/widgets/ForeignPicture.h"
+
+#include <QImageReader>
+#include <QNetworkReply>
+
+namespace palvant {
+
+static constexpr qsizetype largestFile = 2 * 1024 * 1024;
+static constexpr int longestSide = 2048;
+static constexpr int patience = 30'000;
+
+QPixmap foreignPicture(const QByteArray &file) {
+    if (file.size() > largestFile)
+        return {};
+    for (const char *format : {"png", "jpeg", "gif"}) {
+        QBuffer buffer;
+        buffer.setData(file);
+        buffer.open(QBuffer::ReadOnly);
+        QImageReader reader(&buffer, format);
+        reader.setAutoDetectImageFormat(false);
+        const QSize size = reader.canRead() ? reader.size() : QSize();
+        if (size.isValid() && size.width() <= longestSide && size.height() <= longestSide)
+            return QPixmap::fromImage(reader.read());
+    }
+    return {};
+}
+
+void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<void(const QPixmap &)> loaded) {
+    if (address.scheme() != "http" && address.scheme() != "https") {
+        QMetaObject::invokeMethod(
+            receiver, [loaded] { loaded({}); }, Qt::QueuedConnection);
+        return;
+    }
+    static QPointer<QNetworkAccessManager> network; // ends with the program's event loop
+    if (!network)
+        network = new QNetworkAccessManager(qApp);
+    QNetworkRequest request(address);
+    request.setTransferTimeout(patience);
+    QNetworkReply *reply = network->get(request);
+    QObject::connect(reply, &QNetworkReply::downloadProgress, reply, [reply](qint64 received, qint64 total) {
+        if (std::max(received, total) > largestFile)
+            reply->abort();
+    });
+    QObject::connect(reply, &QNetworkReply::finished, reply, [reply, loaded, waits = QPointer(receiver)] {
+        reply->deleteLater();
+        if (waits)
+            loaded(reply->error() == QNetworkReply::NoError ? foreignPicture(reply->readAll()) : QPixmap());
+    });
+    QObject::connect(receiver, &QObject::destroyed, reply, &QNetworkReply::abort);
+}
+
+} // namespace palvant

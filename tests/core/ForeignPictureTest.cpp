@@ -1,0 +1,78 @@
+#include "platform/widgets/ForeignPicture.h"
+#include "room/Portal.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+namespace {
+
+QByteArray file(const char *format, const QSize &size = {32, 24}) {
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    QBuffer buffer;
+    image.save(&buffer, format);
+    return buffer.data();
+}
+
+// Four pixels, since Qt writes no such files.
+const QByteArray gif = QByteArray::fromBase64("R0lGODlhAgACAIAAAP8AAAAAACH5BAAAAAAALAAAAAACAAIAAAIChFEAOw==");
+const QByteArray svg =
+    "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><rect width='9' height='9'/></svg>";
+
+} // namespace
+
+class ForeignPictureTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void takesFewKindsWithinLimits_data() {
+        QTest::addColumn<QByteArray>("data");
+        QTest::addColumn<QSize>("size");
+        QTest::newRow("PNG") << file("png") << QSize(32, 24);
+        QTest::newRow("JPEG") << file("jpeg") << QSize(32, 24);
+        QTest::newRow("GIF") << gif << QSize(2, 2);
+        QTest::newRow("another kind") << file("bmp") << QSize();
+        QTest::newRow("a drawing") << svg << QSize();
+        QTest::newRow("too wide") << file("png", {2049, 1}) << QSize();
+        QTest::newRow("too many bytes") << file("png") + QByteArray(2 * 1024 * 1024, ' ') << QSize();
+        QTest::newRow("broken off") << file("png").left(60) << QSize();
+        QTest::newRow("nothing") << QByteArray() << QSize();
+    }
+    void takesFewKindsWithinLimits() {
+        QFETCH(QByteArray, data);
+        QFETCH(QSize, size);
+        QCOMPARE(foreignPicture(data).isNull(), size.isEmpty());
+        if (size.isValid())
+            QCOMPARE(foreignPicture(data).size(), size);
+    }
+
+    void loadsFromTheWebAlone() {
+        room::Portal portal;
+        portal.files["/ann.png"] = {.body = file("png")};
+        portal.files["/endless.png"] = {.body = QByteArray(3 * 1024 * 1024, 'x')};
+        portal.files["/away.png"] = {.status = 302, .location = "file:///etc/hostname"};
+        QTemporaryFile local;
+        QVERIFY(local.open());
+        local.write(file("png"));
+        local.flush();
+        const QList<QUrl> addresses{portal.address() + "ann.png",          portal.address() + "endless.png",
+                                    portal.address() + "away.png",         portal.address() + "nobody.png",
+                                    QUrl::fromLocalFile(local.fileName()), QUrl("ann.png")};
+        QMap<int, QSize> sizes;
+        {
+            QObject gone;
+            loadForeignPicture(addresses[0], &gone, [](const QPixmap &) { QFAIL("nobody waits for it"); });
+        }
+        for (int i = 0; i < addresses.size(); ++i)
+            loadForeignPicture(addresses[i], this,
+                               [&sizes, i](const QPixmap &picture) { sizes[i] = picture.size(); });
+        QVERIFY(sizes.isEmpty());
+        QTRY_COMPARE(sizes.size(), addresses.size());
+        QCOMPARE(sizes.take(0), QSize(32, 24));
+        for (const QSize &size : sizes)
+            QVERIFY(size.isEmpty());
+    }
+};
+
+PALVANT_SUITE(ForeignPictureTest)
+#include "ForeignPictureTest.moc"

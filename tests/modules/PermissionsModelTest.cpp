@@ -1,0 +1,112 @@
+#include "modules/permissions/PermissionsModel.h"
+#include "modules/permissions/model/Permissions.h"
+#include "support/Suite.h"
+
+#include <QSignalSpy>
+
+using namespace palvant;
+using namespace palvant::permissions;
+
+namespace {
+
+// "write draw!": the right to draw is given, the one to write is not.
+std::vector<PermissionPointer> rights(const QString &names) {
+    std::vector<PermissionPointer> all;
+    for (const QString &name : names.split(' ', Qt::SkipEmptyParts))
+        all.push_back(std::make_shared<PermissionVO>(QString(name).remove('!'), name.endsWith('!')));
+    return all;
+}
+
+RolePointer role(const QString &id, const QString &caption, const QString &names) {
+    auto role = std::make_shared<RoleVO>();
+    role->id = id;
+    role->caption = caption;
+    role->permissions = rights(names);
+    return role;
+}
+
+} // namespace
+
+class PermissionsModelTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void ownRightsChangeInPlace() {
+        PermissionsModel model;
+        const PermissionPointer write = model.getOwnPermissionByName(PermissionVO::CHAT_WRITE);
+        int changes = 0;
+        connect(write.get(), &Record::fieldChanged, this,
+                [&](const QString &name) { changes += name == "value"; });
+        QSignalSpy complete(&model, &BasicModel::initializeCompleted);
+        for (int i = 0; i < 2; ++i)
+            model.updateOwnPermissions(rights("chatWritePerm! usersBlocking!"));
+        QVERIFY(write->value());
+        QCOMPARE(changes, 2);
+        QCOMPARE(complete.size(), 1);
+        QCOMPARE(model.getOwnPermissionByName(PermissionVO::CHAT_WRITE), write);
+        QCOMPARE(model.ownPermissionList.size(), 25);
+        QVERIFY(!model.getOwnPermissionByName(PermissionVO::USERS_BLOCKING));
+        QCOMPARE(Permissions::i().permission(PermissionVO::USERS_BLOCKING), true);
+    }
+
+    void rightsEndWithTheRoom() {
+        PermissionsModel model;
+        model.updateOwnPermissions(rights("shareDrawing! usersBlocking! chatWritePerm!"));
+        model.clearModel();
+        QVERIFY(!model.getOwnPermissionByName(PermissionVO::SHARE_DRAWING)->value());
+        model.updateOwnPermissions(rights("chatWritePerm!"));
+        for (const QString &name : {PermissionVO::SHARE_DRAWING, PermissionVO::USERS_BLOCKING})
+            QCOMPARE(Permissions::i().permission(name), false);
+        // Later lists tell only what changes.
+        model.updateOwnPermissions(rights("shareDrawing!"));
+        QCOMPARE(Permissions::i().permission(PermissionVO::CHAT_WRITE), true);
+        QVERIFY(model.getOwnPermissionByName(PermissionVO::CHAT_WRITE)->value());
+    }
+
+    void rolesMerge() {
+        PermissionsModel model;
+        model.updateRoles({role("1", "Listener", "write! draw"), role("2", "Host", "write! draw!")});
+        const RolePointer listener = model.getRoleById("1");
+        listener->ico = QByteArray("picture");
+        model.updateRoles({role("3", "Speaker", "write"), role("1", "Participant", "draw! point")});
+        QCOMPARE(model.getRolesId(), QStringList({"1", "2", "3"}));
+        QCOMPARE(model.getRoleById("1"), listener);
+        QCOMPARE(listener->caption(), "Participant");
+        QVERIFY(!listener->ico().has_value());
+        QCOMPARE(listener->permissions.size(), 3u);
+        QVERIFY(listener->getPermissionByName("write")->value());
+        QVERIFY(listener->getPermissionByName("draw")->value());
+        model.clearModel();
+        QCOMPARE(model.rolesList.size(), 3);
+    }
+
+    void findsTheRoleOfRights_data() {
+        QTest::addColumn<QString>("names");
+        QTest::addColumn<QString>("expected");
+        QTest::newRow("the first that allows the same") << "write! draw"
+                                                        << "1";
+        QTest::newRow("in any order") << "draw! write!"
+                                      << "3";
+        QTest::newRow("no role is like that") << "write draw!"
+                                              << "";
+        QTest::newRow("a right that no role has") << "write! fly!"
+                                                  << "";
+        QTest::newRow("none at all") << ""
+                                     << "1";
+    }
+    void findsTheRoleOfRights() {
+        QFETCH(QString, names);
+        PermissionsModel model;
+        model.updateRoles(
+            {role("1", "", "write! draw"), role("2", "", "write! draw"), role("3", "", "write! draw!")});
+        UserPermissionsVO user;
+        user.roleId = "9";
+        for (const PermissionPointer &right : rights(names))
+            user.addPermission(right);
+        model.updateUserRole(user);
+        QTEST(user.roleId(), "expected");
+    }
+};
+
+PALVANT_SUITE(PermissionsModelTest)
+#include "PermissionsModelTest.moc"
