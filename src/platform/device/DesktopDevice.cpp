@@ -1,10 +1,10 @@
 #include "platform/device/DesktopDevice.h"
 
-#include <QCameraDevice>
+#include "platform/media/Devices.h"
+
 #include <QDBusConnection>
 #include <QDBusPendingCallWatcher>
 #include <QDBusPendingReply>
-#include <QMediaDevices>
 
 namespace palvant {
 
@@ -25,15 +25,7 @@ void DesktopDevice::requestPermission(Access, std::function<void(Permission)> an
 }
 
 QList<DeviceCamera> DesktopDevice::cameras() const {
-    QList<DeviceCamera> cameras;
-    for (const QCameraDevice &camera : QMediaDevices::videoInputs()) {
-        using Position = DeviceCamera::Position;
-        const auto position = camera.position() == QCameraDevice::FrontFace  ? Position::Front
-                              : camera.position() == QCameraDevice::BackFace ? Position::Back
-                                                                             : Position::None;
-        cameras.insert(camera.isDefault() ? 0 : cameras.size(), {camera.description(), position});
-    }
-    return cameras;
+    return media::Devices::instance().cameras();
 }
 
 void DesktopDevice::keepAwake(bool on) {

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/streams/NetStreamData.h"
+#include "lib/clock/Clock.h"
+#include "platform/media/Player.h"
+#include "platform/media/Publisher.h"
+#include "platform/rtmp/Stream.h"
+
+namespace palvant {
+
+// A stream of the room: plays or publishes, and watches itself ten times a second for as long as it lives.
+// It ends by itself when the connection does.
+class NetStreamExtended final : public Record {
+    Q_OBJECT
+
+public:
+    // Set by the owner. Without a name it says nothing on the bus.
+    Field<QString> name{this, "name"};
+    Field<bool> invisible{this, "invisible"}; // it never counts as playing
+    Field<bool> hasVideo{this, "hasVideo"};   // from the first picture on
+    Field<bool> playing{this, "playing"};     // its time goes on
+    Field<std::shared_ptr<NetStreamData>> data{this, "data", std::make_shared<NetStreamData>()};
+
+    explicit NetStreamExtended(rtmp::Connection *connection);
+    ~NetStreamExtended() override;
+
+    // As rtmp::Stream has them.
+    void play(const QString &name, double start = -2);
+    void publish(const QString &name);
+    void pause() { m_stream.pause(); }
+    void resume() { m_stream.resume(); }
+    void seek(double seconds) { m_stream.seek(seconds); }
+    void setBufferTime(double seconds) { m_stream.setBufferTime(seconds); }
+    double bufferTime() const { return m_stream.bufferTime(); }
+    void receiveAudio(bool receive) { m_stream.receiveAudio(receive); }
+    void receiveVideo(bool receive) { m_stream.receiveVideo(receive); }
+
+    // What it publishes; nullptr takes it off.
+    void attachCamera(media::Camera *camera) { m_publisher.setCamera(camera); }
+    void attachAudio(media::Microphone *microphone) { m_publisher.setMicrophone(microphone); }
+
+    media::Player &player() { return m_player; } // for a VideoDisplay, the volume and the time
+
+    void close();
+    void clear(); // for good
+
+    // Waits for video, five seconds at most, then says that the stream is prepared and clears it.
+    void testVideoBytes();
+
+signals:
+    void reported(const palvant::rtmp::Status &status);
+    void prepared(const QString &name);
+
+private:
+    void tick();
+
+    const QPointer<rtmp::Connection> m_connection;
+    rtmp::Stream m_stream;
+    media::Player m_player;
+    media::Publisher m_publisher;
+    Timer m_watch{100};
+};
+
+} // namespace palvant

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "platform/media/Frame.h"
+
+#include <QObject>
+
+namespace palvant::media {
+
+// The participant's camera. One object lasts and keeps the settings; the device itself is open only while
+// somebody shows or publishes it.
+class Camera final : public QObject {
+    Q_OBJECT
+
+public:
+    struct Settings {
+        QString device; // its name; another one takes its place when it is gone
+        QSize size{320, 240};
+        int frameRate = 15;
+        int keyFrame = 15; // every so many pictures
+        int bitRate = 0;   // kbit/s; 0: no limit, the quality decides
+        int quality = 80;  // 1 to 100
+        bool useH264 = true;
+
+        bool operator==(const Settings &) const = default;
+    };
+
+    using QObject::QObject;
+    ~Camera() override;
+
+    const Settings &settings() const { return m_settings; }
+    void setSettings(const Settings &settings); // at any time, also while it is published
+
+    // Opens the device for as long as anyone holds the result.
+    std::shared_ptr<void> open();
+
+signals:
+    void frameTaken(const palvant::media::Frame &frame);
+    void settingsChanged();
+    void failed(const QString &reason); // the device can't be opened, or has gone
+
+private:
+    Settings m_settings;
+    std::weak_ptr<void> m_use;
+};
+
+} // namespace palvant::media

@@ -1,0 +1,58 @@
+#include "platform/media/Devices.h"
+
+#include <QAudioDevice>
+#include <QCameraDevice>
+#include <QMediaDevices>
+
+namespace palvant::media {
+
+Devices &Devices::instance() {
+    static Devices devices;
+    return devices;
+}
+
+Devices::Devices() {
+    auto *real = new QMediaDevices(this);
+    connect(real, &QMediaDevices::videoInputsChanged, this, &Devices::changed);
+    connect(real, &QMediaDevices::audioInputsChanged, this, &Devices::changed);
+}
+
+std::optional<Devices::Kind> Devices::kindNamed(const QString &name) {
+    static const QHash<QString, Kind> kinds{{"real", Kind::Real}, {"test", Kind::Test}, {"none", Kind::None}};
+    const auto found = kinds.find(name);
+    return found == kinds.end() ? std::nullopt : std::optional(*found);
+}
+
+void Devices::use(Kind kind) {
+    if (std::exchange(m_kind, kind) != kind)
+        emit changed();
+}
+
+QList<DeviceCamera> Devices::cameras() const {
+    using Position = DeviceCamera::Position;
+    if (m_kind == Kind::Test)
+        return {{"front", Position::Front}, {"back", Position::Back}};
+    QList<DeviceCamera> cameras;
+    if (m_kind == Kind::None)
+        return cameras;
+    for (const QCameraDevice &camera : QMediaDevices::videoInputs()) {
+        const auto position = camera.position() == QCameraDevice::FrontFace  ? Position::Front
+                              : camera.position() == QCameraDevice::BackFace ? Position::Back
+                                                                             : Position::None;
+        cameras.insert(camera.isDefault() ? 0 : cameras.size(), {camera.description(), position});
+    }
+    return cameras;
+}
+
+QStringList Devices::microphones() const {
+    if (m_kind == Kind::Test)
+        return {"tone"};
+    QStringList microphones;
+    if (m_kind == Kind::None)
+        return microphones;
+    for (const QAudioDevice &microphone : QMediaDevices::audioInputs())
+        microphones.insert(microphone.isDefault() ? 0 : microphones.size(), microphone.description());
+    return microphones;
+}
+
+} // namespace palvant::media

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/device/Device.h"
+
+#include <QObject>
+
+namespace palvant::media {
+
+// The cameras and microphones that there are, by name, the default one first.
+class Devices final : public QObject {
+    Q_OBJECT
+
+public:
+    // Test: the cameras "front" and "back" give a moving picture, the microphone "tone" a tone, and what is
+    // played goes nowhere. None: a computer without any of them.
+    enum class Kind { Real, Test, None };
+
+    static Devices &instance();
+
+    // The program's option --devices, as "real", "test" or "none"; chosen before anything is opened.
+    static std::optional<Kind> kindNamed(const QString &name);
+    void use(Kind kind);
+    Kind kind() const { return m_kind; }
+
+    QList<DeviceCamera> cameras() const;
+    QStringList microphones() const;
+
+signals:
+    void changed(); // one came or went
+
+private:
+    Devices();
+
+    Kind m_kind = Kind::Real;
+};
+
+} // namespace palvant::media

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/media/Frame.h"
+
+#include <QPointer>
+#include <QWidget>
+
+namespace palvant::media {
+
+class Camera;
+class Player;
+
+// Shows a camera or the pictures of a stream, as large as its place allows. Without one it is transparent.
+class VideoDisplay : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit VideoDisplay(QWidget *parent = nullptr);
+
+    void attach(Camera *camera); // opens it for as long as it is shown here
+    void attach(Player *player);
+    void detach(); // no picture stays
+
+    const Frame &frame() const { return m_frame; } // the one that is seen
+
+signals:
+    void frameSizeChanged(QSize size); // empty: there is no picture now
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    void take(const Frame &frame);
+
+    QPointer<QObject> m_source;
+    std::shared_ptr<void> m_use;
+    Frame m_frame;
+};
+
+} // namespace palvant::media
