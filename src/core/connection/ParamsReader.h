@@ -130,6 +130,22 @@ private:
     qsizetype m_at = 0;
 };
 
+// A record, or a counted list of them, as it travels: one argument, which is a list.
+inline QVariant toArgument(const IConvertable &record) {
+    ParamsReader out;
+    out.writeObject(record);
+    return out.paramsList();
+}
+template<class Range>
+requires requires(const Range &records) {
+    std::size(records);
+}
+QVariant toArgument(const Range &records) {
+    ParamsReader out;
+    out.writeArray(records);
+    return out.paramsList();
+}
+
 // A value that can stand where an integer is read.
 std::optional<int> toInteger(const QVariant &value);
 

@@ -1,0 +1,212 @@
+#include "modules/controlpanel/ControlPanelController.h"
+
+#include "core/Const.h"
+#include "core/NameSpaceFactory.h"
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "core/events/SystemEvent.h"
+#include "core/modules/ModulesNames.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "lib/utils/ArrayUtilities.h"
+#include "platform/rtmp/Connection.h"
+
+namespace palvant::controlpanel {
+
+ControlPanelController::ControlPanelController()
+    : Controller(ModulesNames::CONTROL_PANEL,
+                 "org.zelvora.palvant.modules.controlpanel.ControlPanelController",
+                 std::make_shared<ControlPanelModel>()) {
+    callback("setViewSettings", &ControlPanelController::setViewSettings);
+    callback("createViews", &ControlPanelController::createViews);
+    callback("updateViewSettings", &ControlPanelController::updateViewSettings);
+    callback("removeViews", &ControlPanelController::removeViews);
+    callback("setActiveViewSettings", &ControlPanelController::nothingToDo);
+    callback("choseStandartLayout", &ControlPanelController::nothingToDo);
+    callback("changeSettingsParameter", &ControlPanelController::changeSettingsParameter);
+    callback("setLogo", &ControlPanelController::setLogo);
+    callback("setRoomName", &ControlPanelController::setRoomName);
+    callback("setFinishMessage", &ControlPanelController::setFinishMessage);
+    callback("saveClientLogs", &ControlPanelController::saveClientLogs);
+}
+
+void ControlPanelController::getData() {
+    requestRecords("getViewSettings", {}, [this](ParamsReader &in) { setViewSettings(in.paramsList()); });
+    switch (NameSpaceFactory::getNameSpace()) {
+    case NameSpace::web:
+        requestRecords("getUserLayouts", {},
+                       [this](ParamsReader &in) { model()->layouts.append(in.readArray<LayoutVO>()); });
+        remoteCall("getSettingsParameter", {ControlPanelModel::ASYNCHRONIZATION},
+                   [this](const QVariant &value) {
+                       changeSettingsParameter(ControlPanelModel::ASYNCHRONIZATION, value.toString());
+                   });
+        remoteCall("getLogo", {}, [this](const QVariant &address) { setLogo(address.toString()); });
+        break;
+    case NameSpace::online_replay:
+    case NameSpace::offline_replay:
+        if (model()->locales.isEmpty())
+            getLocales();
+        break;
+    case NameSpace::mobile:
+    case NameSpace::server_record:
+        break;
+    }
+}
+
+// --- The end of the meeting
+
+bool ControlPanelController::setFinishMessage(const QString &key) {
+    model()->disconnectMessage = key;
+    rtmp::Connection *connection = PVAPI::getNetConnection();
+    if (!connection || PlayerType::isReplay())
+        return false;
+    connection->close();
+    PVAPI::setNetConnection(nullptr);
+    return true;
+}
+
+void ControlPanelController::leaveConference() {
+    remoteCall("leaveConference");
+}
+
+// --- The room
+
+void ControlPanelController::getRoomInfo(
+    const std::function<void(const std::shared_ptr<RoomDataVO> &)> &callback) {
+    requestRecords(
+        "getRoomInfo", {}, [callback](ParamsReader &in) { callback(in.readObject<RoomDataVO>()); },
+        [callback](const QVariant &) { callback(nullptr); });
+}
+
+void ControlPanelController::setParam(const QString &name, const QString &value) {
+    remoteCall("setSettingsParameter", {name, value});
+    // Everybody gets this participant's arrangement.
+    if (name == ControlPanelModel::ASYNCHRONIZATION && value == "false")
+        remoteCall("setViewSettings", {toArgument(*model()->viewsSettingsList)});
+}
+
+void ControlPanelController::changeSettingsParameter(const QString &name, const QString &value) {
+    model()->setSettings(name, value);
+}
+
+void ControlPanelController::setLogo(const QString &address) {
+    model()->logo = address;
+}
+
+void ControlPanelController::setRoomName(const QString &title) {
+    model()->title = title;
+}
+
+void ControlPanelController::getLocales() {
+    model()->locales.clear();
+    for (const LocalePointer &locale : FlexLocalizer::instance().localesList)
+        model()->locales.append(locale);
+}
+
+void ControlPanelController::saveClientLogs() {
+    SystemEvent(SystemEvent::SAVE_ROOM_LOGS).dispatch();
+}
+
+void ControlPanelController::nothingToDo(const QString &) {}
+
+// --- Windows
+
+void ControlPanelController::setViewSettings(const QVariantList &values) {
+    const auto views = ParamsReader(values).readArray<ModuleViewSettingsVO>();
+    ViewSettingsList &held = *model()->viewsSettingsList;
+    for (qsizetype i = held.size() - 1; i >= 0; --i) {
+        if (std::ranges::none_of(views, [&](const auto &view) { return view->uid == held.at(i)->uid; }))
+            held.removeAt(i);
+    }
+    applyViews(views);
+    model()->initializeComplete();
+}
+
+void ControlPanelController::createViews(const QVariantList &values) {
+    applyViews(ParamsReader(values).readArray<ModuleViewSettingsVO>());
+}
+
+void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &views) {
+    for (const ViewSettingsPointer &view : views) {
+        if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid))
+            held->updateParam(*view);
+        else
+            model()->viewsSettingsList->append(view);
+    }
+}
+
+void ControlPanelController::updateViewSettings(const QVariantList &values) {
+    const auto view = ParamsReader(values).readObject<ModuleViewSettingsVO>();
+    if (PlayerType::isMobile())
+        return;
+    if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid))
+        held->updateParam(*view);
+}
+
+void ControlPanelController::removeViews(const QVariantList &uids) {
+    for (const QVariant &uid : uids)
+        model()->viewsSettingsList->remove(model()->getModuleViewByUID(uid.toString()));
+}
+
+bool ControlPanelController::isReported(const QString &viewName) const {
+    return PlayerType::isWeb() && (!model()->asynchronization || viewName == Const::POLL_VIEW);
+}
+
+void ControlPanelController::viewSettingsChangedOnServer(const ModuleViewSettingsVO &view) {
+    if (isReported(view.name))
+        remoteCall("updateViewSettings", {toArgument(view)});
+}
+
+void ControlPanelController::changeDepthOnServer(const QString &uid) {
+    const ViewSettingsPointer view = model()->getModuleViewByUID(uid);
+    if (isReported(view ? view->name() : QString()))
+        remoteCall("setActiveViewSettings", {uid});
+}
+
+// --- Layouts
+
+void ControlPanelController::saveNewLayout(const QString &name) {
+    const auto layout = std::make_shared<LayoutVO>();
+    layout->id = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    layout->name = name;
+    layout->viewSettings = model()->viewsSettingsList;
+    remoteCall("saveNewLayout", {toArgument(*layout)}, [this, layout](const QVariant &) {
+        // The windows go on changing, so it gets copies of them.
+        ParamsReader copy(toArgument(*layout).toList());
+        model()->layouts.append(copy.readObject<LayoutVO>());
+    });
+}
+
+void ControlPanelController::deleteLayout(const LayoutVO &layout) {
+    remoteCall("removeLayout", {layout.id()}, [this, id = layout.id()](const QVariant &) {
+        model()->layouts.remove(model()->getLayoutById(id));
+    });
+}
+
+void ControlPanelController::updateLayout(const LayoutPointer &renamed) {
+    remoteCall("renameLayout", {renamed->id(), renamed->name()}, [this, renamed](const QVariant &) {
+        if (const LayoutPointer layout = model()->getLayoutById(renamed->id))
+            layout->update(*renamed);
+    });
+}
+
+void ControlPanelController::moveLayout(const LayoutVO &layout, int step) {
+    const std::vector<LayoutPointer> own = model()->userLayouts();
+    const int index = model()->getUserLayoutIndexById(layout.id);
+    const int neighbour = index + step;
+    if (index < 0 || neighbour < 0 || neighbour >= int(own.size()))
+        return;
+    const QString first = layout.id;
+    const QString second = own[std::size_t(neighbour)]->id;
+    remoteCall("swapLayouts", {first, second}, [this, first, second](const QVariant &) {
+        const int i = model()->getLayoutIndexById(first);
+        const int j = model()->getLayoutIndexById(second);
+        if (i >= 0 && j >= 0)
+            ArrayUtilities::swapElementsInArrayCollection(model()->layouts, i, j);
+    });
+}
+
+void ControlPanelController::chooseLayout(const LayoutVO &layout) {
+    remoteCall("chooseLayout", {layout.id()});
+}
+
+} // namespace palvant::controlpanel

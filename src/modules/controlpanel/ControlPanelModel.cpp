@@ -1,0 +1,73 @@
+#include "modules/controlpanel/ControlPanelModel.h"
+
+namespace palvant::controlpanel {
+
+void ControlPanelModel::setParams(const QVariantMap &params) {
+    BasicModel::setParams(params);
+    logo = param("logo");
+    webAddress = param("webAddress");
+    // How the last meeting ended says nothing of this one.
+    disconnectMessage = CONNECTION_CLOSE;
+}
+
+// The windows stay until the next room tells of its own.
+void ControlPanelModel::clearModel() {
+    BasicModel::clearModel();
+    layouts.clear();
+}
+
+void ControlPanelModel::setSettings(const QString &name, const QString &value) {
+    if (name == ASYNCHRONIZATION)
+        asynchronization = value == "true";
+}
+
+ViewSettingsPointer ControlPanelModel::getModuleViewByUID(const QString &uid) const {
+    return viewsSettingsList->find([&](const ModuleViewSettingsVO &view) { return view.uid == uid; });
+}
+
+ViewSettingsPointer ControlPanelModel::getModuleViewByModelId(const QString &modelId) const {
+    return viewsSettingsList->find([&](const ModuleViewSettingsVO &view) { return view.modelId == modelId; });
+}
+
+ViewSettingsPointer ControlPanelModel::getViewSettingsByName(const QString &name) const {
+    return viewsSettingsList->find([&](const ModuleViewSettingsVO &view) { return view.name == name; });
+}
+
+std::vector<LayoutPointer> ControlPanelModel::layoutsOf(bool system) const {
+    std::vector<LayoutPointer> found;
+    for (const LayoutPointer &layout : layouts) {
+        if (layout->isSystem == system)
+            found.push_back(layout);
+    }
+    return found;
+}
+
+LayoutPointer ControlPanelModel::getLayoutById(const QString &id) const {
+    return layouts.find([&](const LayoutVO &layout) { return layout.id == id; });
+}
+
+LayoutPointer ControlPanelModel::getLayoutByName(const QString &name) const {
+    return layouts.find([&](const LayoutVO &layout) { return layout.name == name; });
+}
+
+int ControlPanelModel::getLayoutIndexById(const QString &id) const {
+    return int(layouts.indexOf(getLayoutById(id)));
+}
+
+std::pair<int, int> ControlPanelModel::getLayoutPosition(const QString &id) const {
+    const std::vector<LayoutPointer> own = userLayouts();
+    const auto found =
+        std::ranges::find_if(own, [&](const LayoutPointer &layout) { return layout->id == id; });
+    return {found == own.end() ? -1 : int(found - own.begin()), int(own.size())};
+}
+
+int ControlPanelModel::getUserLayoutIndexById(const QString &id) const {
+    return getLayoutPosition(id).first;
+}
+
+std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionById(int id) const {
+    const auto found = std::ranges::find(discussionsList, id, [](const auto &one) { return one->id; });
+    return found == discussionsList.end() ? nullptr : *found;
+}
+
+} // namespace palvant::controlpanel

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/modules/BasicModel.h"
+#include "lib/texts/LocaleEX.h"
+#include "modules/controlpanel/model/DiscussionVO.h"
+#include "modules/controlpanel/model/LayoutVO.h"
+
+namespace palvant::controlpanel {
+
+using LayoutPointer = std::shared_ptr<LayoutVO>;
+using ViewSettingsPointer = std::shared_ptr<ModuleViewSettingsVO>;
+
+// What belongs to the room as a whole: its discussion, its windows and their saved layouts, and why the
+// meeting has ended.
+class ControlPanelModel final : public BasicModel {
+public:
+    static inline const QString ASYNCHRONIZATION = "asynchronization";
+    static inline const QString CONNECTION_CLOSE = "connectionClose";
+
+    // The one that the modules work on, as long as the program runs.
+    const std::shared_ptr<DiscussionVO> currentDiscussion = std::make_shared<DiscussionVO>();
+    // Servers tell of no others so far.
+    std::vector<std::shared_ptr<DiscussionVO>> discussionsList;
+
+    // Everybody arranges the windows for themselves.
+    Field<bool> asynchronization{this, "asynchronization"};
+    Field<QString> logo{this, "logo"}; // an address; null for none
+    Field<QString> title{this, "title"};
+    Field<QString> webAddress{this, "webAddress"}; // answers the test of the connection's quality
+    // Why the connection closes: the key of the texts for the participant, "header_..." and "mess_...".
+    Field<QString> disconnectMessage{this, "disconnectMessage", CONNECTION_CLOSE};
+
+    const std::shared_ptr<ViewSettingsList> viewsSettingsList = std::make_shared<ViewSettingsList>();
+    ObservableList<LayoutVO> layouts;
+    std::vector<LayoutPointer> systemLayouts() const { return layoutsOf(true); }
+    std::vector<LayoutPointer> userLayouts() const { return layoutsOf(false); }
+
+    // The languages to choose from.
+    ObservableList<LocaleEX> locales;
+
+    void setSettings(const QString &name, const QString &value);
+
+    // None for what is not there, and the index -1.
+    ViewSettingsPointer getModuleViewByUID(const QString &uid) const;
+    ViewSettingsPointer getModuleViewByModelId(const QString &modelId) const;
+    ViewSettingsPointer getViewSettingsByName(const QString &name) const;
+    LayoutPointer getLayoutById(const QString &id) const;
+    LayoutPointer getLayoutByName(const QString &name) const;
+    int getLayoutIndexById(const QString &id) const;
+    int getUserLayoutIndexById(const QString &id) const;
+    // Its place among the participant's own layouts, and how many these are.
+    std::pair<int, int> getLayoutPosition(const QString &id) const;
+    std::shared_ptr<DiscussionVO> getDiscussionById(int id) const;
+
+    void setParams(const QVariantMap &params) override;
+    void clearModel() override;
+
+private:
+    std::vector<LayoutPointer> layoutsOf(bool system) const;
+};
+
+} // namespace palvant::controlpanel

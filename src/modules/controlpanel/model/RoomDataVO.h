@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+namespace palvant::controlpanel {
+
+// What participants and those whom they invite are told of the room. The server has formatted the dates.
+class RoomDataVO final : public WireRecord {
+public:
+    Field<QString> startDate{this, "startDate"};
+    Field<QString> endDate{this, "endDate"};
+    Field<QString> name{this, "name"};
+    Field<QString> guestLink{this, "guestLink"};
+    Field<QString> guestPassword{this, "guestPassword"};
+    Field<QString> mobileCode{this, "mobileCode"};
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+    QString lineOfText() const override { return name; }
+};
+
+} // namespace palvant::controlpanel
