@@ -100,9 +100,9 @@ private slots:
         QTest::addColumn<RuntimeInfo>("runtime");
         QTest::addColumn<QString>("commands");
         QTest::addColumn<qsizetype>("locales");
-        QTest::newRow("mobile") << phone << "getViewSettings" << qsizetype(0);
+        QTest::newRow("mobile") << phone << "getViewSettings" << qsizetype(2);
         QTest::newRow("web") << page << "getViewSettings getUserLayouts getSettingsParameter getLogo"
-                             << qsizetype(0);
+                             << qsizetype(2);
         QTest::newRow("replay") << onlineReplay << "getViewSettings" << qsizetype(2);
         QTest::newRow("recorder") << recorder << "getViewSettings" << qsizetype(0);
     }

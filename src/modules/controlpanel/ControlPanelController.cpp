@@ -96,6 +96,11 @@ void ControlPanelController::setRoomName(const QString &title) {
     model()->title = title;
 }
 
+void ControlPanelController::connectionSuccess(const ConnectionEvent &) {
+    if (PlayerType::isOnline())
+        getLocales();
+}
+
 void ControlPanelController::getLocales() {
     model()->locales.clear();
     for (const LocalePointer &locale : FlexLocalizer::instance().localesList)

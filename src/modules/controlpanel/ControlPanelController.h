@@ -22,7 +22,6 @@ public:
     // None when the server has no answer.
     void getRoomInfo(const std::function<void(const std::shared_ptr<RoomDataVO> &)> &callback);
     void setParam(const QString &name, const QString &value);
-    void getLocales();
 
     // The participant has changed a window, or brought it to the front: the server hears of it from the web
     // client, unless everybody arranges their own. The poll window is everybody's.
@@ -38,6 +37,9 @@ public:
     void chooseLayout(const LayoutVO &layout);
 
 private:
+    void connectionSuccess(const ConnectionEvent &event) override;
+    void getLocales();
+
     void setViewSettings(const QVariantList &values);
     void createViews(const QVariantList &values);
     void updateViewSettings(const QVariantList &values);

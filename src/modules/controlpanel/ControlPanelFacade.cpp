@@ -34,10 +34,6 @@ void PVAPI::setParam(const QString &name, const QString &value) {
     controller().setParam(name, value);
 }
 
-void PVAPI::controlPanelLoadLocalesFromServer() {
-    controller().getLocales();
-}
-
 void PVAPI::changeViewSettingsOnServer(const ModuleViewSettingsVO &view) {
     controller().viewSettingsChangedOnServer(view);
 }

@@ -23,7 +23,6 @@ void controlPanelLeaveConference();
 void getRoomInfo(const std::function<void(const std::shared_ptr<controlpanel::RoomDataVO> &)> &callback);
 // Of the room, for everybody.
 void setParam(const QString &name = "", const QString &value = "");
-void controlPanelLoadLocalesFromServer();
 
 // What a participant does with a window, for the server to know.
 void changeViewSettingsOnServer(const controlpanel::ModuleViewSettingsVO &view);

@@ -7,12 +7,6 @@
 
 namespace palvant::permissions {
 
-static QVariant listOf(const std::vector<PermissionPointer> &permissions) {
-    ParamsReader out;
-    out.writeArray(permissions);
-    return out.paramsList();
-}
-
 PermissionsController::PermissionsController(std::shared_ptr<PermissionsModel> model)
     : Controller(ModulesNames::PERMISSIONS, "org.zelvora.palvant.modules.permissions.PermissionsController",
                  std::move(model)) {
@@ -49,12 +43,12 @@ void PermissionsController::setUserRole(const QString &userId, const QString &ro
 }
 
 void PermissionsController::setRolePermissions(const RoleVO &role) {
-    remoteCall("setRolePermissions", {role.id(), listOf(role.permissions)});
+    remoteCall("setRolePermissions", {role.id(), toArgument(role.permissions)});
 }
 
 void PermissionsController::setUserPermissions(const std::vector<PermissionPointer> &permissions,
                                                const QString &userId) {
-    remoteCall("setUserPermissions", {userId, listOf(permissions)});
+    remoteCall("setUserPermissions", {userId, toArgument(permissions)});
 }
 
 void PermissionsController::updateOwnPermissions(const QVariantList &permissions) {

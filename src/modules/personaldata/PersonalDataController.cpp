@@ -102,8 +102,6 @@ void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &pr
                 changed.push_back(value);
         }
     }
-    ParamsReader out;
-    out.writeArray(changed);
 
     const std::shared_ptr<Profile> own = model()->myProfile;
     if (own) {
@@ -111,7 +109,7 @@ void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &pr
         own->dataSent = true;
     }
     // The verdict comes as a call of the server. When ours didn't get there, none will.
-    remoteCall("setPersonalData", {QVariant(out.paramsList())}, {}, [own](const QVariant &error) {
+    remoteCall("setPersonalData", {toArgument(changed)}, {}, [own](const QVariant &error) {
         if (own && error.isValid())
             own->dataSent = false;
     });
