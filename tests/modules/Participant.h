@@ -15,13 +15,12 @@
 
 namespace palvant::test {
 
-// Somebody who comes into a practice room: the modules that every room starts with, and a window for what
-// they are told. Leaves at its end.
+// Somebody who comes into a practice room: the modules that every room starts with, further ones where a test
+// wants them, and a window for what they are told. Leaves at its end.
 class Participant final : public QObject {
-    Q_OBJECT
-
 public:
-    explicit Participant(room::Room &room) : m_room(room) {
+    explicit Participant(room::Room &room, const QList<BasicModule *> &others = {})
+        : config(QList<BasicModule *>{&authorization, &personalData} + others), m_room(room) {
         show(window);
         for (const QString &type :
              {MobileEvent::AUTHORIZATION_VIEW_ADD, MobileEvent::AUTHORIZATION_VIEW_REMOVE,
@@ -63,7 +62,7 @@ public:
     PopUpLayer layer{&window};
     authorization::AuthorizationModule authorization;
     personaldata::PersonalDataModule personalData;
-    ModulesConfig config{{&authorization, &personalData}};
+    ModulesConfig config;
 
 private:
     void note(const BasicEvent &event) {

@@ -1,8 +1,7 @@
 #include "platform/widgets/RichText.h"
 
 #include "platform/widgets/Scale.h"
-
-#include <QDesktopServices>
+#include "platform/widgets/WebLink.h"
 
 namespace palvant {
 
@@ -55,10 +54,7 @@ RichText::RichText(const QString &markup, QWidget *parent) : QTextBrowser(parent
     QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Preferred);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);
-    connect(this, &QTextBrowser::anchorClicked, this, [](const QUrl &link) {
-        if (link.scheme() == "http" || link.scheme() == "https")
-            QDesktopServices::openUrl(link);
-    });
+    connect(this, &QTextBrowser::anchorClicked, this, openWebLink);
     setMarkup(markup);
 }
 

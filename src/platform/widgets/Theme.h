@@ -23,6 +23,7 @@ inline constexpr QColor textMuted{0xA6, 0xB0, 0xBC};
 inline constexpr QColor accent{0x45, 0xCF, 0x9B};
 inline constexpr QColor accentPressed{0x33, 0xAD, 0x80};
 inline constexpr QColor textOnAccent{0x04, 0x23, 0x1A};
+inline constexpr QColor accentSurface{0x16, 0x38, 0x30}; // behind what is between two participants
 
 inline constexpr QColor danger{0xFF, 0x81, 0x78}; // faults, and what can't be taken back
 inline constexpr QColor textOnDanger{0x2B, 0x07, 0x05};

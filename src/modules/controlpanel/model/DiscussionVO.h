@@ -1,5 +1,6 @@
 #pragma once
 
+#include "modules/chat/ChatModel.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/permissions/PermissionsModel.h"
 #include "modules/userslist/UsersListModel.h"
@@ -10,6 +11,7 @@ namespace palvant::controlpanel {
 // those modules, and hands each one its model.
 struct DiscussionVO {
     int id = 0;
+    std::shared_ptr<chat::ChatModel> chatModel = std::make_shared<chat::ChatModel>();
     std::shared_ptr<conference::ConferenceModel> conferenceModel =
         std::make_shared<conference::ConferenceModel>();
     std::shared_ptr<userslist::UsersListModel> usersListModel = std::make_shared<userslist::UsersListModel>();

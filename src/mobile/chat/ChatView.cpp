@@ -1,0 +1,201 @@
+#include "mobile/chat/ChatView.h"
+
+#include "lib/texts/Resource.h"
+#include "mobile/PopUpSizeManager.h"
+#include "mobile/chat/MessageList.h"
+#include "mobile/chat/ShownMessages.h"
+#include "mobile/chat/WhomUsersPopUp.h"
+#include "modules/chat/ChatFacade.h"
+#include "modules/chat/model/PrivateChat.h"
+#include "platform/device/Device.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/CommitPass.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/TextAreaExtended.h"
+#include "platform/widgets/Theme.h"
+
+#include <QInputMethod>
+
+namespace palvant::mobile {
+
+using chat::PrivateChat;
+using chat::WhomVO;
+
+static constexpr int greatestLines = 3;
+static constexpr int leastHeightWithTitle = 480; // less is left over the soft keyboard
+
+static std::shared_ptr<chat::Chat> findChat(const QString &id) {
+    return PVAPI::chatGetAllChats().find([&](const chat::Chat &chat) { return chat.id == id; });
+}
+
+ChatView::ChatView(QWidget *parent)
+    : QWidget(parent), titleLabel(new Label("strong")), m_kindLabel(new Label("caption")),
+      dataGroup(new MessageList), whomBtn(new Button("greyButton")),
+      messageTextArea(new TextAreaExtended(greatestLines)), chatButton(new Button("greenButton")),
+      m_messages(new ShownMessages(this)) {
+    dataGroup->setModel(m_messages);
+    m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
+    chatButton->setPicture("send");
+    chatButton->setFocusPolicy(Qt::TabFocus); // a tap leaves the soft keyboard up
+    connect(chatButton, &QAbstractButton::clicked, this, &ChatView::send);
+    connect(whomBtn, &QAbstractButton::clicked, this, &ChatView::chooseWhom);
+
+    auto *title = new QHBoxLayout;
+    title->setContentsMargins(dp(theme::margin), 0, dp(theme::margin), 0);
+    title->setSpacing(dp(theme::gap));
+    title->addWidget(titleLabel);
+    title->addWidget(m_kindLabel);
+    title->addStretch();
+    auto *line = new QHBoxLayout;
+    line->setContentsMargins(dp(theme::gap), 0, dp(theme::gap), dp(theme::gap));
+    line->setSpacing(dp(theme::gapSmall));
+    line->addWidget(whomBtn, 0, Qt::AlignBottom);
+    line->addWidget(messageTextArea, 1);
+    line->addWidget(chatButton, 0, Qt::AlignBottom);
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(dp(theme::gapSmall));
+    column->addLayout(title);
+    column->addWidget(dataGroup, 1);
+    column->addLayout(line);
+
+    showReader();
+    whenCreated(this, [this] { start(); });
+}
+
+void ChatView::start() {
+    const auto &chats = PVAPI::chatGetAllChats();
+    connect(&chats, &QAbstractItemModel::rowsInserted, this,
+            [this](const QModelIndex &, int first, int last) { chatsInserted(first, last); });
+    connect(&chats, &ObservableListBase::listChanged, this, &ChatView::chatsChanged);
+    connect(&chats, &ObservableListBase::recordChanged, this, &ChatView::showReader);
+    connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::textsChanged);
+    chatsChanged();
+}
+
+void ChatView::chatsInserted(int first, int last) {
+    for (int row = first; row <= last; ++row) {
+        const ChatPointer chat = PVAPI::chatGetAllChats().at(row);
+        if (chat->makeActive)
+            setCurrentChat(chat);
+    }
+}
+
+void ChatView::chatsChanged() {
+    if (const ChatPointer awaited = m_whom ? PVAPI::chatGetPrivateChatByUserId(m_whom->userId) : nullptr)
+        return setCurrentChat(awaited);
+    const auto &chats = PVAPI::chatGetAllChats();
+    if (m_currentChat ? chats.contains(m_currentChat) : chats.isEmpty())
+        return;
+    const ChatPointer anew = m_currentChat ? findChat(m_currentChat->id) : nullptr;
+    setCurrentChat(anew ? anew : chats.first());
+}
+
+void ChatView::textsChanged() {
+    if (m_currentChat)
+        m_whom = nullptr;
+    readerChanged(Change::Other);
+}
+
+void ChatView::setCurrentChat(const ChatPointer &chat, Change change) {
+    m_messages->setSourceModel(chat ? &chat->messages : nullptr);
+    dataGroup->begin(!m_currentChat);
+    m_currentChat = chat;
+    m_whom = nullptr;
+    if (chat)
+        chat->makeActive = false;
+    readerChanged(change);
+}
+
+void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
+    if (whom->userId->isEmpty()) {
+        if (const ChatPointer chat = findChat(whom->chatId))
+            setCurrentChat(chat, Change::Own);
+        return;
+    }
+    m_whom = whom;
+    readerChanged(Change::Own);
+    PVAPI::openPrivateChat(whom->userId);
+    chatsChanged(); // it may have come while the participant chose
+}
+
+void ChatView::readerChanged(Change change) {
+    const auto *privateChat = dynamic_cast<const PrivateChat *>(m_currentChat.get());
+    const QString reader = m_whom          ? PRIVATE + m_whom->userId
+                           : privateChat   ? PRIVATE + privateChat->getInterlocutorId()
+                           : m_currentChat ? "chat " + m_currentChat->id
+                                           : QString();
+    const QString before = std::exchange(m_reader, reader);
+    if (before != reader) {
+        QGuiApplication::inputMethod()->commit(); // the word that is still being typed
+        if (change == Change::Other) {
+            m_textsAside[before] = messageTextArea->toPlainText();
+            messageTextArea->clear();
+        }
+        if (messageTextArea->toPlainText().isEmpty())
+            messageTextArea->insertPlainText(m_textsAside.take(reader));
+    }
+    showReader();
+}
+
+void ChatView::showReader() {
+    const QString chat = m_currentChat ? m_currentChat->label() : text("chat", "labelToAll");
+    const QString reader = m_whom ? m_whom->label : chat;
+    titleLabel->setText(chat);
+    dataGroup->setAccessibleName(chat);
+    m_kindLabel->setText(isPrivate() ? text("chat", "labelPrivate") : QString());
+    whomBtn->setText(reader);
+    whomBtn->setPicture(isPrivate() ? "lock" : "people");
+    whomBtn->setAccessibleName(text("chat", "labelWhom") + ' ' + reader);
+    messageTextArea->setPrompt(reader + ':');
+    chatButton->setAccessibleName(text("chat", "labelSend"));
+    update();
+}
+
+void ChatView::resizeEvent(QResizeEvent *) {
+    const bool hasTitle = height() >= dp(leastHeightWithTitle);
+    titleLabel->setVisible(hasTitle);
+    m_kindLabel->setVisible(hasTitle);
+    whomBtn->setMaximumWidth(width() / 3);
+}
+
+// What is between two participants looks it.
+void ChatView::paintEvent(QPaintEvent *) {
+    if (isPrivate())
+        QPainter(this).fillRect(rect(), theme::accentSurface);
+}
+
+void ChatView::chooseWhom() {
+    Device &device = Device::instance();
+    if (device.keyboardHeight() == 0)
+        return openChooser();
+    connect(&device, &Device::keyboardDeactivated, this, &ChatView::openChooser,
+            Qt::ConnectionType(Qt::UniqueConnection | Qt::SingleShotConnection));
+    device.hideKeyboard();
+}
+
+void ChatView::openChooser() {
+    auto *chooser = new WhomUsersPopUp;
+    chooser->resize(PopUpSizeManager::getPercentageSquare(window()->width(), window()->height(), 80).size());
+    connect(chooser, &PopUp::closed, this, [this, chooser] {
+        if (chooser->whom)
+            setWhom(chooser->whom);
+    });
+    chooser->open(this, true);
+}
+
+void ChatView::send() {
+    QGuiApplication::inputMethod()->commit();
+    QString text = messageTextArea->toPlainText();
+    const int caret = messageTextArea->textCursor().position();
+    if (caret > 0 && text[caret - 1] == '\n')
+        text.remove(caret - 1, 1);
+    if (m_whom)
+        PVAPI::addPrivateMessage(m_whom->userId, text);
+    else if (m_currentChat)
+        PVAPI::sendMessage(m_currentChat->id, text);
+    messageTextArea->clear();
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "modules/chat/model/Chat.h"
+#include "modules/chat/model/WhomVO.h"
+
+#include <QWidget>
+
+namespace palvant {
+class Button;
+class Label;
+class TextAreaExtended;
+} // namespace palvant
+
+namespace palvant::mobile {
+
+class MessageList;
+class ShownMessages;
+
+// The room's chats, one at a time, and a line to write in. The button beside that always names who will read
+// it.
+class ChatView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit ChatView(QWidget *parent = nullptr);
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    using ChatPointer = std::shared_ptr<chat::Chat>;
+
+    static inline const QString PRIVATE = "user ";
+
+    // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
+    // whom it was typed for.
+    enum class Change { Own, Other };
+
+    void start();
+    void chatsInserted(int first, int last);
+    void chatsChanged();
+    void textsChanged();
+
+    void setCurrentChat(const ChatPointer &chat, Change change = Change::Other);
+    void setWhom(const std::shared_ptr<chat::WhomVO> &whom);
+    void readerChanged(Change change);
+    bool isPrivate() const { return m_reader.startsWith(PRIVATE); }
+    void showReader();
+
+    void chooseWhom();
+    void openChooser();
+    void send();
+
+    Label *const titleLabel;
+    Label *const m_kindLabel;
+    MessageList *const dataGroup;
+    Button *const whomBtn;
+    TextAreaExtended *const messageTextArea;
+    Button *const chatButton;
+
+    ShownMessages *const m_messages;
+    ChatPointer m_currentChat;
+    // A participant who is written to, until the private chat with them is there.
+    std::shared_ptr<chat::WhomVO> m_whom;
+    QString m_reader;
+    QHash<QString, QString> m_textsAside; // by reader
+};
+
+} // namespace palvant::mobile

@@ -1,0 +1,147 @@
+#include "mobile/chat/MessageItemRenderer.h"
+
+#include "lib/records/ObservableList.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "platform/widgets/Picture.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
+#include "platform/widgets/WebLink.h"
+
+#include <QAbstractTextDocumentLayout>
+
+namespace palvant::mobile {
+
+using chat::MessageVO;
+
+namespace {
+
+constexpr int sideMargin = theme::gap;
+constexpr int textMargin = 10; // above and below
+constexpr int rowGap = 4;
+constexpr int smileySize = 40;
+
+const MessageVO &messageAt(const QModelIndex &index) {
+    const auto record = index.data(ObservableListBase::RecordRole).value<std::shared_ptr<Record>>();
+    return static_cast<const MessageVO &>(*record);
+}
+
+// The line with a text in its own direction, whatever stands before it.
+class MessageText final : public QTextDocument {
+public:
+    explicit MessageText(const MessageVO &message) {
+        setDocumentMargin(0);
+        setUndoRedoEnabled(false);
+        setDefaultFont(theme::font());
+        QTextCursor cursor(this);
+        const TextFlow flow = message.composeMessage(false, true);
+        for (const FlowElement &element : flow) {
+            QTextCharFormat format;
+            if (element.isBold) {
+                format.setFont(theme::font(theme::Text::Strong));
+                format.setForeground(isOwn(message) ? theme::accent : theme::textMuted);
+            } else if (isWebLink(element.address)) {
+                format.setAnchor(true);
+                format.setAnchorHref(element.address);
+                format.setForeground(theme::accent);
+                format.setFontUnderline(true);
+            }
+            if (!element.picture.isEmpty())
+                insertSmiley(cursor, element.picture);
+            else
+                cursor.insertText(element.text, format);
+            if (&element == &flow.first())
+                cursor.insertText(QString(QChar(0x2068)), {}); // until the end of the paragraph
+        }
+    }
+
+    static bool isOwn(const MessageVO &message) { return message.userId == ModelsFacade::getOwnUserId(); }
+
+private:
+    static void insertSmiley(QTextCursor &cursor, const QString &name) {
+        QTextImageFormat format;
+        format.setName(name);
+        format.setWidth(dp(smileySize));
+        format.setHeight(dp(smileySize));
+        format.setVerticalAlignment(QTextCharFormat::AlignMiddle);
+        cursor.insertImage(format);
+    }
+
+    QVariant loadResource(int, const QUrl &name) override {
+        return picture(name.toString(), theme::text, QSize(dp(smileySize), dp(smileySize)),
+                       qApp->devicePixelRatio());
+    }
+};
+
+int timeWidth() {
+    return theme::widthOf("00:00", theme::font(theme::Text::Caption));
+}
+
+QRect textPlace(const QStyleOptionViewItem &option) {
+    const int side = dp(2 * sideMargin);
+    return option.rect.adjusted(side, dp(textMargin), -side - timeWidth() - dp(theme::gap),
+                                -dp(textMargin + rowGap));
+}
+
+} // namespace
+
+void MessageItemRenderer::forget(const QModelIndex &first, const QModelIndex &last) {
+    for (int row = first.row(); row <= last.row(); ++row)
+        m_rows.erase(&messageAt(first.siblingAtRow(row)));
+}
+
+const QTextDocument &MessageItemRenderer::textOf(const QStyleOptionViewItem &option,
+                                                 const QModelIndex &index) const {
+    const MessageVO &message = messageAt(index);
+    std::unique_ptr<QTextDocument> &text = m_rows[&message];
+    if (!text)
+        text = std::make_unique<MessageText>(message);
+    text->setTextWidth(textPlace(option).width());
+    return *text;
+}
+
+QSize MessageItemRenderer::sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const {
+    return {option.rect.width(),
+            int(std::ceil(textOf(option, index).size().height())) + dp(2 * textMargin + rowGap)};
+}
+
+void MessageItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &option,
+                                const QModelIndex &index) const {
+    const MessageVO &message = messageAt(index);
+    const QTextDocument &text = textOf(option, index);
+    const QRect place = textPlace(option);
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    if (message.hidden)
+        painter->setOpacity(theme::disabledOpacity);
+    if (MessageText::isOwn(message))
+        paintPanel(*painter, option.rect.adjusted(dp(sideMargin), 0, -dp(sideMargin), -dp(rowGap)),
+                   theme::raised, theme::radiusSmall);
+    painter->setFont(theme::font(theme::Text::Caption));
+    painter->setPen(theme::textMuted);
+    painter->drawText(
+        QRect(place.right() + dp(theme::gap), place.top(), timeWidth(), QFontMetrics(theme::font()).height()),
+        Qt::AlignRight | Qt::AlignVCenter, message.localtime().toString("HH:mm"));
+    painter->translate(place.topLeft());
+    QAbstractTextDocumentLayout::PaintContext context;
+    context.palette.setColor(QPalette::Text, theme::text);
+    text.documentLayout()->draw(painter, context);
+    painter->restore();
+    if (showsKeyboardFocus(option))
+        paintFocus(*painter, option.rect, theme::radiusSmall);
+}
+
+QString MessageItemRenderer::linkAt(const QPoint &point, const QStyleOptionViewItem &option,
+                                    const QModelIndex &index) const {
+    return textOf(option, index).documentLayout()->anchorAt(point - textPlace(option).topLeft());
+}
+
+QString MessageItemRenderer::firstLink(const QModelIndex &index) {
+    for (const FlowElement &element : messageAt(index).composeMessage(false, false)) {
+        if (isWebLink(element.address))
+            return element.address;
+    }
+    return {};
+}
+
+} // namespace palvant::mobile

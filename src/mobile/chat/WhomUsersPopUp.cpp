@@ -1,0 +1,99 @@
+#include "mobile/chat/WhomUsersPopUp.h"
+
+#include "lib/texts/Resource.h"
+#include "modules/chat/ChatFacade.h"
+#include "modules/chat/model/PrivateChat.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Picture.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
+
+#include <QListView>
+#include <QStyledItemDelegate>
+
+namespace palvant::mobile {
+
+using chat::WhomVO;
+
+namespace {
+
+// A row as tall as a finger, with a lock where one person alone will read.
+class AddUserItemRenderer final : public QStyledItemDelegate {
+public:
+    using QStyledItemDelegate::QStyledItemDelegate;
+
+    QSize sizeHint(const QStyleOptionViewItem &, const QModelIndex &) const override {
+        return {0, dp(theme::touch)};
+    }
+
+protected:
+    void initStyleOption(QStyleOptionViewItem *option, const QModelIndex &index) const override {
+        QStyledItemDelegate::initStyleOption(option, index);
+        const auto record = index.data(ObservableListBase::RecordRole).value<std::shared_ptr<Record>>();
+        const bool isPrivate = isForOne(static_cast<const WhomVO &>(*record));
+        option->decorationSize = {dp(theme::iconSmall), dp(theme::iconSmall)};
+        option->icon = picture(isPrivate ? "lock" : "people", theme::textMuted, option->decorationSize,
+                               qApp->devicePixelRatio());
+        option->features |= QStyleOptionViewItem::HasDecoration;
+    }
+
+private:
+    static bool isForOne(const WhomVO &whom) {
+        const auto chat =
+            PVAPI::chatGetAllChats().find([&](const chat::Chat &one) { return one.id == whom.chatId; });
+        return !whom.userId->isEmpty() || dynamic_cast<const chat::PrivateChat *>(chat.get());
+    }
+};
+
+std::vector<std::shared_ptr<WhomVO>> entries() {
+    std::vector<std::shared_ptr<WhomVO>> chats;
+    for (const auto &chat : PVAPI::chatGetAllChats())
+        chats.push_back(std::make_shared<WhomVO>(chat->label(), QString(), chat->id));
+    std::vector<std::shared_ptr<WhomVO>> users;
+    for (const auto &user : ModelsFacade::getUsersList()) {
+        if (user->id != ModelsFacade::getOwnUserId() && !PVAPI::chatGetPrivateChatByUserId(user->id))
+            users.push_back(std::make_shared<WhomVO>(user->name, user->id));
+    }
+    std::ranges::stable_sort(users, {}, [](const auto &whom) -> const QString & { return whom->label; });
+    chats.insert(chats.end(), users.begin(), users.end());
+    return chats;
+}
+
+} // namespace
+
+WhomUsersPopUp::WhomUsersPopUp() {
+    const QString title = text("chat", "labelWhom");
+    setAccessibleName(title);
+    m_entries.assign(entries());
+    auto *dataGroup = new QListView;
+    dataGroup->setAccessibleName(title);
+    dataGroup->setModel(&m_entries);
+    dataGroup->setItemDelegate(new AddUserItemRenderer(dataGroup));
+    dataGroup->setUniformItemSizes(true);
+    dataGroup->setEditTriggers(QAbstractItemView::NoEditTriggers);
+    dataGroup->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    scrollByTouch(dataGroup);
+    connect(dataGroup, &QListView::clicked, this, &WhomUsersPopUp::choose);
+    connect(dataGroup, &QListView::activated, this, &WhomUsersPopUp::choose);
+    auto *cancelBtn = new Button("greyButton", text("mobile", "defaultCancelLabel"));
+    connect(cancelBtn, &QAbstractButton::clicked, this, [this] { close(); });
+
+    auto *column = new QVBoxLayout(this);
+    column->setSpacing(dp(theme::gap));
+    column->addWidget(new Label("title", title));
+    column->addWidget(dataGroup, 1);
+    column->addWidget(cancelBtn);
+}
+
+void WhomUsersPopUp::choose(const QModelIndex &row) {
+    if (!isOpen())
+        return;
+    whom = m_entries.at(row.row());
+    close();
+}
+
+} // namespace palvant::mobile

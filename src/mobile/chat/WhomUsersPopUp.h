@@ -1,0 +1,26 @@
+#pragma once
+
+#include "lib/popups/ModalSkinnablePopUpContainer.h"
+#include "lib/records/ObservableList.h"
+#include "modules/chat/model/WhomVO.h"
+
+namespace palvant::mobile {
+
+// Who is to read the next text: one of the chats, or a participant without a private one. It shows those who
+// were there when it opened.
+class WhomUsersPopUp final : public ModalSkinnablePopUpContainer {
+    Q_OBJECT
+
+public:
+    WhomUsersPopUp();
+
+    // None until a row is tapped, which closes it.
+    std::shared_ptr<chat::WhomVO> whom;
+
+private:
+    void choose(const QModelIndex &row);
+
+    ObservableList<chat::WhomVO> m_entries;
+};
+
+} // namespace palvant::mobile

@@ -1,0 +1,222 @@
+#include "modules/chat/ChatController.h"
+
+#include "core/NameSpaceFactory.h"
+#include "core/modules/ModulesNames.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+
+namespace palvant::chat {
+
+namespace {
+
+// A record as it travels: one argument, which is a list.
+QVariant written(const IConvertable &record) {
+    ParamsReader out;
+    out.writeObject(record);
+    return out.paramsList();
+}
+
+template<class Kind>
+std::vector<std::shared_ptr<Kind>> readAll(const QVariantList &values) {
+    return ParamsReader(values).readArray<Kind>();
+}
+
+ChatPointer readChat(const QVariantList &values) {
+    return ParamsReader(values).readObject<Chat>();
+}
+
+// A count, then the ids.
+QStringList readIds(const QVariantList &values) {
+    QStringList ids;
+    for (const QVariant &id : values.mid(1))
+        ids << id.toString();
+    return ids;
+}
+
+} // namespace
+
+ChatController::ChatController(std::shared_ptr<ChatModel> model)
+    : Controller(ModulesNames::CHAT, "org.zelvora.palvant.modules.chat.ChatController", std::move(model)) {
+    callback("addMessages", &ChatController::addMessages);
+    callback("updateMessages", &ChatController::updateMessages);
+    callback("deleteMessages", &ChatController::deleteMessages);
+    callback("addChats", &ChatController::addChats);
+    callback("addChat", &ChatController::addChat);
+    callback("updateChats", &ChatController::updateChats);
+    callback("updateChat", &ChatController::updateChat);
+    callback("updateQuestionsChat", &ChatController::addChat);
+    callback("deleteChats", &ChatController::deleteChats);
+    callback("removeChat", &ChatController::removeChat);
+    callback("removeChats", &ChatController::removeChats);
+    callback("clearChats", &ChatController::clearChats);
+    callback("setChatSettings", &ChatController::setChatSettings);
+}
+
+void ChatController::getData() {
+    switch (NameSpaceFactory::getNameSpace()) {
+    case NameSpace::web:
+        requestChats("getClientChats");
+        requestSettings();
+        break;
+    case NameSpace::mobile:
+        requestChats("getClientChats");
+        break;
+    case NameSpace::online_replay:
+    case NameSpace::offline_replay:
+    case NameSpace::server_record:
+        requestChats("getPublicChats");
+        requestSettings();
+        break;
+    }
+}
+
+void ChatController::requestChats(const QString &command) {
+    requestRecords(command, {}, [this](ParamsReader &in) { model()->addChats(in.readArray<Chat>()); });
+}
+
+void ChatController::requestSettings() {
+    requestRecords("getChatsSettings", {},
+                   [this](ParamsReader &in) { model()->settings.update(*in.readObject<ChatSettings>()); });
+}
+
+void ChatController::chatSay(const QString &chatId, const QString &text) {
+    if (text.isEmpty())
+        return;
+    MessageVO message;
+    message.chatId = chatId;
+    message.message = text;
+    message.fontColor = model()->fontColor;
+    message.backgroundColor = model()->backgroundColor;
+    remoteCall("chatSay", {written(message)});
+}
+
+void ChatController::addPrivateMessage(const QString &userId, const QString &text) {
+    if (text.isEmpty())
+        return;
+    MessageVO message;
+    message.message = text;
+    remoteCall("addPrivateMessage", {written(message), userId});
+}
+
+void ChatController::updateMessage(const MessageVO &message) {
+    remoteCall("updateMessage", {written(message)});
+}
+
+void ChatController::deleteMessage(const MessageVO &message) {
+    remoteCall("deleteMessage", {written(message)});
+}
+
+void ChatController::setModeration(const QString &moderation) {
+    remoteCall("setModeration", {moderation});
+}
+
+void ChatController::clearPublicChats() {
+    remoteCall("clearPublicChats");
+}
+
+void ChatController::archivateChats() {
+    remoteCall("archivatePublicChats");
+}
+
+void ChatController::createUserChat(const UserChat &chat) {
+    remoteCall("addUserChat", {written(chat)});
+}
+
+void ChatController::editUserChat(UserChat &chat) {
+    chat.clearMessages();
+    remoteCall("updateUserChat", {written(chat)});
+}
+
+void ChatController::deleteUserChat(const QString &chatId) {
+    remoteCall("removeUserChat", {chatId});
+}
+
+void ChatController::openPrivateChat(const QString &userId) {
+    if (const auto held = model()->getPrivateChatByUserId(userId)) {
+        held->makeActive = true;
+        return;
+    }
+    requestRecords("getPrivateChat", {userId}, [this](ParamsReader &in) {
+        const auto chat = std::make_shared<PrivateChat>();
+        chat->read(in);
+        chat->ownerId = ModelsFacade::getOwnUserId();
+        chat->makeActive = true;
+        model()->addChats({chat});
+    });
+}
+
+ChatPointer ChatController::getChatWithoutMessages(const QString &chatId,
+                                                   const ExtendedResponder &responder) {
+    ChatPointer held = model()->getPrivatChatById(chatId);
+    if (!held)
+        remoteCall("getChatWithoutMessages", {chatId}, responder.result, responder.status);
+    return held;
+}
+
+// A message may belong to a chat that isn't here: a private one that somebody else has just begun, or whose
+// tab was closed. Then the whole chat is fetched.
+void ChatController::addMessages(const QVariantList &messages) {
+    if (!model()->initialized)
+        return;
+    std::vector<MessagePointer> held;
+    for (const MessagePointer &message : readAll<MessageVO>(messages)) {
+        if (model()->getChatById(message->chatId)) {
+            message->novel = true;
+            held.push_back(message);
+            continue;
+        }
+        requestRecords("getChat", {message->chatId()}, [this, id = message->messageId()](ParamsReader &in) {
+            const ChatPointer chat = in.readObject<Chat>();
+            if (const MessagePointer novel = chat->getMessageById(id))
+                novel->novel = true;
+            model()->addChats({chat});
+        });
+    }
+    model()->addMessages(held);
+}
+
+void ChatController::updateMessages(const QVariantList &messages) {
+    model()->updateMessages(readAll<MessageVO>(messages));
+}
+
+void ChatController::deleteMessages(const QVariantList &messages) {
+    model()->deleteMessages(readAll<MessageVO>(messages));
+}
+
+void ChatController::addChats(const QVariantList &chats) {
+    model()->addChats(readAll<Chat>(chats));
+}
+
+void ChatController::addChat(const QVariantList &chat) {
+    model()->addChats({readChat(chat)});
+}
+
+void ChatController::updateChats(const QVariantList &chats) {
+    model()->updateChats(readAll<Chat>(chats));
+}
+
+void ChatController::updateChat(const QVariantList &chat) {
+    model()->updateChats({readChat(chat)});
+}
+
+void ChatController::deleteChats(const QVariantList &chats) {
+    model()->deleteChats(readAll<Chat>(chats));
+}
+
+void ChatController::removeChat(const QString &chatId) {
+    model()->deleteChat(chatId);
+}
+
+void ChatController::removeChats(const QVariantList &chatIds) {
+    for (const QString &chatId : readIds(chatIds))
+        model()->deleteChat(chatId);
+}
+
+void ChatController::clearChats(const QVariantList &chatIds) {
+    model()->clearChats(readIds(chatIds));
+}
+
+void ChatController::setChatSettings(const QVariantList &settings) {
+    model()->settings.moderation = ParamsReader(settings).readObject<ChatSettings>()->moderation();
+}
+
+} // namespace palvant::chat

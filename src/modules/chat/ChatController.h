@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/connection/ExtendedResponder.h"
+#include "core/modules/BasicController.h"
+#include "modules/chat/ChatModel.h"
+
+namespace palvant::chat {
+
+// Sends what the participant says and does, and applies what the server says. Sending changes nothing here:
+// an own message, too, shows when the server brings it.
+class ChatController final : public Controller<ChatModel> {
+    Q_OBJECT
+
+public:
+    explicit ChatController(std::shared_ptr<ChatModel> model);
+
+    void getData() override;
+
+    // Nothing is sent for an empty text.
+    void chatSay(const QString &chatId, const QString &text);
+    void addPrivateMessage(const QString &userId, const QString &text);
+    void updateMessage(const MessageVO &message);
+    void deleteMessage(const MessageVO &message);
+
+    void setModeration(const QString &moderation);
+    void clearPublicChats();
+    void archivateChats();
+
+    void createUserChat(const UserChat &chat);
+    void editUserChat(UserChat &chat);
+    void deleteUserChat(const QString &chatId);
+
+    // Has the views select the private chat with that participant, once it is there.
+    void openPrivateChat(const QString &userId);
+    // The chat, if it was fetched before; otherwise none, and the responder gets the server's answer.
+    ChatPointer getChatWithoutMessages(const QString &chatId, const ExtendedResponder &responder);
+
+private:
+    void requestChats(const QString &command);
+    void requestSettings();
+
+    void addMessages(const QVariantList &messages);
+    void updateMessages(const QVariantList &messages);
+    void deleteMessages(const QVariantList &messages);
+    void addChats(const QVariantList &chats);
+    void addChat(const QVariantList &chat);
+    void updateChats(const QVariantList &chats);
+    void updateChat(const QVariantList &chat);
+    void deleteChats(const QVariantList &chats);
+    void removeChat(const QString &chatId);
+    void removeChats(const QVariantList &chatIds);
+    void clearChats(const QVariantList &chatIds);
+    void setChatSettings(const QVariantList &settings);
+};
+
+} // namespace palvant::chat

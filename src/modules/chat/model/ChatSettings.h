@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+namespace palvant::chat {
+
+// How the room moderates its chats, and how this participant wants to see them. Only the first is the room's.
+class ChatSettings final : public WireRecord {
+public:
+    static inline const QString PREMODERATION = "preModeration", POSTMODERATION = "postModeration";
+    static inline const QString MODE_MODERATION = "moderation", MODE_VIEW = "view";
+    static inline const QString ALL_NOTIFICATIONS = "soundAndVisual", SOUND_NOTIFICATION = "onlySound",
+                                VISUAL_NOTIFICATION = "onlyVisual", NO_NOTIFICATION = "noNotifications";
+
+    ChatSettings() { clearInit(); }
+
+    Field<QString> moderation{this, "moderation"};
+    Field<QString> mode{this, "mode"}; // with MODE_MODERATION, moderators see hidden messages
+    Field<bool> showTime{this, "showTime"};
+    Field<bool> showSmiles{this, "showSmiles"};
+    Field<QString> notifications{this, "notifications"};
+    Field<int> fontSize{this, "fontSize"};
+    Field<QString> fontName{this, "fontName"};
+
+    void clearInit();
+    void update(const ChatSettings &other);
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+};
+
+} // namespace palvant::chat

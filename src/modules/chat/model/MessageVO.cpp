@@ -1,0 +1,92 @@
+#include "modules/chat/model/MessageVO.h"
+
+#include "core/session/TimeManager.h"
+#include "lib/smileys/SmileyParser.h"
+#include "lib/utils/URL.h"
+#include "lib/utils/Utils.h"
+
+namespace palvant::chat {
+
+namespace {
+
+// Stands around each link while the text is split; typed by a participant, it vanishes.
+const QString MARKER = "*-+";
+
+const QRegularExpression LINK(R"re(\b((?:(?:https?|ftp|gopher|telnet|file)://|www.))re"
+                              R"re([-A-Z0-9+&@#="$'/%?~_|!:,.;]*[-A-Z0-9+&@#="$'/%~_|]))re",
+                              QRegularExpression::CaseInsensitiveOption);
+
+} // namespace
+
+QDateTime MessageVO::localtime() const {
+    return TimeManager::getLocalTime(serverTime->isEmpty() ? "0" : serverTime());
+}
+
+TextFlow MessageVO::composeMessage(bool showTime, bool showSmiles) const {
+    TextFlow flow;
+    if (showTime)
+        flow << FlowElement{.text = localtime().toString("HH:mm:ss "), .color = DISABLED_FONT_COLOR};
+    flow << FlowElement{
+        .text = userName + ": ", .color = hidden ? DISABLED_FONT_COLOR : DEFAULT_FONT_COLOR, .isBold = true};
+    const QString marked = QString(message).replace(LINK, MARKER + "\\1" + MARKER);
+    for (const QString &piece : marked.split(MARKER, Qt::SkipEmptyParts)) {
+        // The address stays as it was typed: to decode it could open another page.
+        if (piece.contains(LINK))
+            flow << FlowElement{.text = piece,
+                                .address = URL(piece).protocol().isEmpty() ? "http://" + piece : piece};
+        else if (showSmiles)
+            flow << SmileyParser::getSmileysArray(piece);
+        else
+            flow << FlowElement{piece};
+    }
+    return flow;
+}
+
+void MessageVO::update(const MessageVO &other) {
+    hidden = other.hidden;
+    chatId = other.chatId;
+    message = other.message;
+    fontColor = other.fontColor;
+    backgroundColor = other.backgroundColor;
+    serverTime = other.serverTime;
+    userId = other.userId;
+    userName = other.userName;
+}
+
+std::shared_ptr<MessageVO> MessageVO::clone() const {
+    auto copy = std::make_shared<MessageVO>();
+    copy->messageId = messageId;
+    copy->update(*this);
+    return copy;
+}
+
+// Colours travel as texts that hold the whole 32-bit value.
+void MessageVO::write(ParamsReader &out) const {
+    out.writeString(messageId);
+    out.writeBoolean(hidden);
+    out.writeString(chatId);
+    out.writeString(message);
+    out.writeString(QString::number(fontColor));
+    out.writeString(QString::number(backgroundColor));
+    out.writeString(serverTime);
+    out.writeString(userId);
+    out.writeString(userName);
+}
+
+void MessageVO::read(ParamsReader &in) {
+    messageId = in.readString();
+    hidden = in.readBoolean();
+    chatId = in.readString();
+    message = in.readString();
+    fontColor = in.readString().toUInt();
+    backgroundColor = in.readString().toUInt();
+    serverTime = in.readString();
+    userId = in.readString();
+    userName = in.readString();
+}
+
+QString MessageVO::trimmed(QString name) {
+    return Utils::trim(name);
+}
+
+} // namespace palvant::chat

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "modules/chat/model/Chat.h"
+
+namespace palvant::chat {
+
+// A member of a private chat.
+struct MessageUserVO final : IConvertable {
+    QString id;
+    QString name;
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+};
+
+// Between two participants.
+class PrivateChat final : public Chat {
+public:
+    PrivateChat() : Chat(ChatTypes::PRIVATE) {}
+
+    Field<std::vector<std::shared_ptr<MessageUserVO>>> users{this, "users"};
+    // The own id, where this client opened the chat.
+    QString ownerId;
+
+    bool hasUser(const QString &userId) const;
+    // The one who is not the own user; empty when there is none.
+    QString getInterlocutorId() const { return interlocutor().id; }
+    QString getInterlocutorName() const { return interlocutor().name; }
+
+    QString label() const override { return getInterlocutorName(); }
+    bool closable() const override { return true; }
+
+    void update(const Chat &other) override;
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+
+private:
+    MessageUserVO interlocutor() const;
+};
+
+} // namespace palvant::chat

@@ -1,0 +1,53 @@
+#include "modules/chat/model/UserChat.h"
+
+#include "modules/userslist/UsersListFacade.h"
+#include "modules/userslist/model/UserVO.h"
+
+namespace palvant::chat {
+
+namespace {
+
+// Joins the writers of every chat that is read.
+const QString ALWAYS_WRITES = "2";
+
+void writeRoleIds(ParamsReader &out, const QStringList &ids) {
+    out.writeIndefiniteArray({ids.begin(), ids.end()});
+}
+
+QStringList readRoleIds(ParamsReader &in) {
+    QStringList ids;
+    for (const QVariant &id : in.readIndefiniteArray())
+        ids << id.toString();
+    return ids;
+}
+
+} // namespace
+
+bool UserChat::canWrite() const {
+    const auto user = ModelsFacade::getOwnUserModel();
+    return user && writeRoles->contains(user->role->isEmpty() ? INDIVIDUAL_ROLE : user->role());
+}
+
+void UserChat::update(const Chat &other) {
+    Chat::update(other);
+    const auto &chat = dynamic_cast<const UserChat &>(other);
+    name = chat.name;
+    viewRoles = chat.viewRoles;
+    writeRoles = chat.writeRoles;
+}
+
+void UserChat::write(ParamsReader &out) const {
+    Chat::write(out);
+    out.writeString(name);
+    writeRoleIds(out, viewRoles);
+    writeRoleIds(out, writeRoles);
+}
+
+void UserChat::read(ParamsReader &in) {
+    Chat::read(in);
+    name = in.readString();
+    viewRoles = readRoleIds(in);
+    writeRoles = readRoleIds(in) << ALWAYS_WRITES;
+}
+
+} // namespace palvant::chat

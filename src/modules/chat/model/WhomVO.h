@@ -1,0 +1,20 @@
+#pragma once
+
+#include "lib/records/Record.h"
+
+namespace palvant::chat {
+
+// Who a text is for: all of a chat, or one participant whose private chat isn't open yet. With neither, all.
+class WhomVO final : public Record {
+public:
+    explicit WhomVO(const QString &label = {}, const QString &userId = {}, const QString &chatId = {})
+        : label(this, "label", label), userId(this, "userId", userId), chatId(this, "chatId", chatId) {}
+
+    Field<QString> label;
+    Field<QString> userId;
+    Field<QString> chatId;
+
+    QString lineOfText() const override { return label; }
+};
+
+} // namespace palvant::chat

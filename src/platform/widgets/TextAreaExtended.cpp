@@ -1,0 +1,43 @@
+#include "platform/widgets/TextAreaExtended.h"
+
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+namespace palvant {
+
+TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
+    : QPlainTextEdit(parent), m_maxHeightInLines(maxHeightInLines) {
+    setTabChangesFocus(true);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    document()->setDocumentMargin(0);
+    setFrameStyle(frameStyle()); // measures the frame anew: until now this was no text area for the style
+    // A single line is as tall as a button, with its text in the middle.
+    const int above = (dp(theme::touch) - fontMetrics().lineSpacing()) / 2 - frameWidth();
+    setViewportMargins(dp(theme::gap), above, dp(theme::gap), above);
+    connect(this, &QPlainTextEdit::textChanged, this, &TextAreaExtended::fit);
+}
+
+void TextAreaExtended::setPrompt(const QString &prompt) {
+    setPlaceholderText(prompt);
+    setAccessibleName(prompt);
+}
+
+QSize TextAreaExtended::sizeHint() const {
+    return {dp(4 * theme::touch), dp(theme::touch) + (m_lines - 1) * fontMetrics().lineSpacing()};
+}
+
+void TextAreaExtended::resizeEvent(QResizeEvent *event) {
+    QPlainTextEdit::resizeEvent(event);
+    fit();
+}
+
+// Qt counts the height of a plain text in lines.
+void TextAreaExtended::fit() {
+    const int lines = std::clamp(int(document()->size().height()), 1, m_maxHeightInLines);
+    setVerticalScrollBarPolicy(lines < m_maxHeightInLines ? Qt::ScrollBarAlwaysOff : Qt::ScrollBarAsNeeded);
+    if (std::exchange(m_lines, lines) != lines)
+        updateGeometry();
+}
+
+} // namespace palvant
