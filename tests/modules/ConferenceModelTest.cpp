@@ -104,6 +104,35 @@ private slots:
         QCOMPARE(place->name(), "");
     }
 
+    void portalsCompleteTheAddressesOfPictures_data() {
+        QTest::addColumn<QString>("portal");
+        QTest::addColumn<QString>("address");
+        QTest::addColumn<QString>("expected");
+        QTest::newRow("joined as they are") << "http://portal/"
+                                            << "/ann.png"
+                                            << "http://portal//ann.png";
+        QTest::newRow("no picture") << "http://portal/"
+                                    << ""
+                                    << "http://portal/";
+        QTest::newRow("complete") << "http://portal/"
+                                  << "https://other/ann.png"
+                                  << "https://other/ann.png";
+        QTest::newRow("no protocol is that long") << "http://portal/"
+                                                  << "protocols://"
+                                                  << "http://portal/protocols://";
+        QTest::newRow("no portal") << ""
+                                   << "/ann.png"
+                                   << "/ann.png";
+    }
+    void portalsCompleteTheAddressesOfPictures() {
+        QFETCH(QString, portal);
+        QFETCH(QString, address);
+        ConferenceModel().setParams({{"portalAddress", portal}});
+        userslist::UserVO user;
+        user.image = address;
+        QTEST(user.image(), "expected");
+    }
+
 private:
     personaldata::PersonalDataModule m_personalData;
     userslist::UsersListModule m_usersList{std::make_shared<userslist::UsersListModel>()};

@@ -1,4 +1,5 @@
 #include "modules/userslist/UsersListModel.h"
+#include "modules/chat/ChatModule.h"
 #include "support/Suite.h"
 
 #include <QSignalSpy>
@@ -107,6 +108,9 @@ private slots:
         QCOMPARE(model.totalActive(), 0);
         QVERIFY(!model.getUserById("ann")->active());
     }
+
+private:
+    chat::ChatModule m_chat{std::make_shared<chat::ChatModel>()};
 };
 
 PALVANT_SUITE(UsersListModelTest)

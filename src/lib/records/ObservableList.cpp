@@ -14,6 +14,8 @@ QVariant ObservableListBase::data(const QModelIndex &index, int role) const {
     case Qt::DisplayRole:
     case Qt::AccessibleTextRole:
         return record->lineOfText();
+    case Qt::AccessibleDescriptionRole:
+        return record->description();
     case RecordRole:
         return QVariant::fromValue(record);
     default:

@@ -22,6 +22,8 @@ public:
 
     // The line that a list shows and a screen reader reads.
     virtual QString lineOfText() const { return {}; }
+    // What a screen reader adds, where pictures beside the line say more.
+    virtual QString description() const { return {}; }
 
 signals:
     // The name is the field's own constant: comparing it costs little.

@@ -1,25 +1,14 @@
 #include "modules/chat/ChatModule.h"
 
-#include "core/access/AccessService.h"
-#include "core/access/ExtendedAccessStrategy.h"
-#include "modules/permissions/PermissionsFacade.h"
+#include "modules/permissions/AccessRules.h"
 
 namespace palvant::chat {
 
+using permissions::allow;
 using permissions::PermissionVO;
 
 // The web client's views. The phone's panel follows no rule.
 void ChatModule::viewsRegister() {
-    using Rule = ExtendedAccessStrategy;
-    const auto allow = [](const QString &viewClass, const QString &id, const QStringList &rights,
-                          const QStringList &fields = BasicAccessStrategy::SHOWN,
-                          Rule::Operation operation = Rule::CONJUNCTION) {
-        std::vector<ParametersObject> objects;
-        for (const QString &name : rights)
-            objects.emplace_back(ModelsFacade::getOwnPermissionByName(name));
-        AccessService::addStrategy(viewClass, id, new Rule(objects, operation, fields));
-    };
-
     allow("SmileyButton", "smileyButton", {PermissionVO::CHAT_INSERT_SMILES});
     allow("ChatView", {}, {PermissionVO::CHAT_WRITE}, {"chatWrite"});
     allow("ChatView", {}, {PermissionVO::CHAT_OPEN_PRIVATE_CHAT}, {"privateChat"});
@@ -31,7 +20,7 @@ void ChatModule::viewsRegister() {
     allow("MessageItemRenderer", {}, {PermissionVO::CHAT_MODERATION}, {"chatModeration", "hasPermission"});
     allow("ButtonWithIcon", "messageSettingsButton",
           {PermissionVO::CHAT_MODERATION, PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::USER_INFO},
-          BasicAccessStrategy::SHOWN, Rule::DISJUNCTION);
+          BasicAccessStrategy::SHOWN, ExtendedAccessStrategy::DISJUNCTION);
 
     allow("MessageMenu", {}, {PermissionVO::CHAT_MODERATION}, {"chatModeration"});
     // Of the message's menu, then of the settings' one.

@@ -2,6 +2,7 @@
 
 #include "core/Const.h"
 #include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/model/UserVO.h"
 
 namespace palvant::conference {
 
@@ -15,6 +16,7 @@ ConferenceModel::ConferenceModel() {
 void ConferenceModel::setParams(const QVariantMap &params) {
     BasicModel::setParams(params);
     portalAddress = param("portalAddress");
+    userslist::UserVO::portalAddress = portalAddress;
 }
 
 void ConferenceModel::clearModel() {

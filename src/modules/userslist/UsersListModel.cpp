@@ -19,10 +19,8 @@ void UsersListModel::updateUsers(const std::vector<UserPointer> &incoming) {
         std::vector<UserPointer> newcomers;
         for (const UserPointer &user : incoming) {
             if (const UserPointer known = getUserById(user->id)) {
-                const bool hasNewName = known->name != user->name;
                 known->update(*user);
-                if (hasNewName)
-                    PVAPI::updateSenderName(*known);
+                PVAPI::updateSenderName(*known);
             } else {
                 m_byId.insert(user->id, user);
                 newcomers.push_back(user);

@@ -122,6 +122,7 @@ static const QHash<QString, Style> &table() {
         {"cam_offIco", {.imageSource = "cam_off", .color = textMuted}},
         {"desk_onIco", {.imageSource = "desk", .color = accent}},
         {"desk_offIco", {.imageSource = "desk_off", .color = textMuted}},
+        {"handIco", {.imageSource = "hand", .color = accent}},
         {"agreeIco", {.imageSource = "agree"}},
         {"disagreeIco", {.imageSource = "disagree"}},
         {"sadIco", {.imageSource = "sad"}},

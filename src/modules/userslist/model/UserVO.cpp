@@ -1,5 +1,6 @@
 #include "modules/userslist/model/UserVO.h"
 
+#include "lib/texts/Resource.h"
 #include "lib/utils/Utils.h"
 
 namespace palvant::userslist {
@@ -18,8 +19,32 @@ void UserVO::update(const UserVO &other) {
     image = other.image;
 }
 
+QString UserVO::description() const {
+    QStringList signs;
+    if (hand)
+        signs.append(text("usersList", "icoHand"));
+    if (emotions() == AGREE)
+        signs.append(text("usersList", "icoAgree"));
+    if (emotions() == DISAGREE)
+        signs.append(text("usersList", "icoDisagree"));
+    if (emotions() == SAD)
+        signs.append(text("usersList", "icoSad"));
+    if (audioStatus() == ON)
+        signs.append(text("usersList", "icoMicOn"));
+    if (videoStatus() == ON)
+        signs.append(text("usersList", "icoCamOn"));
+    if (desktopStatus() == ON)
+        signs.append(text("usersList", "icoDeskOn"));
+    return signs.join(", ");
+}
+
 QString UserVO::trimmed(QString name) {
     return Utils::trim(name);
+}
+
+QString UserVO::completed(QString address) {
+    const qsizetype protocol = address.indexOf("://");
+    return portalAddress.isEmpty() || (protocol >= 1 && protocol <= 8) ? address : portalAddress + address;
 }
 
 std::shared_ptr<UserVO> UserVO::clone() const {
@@ -42,6 +67,8 @@ void UserVO::write(ParamsReader &out) const {
 
 void UserVO::read(ParamsReader &in) {
     id = in.readString();
+    if (id->isEmpty())
+        throw ArgumentError("A participant without an id");
     name = in.readString();
     role = in.readString();
     audioStatus = in.readString();

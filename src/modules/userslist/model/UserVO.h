@@ -20,12 +20,15 @@ public:
     Field<bool> hand{this, "hand"};
     Field<QString> emotions{this, "emotions"};
     Field<QString> desktopStatus{this, "desktopStatus"};
-    // The address of a picture.
-    Field<QString> image{this, "image"};
+    // The address of a picture. One without a protocol is completed with the portal's.
+    Field<QString> image{this, "image", {}, Announce::Changes, completed};
 
     // What a presence check has found out. It doesn't travel.
     Field<bool> active{this, "active"};
     Field<bool> ready{this, "ready"};
+
+    // The portal's address, as the conference model has it.
+    static inline QString portalAddress;
 
     // Takes over what travels, and nothing else.
     void update(const UserVO &other);
@@ -34,9 +37,11 @@ public:
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
+    QString description() const override;
 
 private:
     static QString trimmed(QString name);
+    static QString completed(QString address);
 };
 
 } // namespace palvant::userslist

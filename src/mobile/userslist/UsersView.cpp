@@ -1,0 +1,73 @@
+#include "mobile/userslist/UsersView.h"
+
+#include "lib/texts/Resource.h"
+#include "mobile/userslist/UserItemRenderer.h"
+#include "modules/userslist/UsersListModule.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
+
+#include <QListView>
+
+namespace palvant::mobile {
+
+// A name and all pictures beside it need this much.
+static constexpr int narrowest = 560;
+
+UsersView::UsersView(QWidget *parent)
+    : QWidget(parent), titleLabel(new Label("strong")),
+      m_model(*userslist::UsersListModule::getInstance().model()), m_total(new Label("muted")),
+      m_list(new QListView) {
+    auto *titles = new QHBoxLayout;
+    titles->setContentsMargins(dp(theme::margin), dp(theme::gapSmall), dp(theme::margin),
+                               dp(theme::gapSmall));
+    titles->setSpacing(dp(theme::gap));
+    titles->addWidget(titleLabel);
+    titles->addWidget(m_total, 1);
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addLayout(titles);
+    column->addWidget(m_list);
+
+    m_list->setModel(&m_model.users);
+    m_list->setItemDelegate(new UserItemRenderer(m_list));
+    m_list->setSelectionMode(QAbstractItemView::NoSelection);
+    m_list->setUniformItemSizes(true);
+    m_list->setFlow(QListView::LeftToRight);
+    m_list->setWrapping(true);
+    m_list->setResizeMode(QListView::Adjust);
+    m_list->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    m_list->viewport()->installEventFilter(this);
+    scrollByTouch(m_list);
+
+    connect(&m_model.users, &ObservableListBase::listChanged, this, &UsersView::showTotal);
+    connect(&Resource::i(), &Resource::textsChanged, this, &UsersView::setTexts);
+    setTexts();
+}
+
+void UsersView::setTexts() {
+    titleLabel->setText(text("mobile", "users"));
+    m_list->setAccessibleName(titleLabel->text());
+    showTotal();
+}
+
+void UsersView::showTotal() {
+    m_total->setText(m_model.users.isEmpty() ? text("mobile", "nobodyHere")
+                                             : QString::number(m_model.users.size()));
+}
+
+bool UsersView::eventFilter(QObject *object, QEvent *event) {
+    if (event->type() == QEvent::Resize)
+        placeColumns();
+    return QWidget::eventFilter(object, event);
+}
+
+void UsersView::placeColumns() {
+    const int width = m_list->viewport()->width();
+    const int columns = std::max(1, width / dp(narrowest));
+    m_list->setGridSize({(width - 1) / columns, dp(UserItemRenderer::height)});
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,115 @@
+#include "mobile/userslist/UsersView.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
+#include "platform/widgets/Theme.h"
+#include "room/Pictures.h"
+#include "support/Input.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+
+#include <QListView>
+
+using namespace palvant;
+using namespace palvant::userslist;
+
+class UsersViewTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { QVERIFY(test::installTexts()); }
+    void init() {
+        m_model.clearModel();
+        m_personalData.model()->userId = "0";
+        m_view = std::make_unique<mobile::UsersView>();
+        m_list = m_view->findChild<QListView *>();
+        test::show(*m_view);
+    }
+
+    void rowsSayWhoAndWhat() {
+        add(2);
+        const UserPointer user = m_model.users.at(1);
+        user->name = "Ann <b>";
+        user->hand = true;
+        user->audioStatus = UserVO::ON;
+        QAccessibleInterface *list = QAccessible::queryAccessibleInterface(m_list);
+        QCOMPARE(list->childCount(), 2);
+        QCOMPARE(list->child(1)->text(QAccessible::Name), "Ann <b>");
+        QCOMPARE(list->child(1)->text(QAccessible::Description), "Hand raised, Microphone on");
+    }
+
+    void eachStateShowsAtOnce_data() {
+        QTest::addColumn<QString>("field");
+        QTest::addColumn<QVariant>("value");
+        QTest::addColumn<QColor>("color");
+        QTest::newRow("microphone") << "audioStatus" << QVariant(UserVO::ON) << theme::accent;
+        QTest::newRow("camera") << "videoStatus" << QVariant(UserVO::ON) << theme::accent;
+        QTest::newRow("desktop") << "desktopStatus" << QVariant(UserVO::ON) << theme::accent;
+        QTest::newRow("hand") << "hand" << QVariant(true) << theme::accent;
+        QTest::newRow("emotion") << "emotions" << QVariant(UserVO::AGREE) << theme::text;
+        QTest::newRow("role") << "role" << QVariant("host") << QColor(Qt::red);
+        QTest::newRow("oneself") << "id" << QVariant("0") << theme::accent;
+    }
+    void eachStateShowsAtOnce() {
+        QFETCH(QString, field);
+        QFETCH(QVariant, value);
+        QFETCH(QColor, color);
+        auto host = std::make_shared<permissions::RoleVO>();
+        host->id = "host";
+        host->ico = room::badge("red");
+        m_permissions.model()->updateRoles({host});
+        auto user = std::make_shared<UserVO>();
+        user->id = "7";
+        user->name = field == "id" ? "WWW" : "";
+        m_model.updateUsers({user});
+        QCOMPARE(colored(color), 0);
+        const QVariant before = user->field(field)->toVariant();
+        user->field(field)->setVariant(value);
+        QVERIFY(colored(color) > 10);
+        user->field(field)->setVariant(before);
+        QCOMPARE(colored(color), 0);
+    }
+
+    void whoReadsTheListKeepsTheirPlace() {
+        add(300);
+        m_list->scrollTo(m_model.users.index(150), QAbstractItemView::PositionAtTop);
+        const int place = m_list->verticalScrollBar()->value();
+        QVERIFY(place > 0);
+        add(50);
+        m_model.users.at(150)->hand = true;
+        m_model.deleteUsers({"299", "298"});
+        QCoreApplication::processEvents();
+        QCOMPARE(m_list->verticalScrollBar()->value(), place);
+    }
+
+private:
+    void add(int count) {
+        std::vector<UserPointer> all;
+        for (int i = 0; i < count; ++i) {
+            all.push_back(std::make_shared<UserVO>());
+            all.back()->id = QString::number(m_model.users.size() + i);
+            all.back()->name = "Guest " + all.back()->id;
+        }
+        m_model.updateUsers(all);
+    }
+    int colored(const QColor &color) const {
+        QCoreApplication::processEvents();
+        const QImage image = m_list->viewport()->grab().toImage();
+        int found = 0;
+        for (int y = 0; y < image.height(); ++y) {
+            for (int x = 0; x < image.width(); ++x)
+                found += image.pixelColor(x, y) == color;
+        }
+        return found;
+    }
+
+    personaldata::PersonalDataModule m_personalData;
+    UsersListModule m_usersList{std::make_shared<UsersListModel>()};
+    permissions::PermissionsModule m_permissions{std::make_shared<permissions::PermissionsModel>()};
+    UsersListModel &m_model = *m_usersList.model();
+    std::unique_ptr<mobile::UsersView> m_view;
+    QListView *m_list = nullptr;
+};
+
+PALVANT_SUITE(UsersViewTest)
+#include "UsersViewTest.moc"

@@ -1,0 +1,99 @@
+#include "core/access/AccessService.h"
+#include "core/connection/NetConnectionManager.h"
+#include "modules/Participant.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListModule.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using namespace palvant::permissions;
+using room::Permissions;
+using room::Room;
+using test::Participant;
+
+namespace {
+
+struct Guest {
+    explicit Guest(Room &room) : participant(room, {&usersList, &module}) { participant.enter(); }
+
+    bool may(const QString &right) const { return model.getOwnPermissionByName(right)->value; }
+
+    chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
+    userslist::UsersListModule usersList{std::make_shared<userslist::UsersListModel>()};
+    PermissionsModule module{std::make_shared<PermissionsModel>()};
+    PermissionsModel &model = *module.model();
+    Participant participant;
+};
+
+} // namespace
+
+class PermissionsTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void rightsSwitchViewsWithinTheCall() {
+        Room room;
+        Guest guest(room);
+        QTRY_VERIFY(guest.participant.notices.contains("Room"));
+        QWidget view;
+        auto *menu = new QWidget(&view);
+        AccessService::stateClass(menu, "UsersListMenu");
+        AccessService::setDisplayStrategy(&view);
+        QVERIFY(menu->isHidden());
+        const auto tell = [](bool value) {
+            NetConnectionManager::getInstance().clientCall(
+                "permissions", "updateOwnPermissions",
+                {QVariant(QVariantList{1, PermissionVO::ROOM_ADMINISTRATION, value, "room_group"})});
+        };
+        tell(true);
+        QVERIFY(!menu->isHidden());
+        tell(false);
+        QVERIFY(menu->isHidden());
+        tell(true);
+        guest.participant.leave();
+        QVERIFY(menu->isHidden());
+    }
+
+    void aFaultyListChangesNothing() {
+        Room room;
+        Guest guest(room);
+        QTRY_VERIFY(guest.may(PermissionVO::CHAT_WRITE));
+        room.call("permissions", "updateOwnPermissions",
+                  {QVariant(QVariantList{2, PermissionVO::SHARE_DRAWING, true, "", PermissionVO::CHAT_WRITE,
+                                         "no", ""})});
+        room.call("permissions", "updateRoles",
+                  {QVariant(QVariantList{2, "9", "New", QVariant(), 0, "8", "Newer", QVariant(), "none"})});
+        QTRY_COMPARE(room.complaints().size(), 2);
+        QVERIFY(!guest.may(PermissionVO::SHARE_DRAWING));
+        QVERIFY(guest.may(PermissionVO::CHAT_WRITE));
+        QVERIFY(!ModelsFacade::getRoleById("9"));
+    }
+
+    void aHostGivesRightsAndRoles() {
+        Room room;
+        Guest guest(room);
+        QTRY_VERIFY(guest.participant.notices.contains("Room"));
+        QCOMPARE(PVAPI::getRolesId(),
+                 QStringList({Permissions::LISTENER, Permissions::HOST, Permissions::SPEAKER}));
+        QVERIFY(!ModelsFacade::getRoleById(Permissions::HOST)->icon().isNull());
+        QVERIFY(ModelsFacade::getRoleById(Permissions::LISTENER)->icon().isNull());
+
+        const QString own = ModelsFacade::getOwnUserId();
+        PVAPI::setUserRole(own, "");
+        PVAPI::setUserRole(own, Permissions::SPEAKER);
+        QTRY_VERIFY(guest.may(PermissionVO::SHARE_DRAWING));
+        const RolePointer edited = ModelsFacade::getRoleById(Permissions::SPEAKER)->clone();
+        edited->getPermissionByName(PermissionVO::SHARE_DRAWING)->value = false;
+        PVAPI::setRolePermissions(*edited);
+        QTRY_VERIFY(!guest.may(PermissionVO::SHARE_DRAWING));
+        PVAPI::setUserPermissions({std::make_shared<PermissionVO>(PermissionVO::SHARE_DRAWING, true)}, own);
+        QTRY_VERIFY(guest.may(PermissionVO::SHARE_DRAWING));
+        QCOMPARE(room.complaints(), QStringList());
+    }
+};
+
+PALVANT_SUITE(PermissionsTest)
+#include "PermissionsTest.moc"
