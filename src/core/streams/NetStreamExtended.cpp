@@ -2,13 +2,20 @@
 
 #include "core/PlayerType.h"
 #include "core/streams/NetStreamEvent.h"
+#include "lib/log/Guard.h"
+#include "lib/log/alog.h"
 #include "platform/rtmp/Connection.h"
 
 namespace palvant {
 
 NetStreamExtended::NetStreamExtended(rtmp::Connection *connection)
     : m_connection(connection), m_stream(connection), m_player(&m_stream), m_publisher(&m_stream) {
-    connect(&m_stream, &rtmp::Stream::reported, this, &NetStreamExtended::reported);
+    connect(this, &Record::fieldChanged, this, [this](const QString &field) {
+        if (field == playing.name())
+            playingChanged();
+    });
+    connect(&m_stream, &rtmp::Stream::reported, this, &NetStreamExtended::take);
+    connect(&m_readyCheck, &Timer::ticked, this, &NetStreamExtended::checkReady);
     connect(&m_watch, &Timer::ticked, this, &NetStreamExtended::tick);
     m_watch.start();
 }
@@ -17,31 +24,101 @@ NetStreamExtended::~NetStreamExtended() {
     clear();
 }
 
-void NetStreamExtended::play(const QString &name, double start) {
-    m_stream.play(name, start);
-}
-
-void NetStreamExtended::publish(const QString &name) {
-    m_stream.publish(name);
-}
-
 void NetStreamExtended::close() {
     m_stream.close();
     playing = false;
 }
 
 void NetStreamExtended::clear() {
-    close();
     m_watch.stop();
+    m_readyCheck.stop();
+    m_resume = nullptr;
+    close();
+    m_publisher.setCamera(nullptr);
+    m_publisher.setMicrophone(nullptr);
     data = nullptr;
 }
 
-void NetStreamExtended::testVideoBytes() {}
+void NetStreamExtended::take(const rtmp::Status &status) {
+    if (status.code == "NetStream.Play.Start")
+        playing = false;
+    else if (status.code == "NetStream.Unpause.Notify" && m_isHeld)
+        checkReady();
+    if (!name->isEmpty())
+        NetStreamEvent(NetStreamEvent::CHANGED, this, name, status.code).dispatch();
+    emit reported(status);
+}
+
+void NetStreamExtended::playingChanged() {
+    if (playing) {
+        m_playingSince = Clock::now();
+        m_playedFrom = m_player.time();
+    } else {
+        m_pastTime = m_player.time();
+    }
+    if (!name->isEmpty())
+        NetStreamEvent(NetStreamEvent::PLAYING_CHANGED, this, name).dispatch();
+}
 
 void NetStreamExtended::tick() {
+    if (!guarded(u"NetStreamExtended", [this] { watch(); }))
+        clear();
+}
+
+void NetStreamExtended::watch() {
     if (!m_connection || !m_connection->isConnected())
         return clear();
+    hasVideo = hasVideo || showsVideo();
+    if (m_testTicks && (m_stream.bytes().video > 0 || ++*m_testTicks > 50)) {
+        m_testTicks = {};
+        clear();
+        emit prepared(QString(name)); // which may delete it
+        return;
+    }
+    if (PlayerType::isWeb() && !name->isEmpty() && data()->videoBufferLength > 2) {
+        close();
+        play(name);
+    }
     data()->setData(m_player);
+    if (m_isHeld)
+        return;
+    const double time = m_player.time();
+    playing = m_pastTime && time > *m_pastTime && !invisible;
+    m_pastTime = time;
+    if (playing && PlayerType::isServerRecord())
+        keepPace();
+}
+
+bool NetStreamExtended::showsVideo() const {
+    if (PlayerType::isOnline())
+        return true;
+    return PlayerType::isOnlineReplay() ? m_stream.bytes().video > 0 : data()->videoBufferByteLength > 0;
+}
+
+void NetStreamExtended::keepPace() {
+    const double lead = m_player.time() - m_playedFrom - (Clock::now() - m_playingSince) / 1000;
+    if (lead <= 0.2 || ++m_count <= 2)
+        return;
+    m_count = 0;
+    m_isHeld = true;
+    alog::debug("NetStreamExtended", "Pause stream {0} for {1}s", {name(), lead});
+    pause();
+    m_resume = std::make_unique<Timer>(lead * 1000);
+    connect(m_resume.get(), &Timer::ticked, this, [this] {
+        m_resume->stop();
+        alog::debug("NetStreamExtended", "Resume stream {0}", {name()});
+        resume();
+    });
+    m_resume->start();
+}
+
+// A stream that was held counts as playing again once its time goes on, or after five looks at it.
+void NetStreamExtended::checkReady() {
+    m_readyCheck.stop();
+    if (playing && m_player.time() <= m_pastTime && ++m_count <= 4)
+        return m_readyCheck.start();
+    m_count = 0;
+    m_isHeld = false;
 }
 
 } // namespace palvant

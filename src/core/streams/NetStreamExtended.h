@@ -25,8 +25,8 @@ public:
     ~NetStreamExtended() override;
 
     // As rtmp::Stream has them.
-    void play(const QString &name, double start = -2);
-    void publish(const QString &name);
+    void play(const QString &name, double start = -2) { m_stream.play(name, start); }
+    void publish(const QString &name) { m_stream.publish(name); }
     void pause() { m_stream.pause(); }
     void resume() { m_stream.resume(); }
     void seek(double seconds) { m_stream.seek(seconds); }
@@ -45,20 +45,37 @@ public:
     void clear(); // for good
 
     // Waits for video, five seconds at most, then says that the stream is prepared and clears it.
-    void testVideoBytes();
+    void testVideoBytes() { m_testTicks = 0; }
 
 signals:
     void reported(const palvant::rtmp::Status &status);
     void prepared(const QString &name);
 
 private:
+    void take(const rtmp::Status &status);
+    void playingChanged();
     void tick();
+    void watch();
+    bool showsVideo() const;
+    void keepPace();
+    void checkReady();
 
     const QPointer<rtmp::Connection> m_connection;
     rtmp::Stream m_stream;
     media::Player m_player;
     media::Publisher m_publisher;
+
     Timer m_watch{100};
+    std::optional<double> m_pastTime; // of the stream at the tick before, in seconds
+    double m_playingSince = 0;        // on the clock, in milliseconds
+    double m_playedFrom = 0;          // of the stream, in seconds
+    std::optional<int> m_testTicks;   // while it waits for video
+
+    // The recording client holds a stream back that runs ahead.
+    bool m_isHeld = false;
+    int m_count = 0; // how often it was ahead; while it is held, how often it was asked whether it goes on
+    Timer m_readyCheck{100};
+    std::unique_ptr<Timer> m_resume;
 };
 
 } // namespace palvant

@@ -1,21 +1,64 @@
 #include "platform/media/Camera.h"
 
+#include "platform/media/Av.h"
+#include "platform/media/CameraSource.h"
+#include "platform/media/Devices.h"
+
 namespace palvant::media {
+
+Camera::Camera(QObject *parent) : QObject(parent) {
+    connect(&Devices::instance(), &Devices::changed, this, [this] {
+        if (!m_use.expired())
+            start();
+    });
+}
 
 Camera::~Camera() = default;
 
 void Camera::setSettings(const Settings &settings) {
-    if (m_settings == settings)
+    const Settings before = std::exchange(m_settings, settings);
+    if (before == settings)
         return;
-    m_settings = settings;
+    const auto device = [](const Settings &of) { return std::tuple(of.device, of.size, of.frameRate); };
+    if (!m_use.expired() && device(before) != device(settings))
+        start();
     emit settingsChanged();
 }
 
 std::shared_ptr<void> Camera::open() {
     std::shared_ptr<void> use = m_use.lock();
-    if (!use)
-        m_use = use = std::make_shared<int>();
+    if (use)
+        return use;
+    use = {this, [camera = QPointer(this)](void *) {
+               if (camera)
+                   camera->m_source = nullptr;
+           }};
+    m_use = use;
+    start();
     return use;
+}
+
+void Camera::start() {
+    m_source = nullptr; // two of them can't have the device
+    m_source = CameraSource::open(m_settings);
+    if (m_source) {
+        // Queued, as whoever gets them may close the device.
+        connect(m_source.get(), &CameraSource::taken, this, &Camera::take, Qt::QueuedConnection);
+        connect(m_source.get(), &CameraSource::failed, this, &Camera::failed, Qt::QueuedConnection);
+    } else {
+        QMetaObject::invokeMethod(
+            this, [this] { emit failed("There is no camera"); }, Qt::QueuedConnection);
+    }
+}
+
+// Devices have rates of their own, often higher ones.
+void Camera::take(const Frame &frame) {
+    const double now = steadyTime();
+    const double period = 1000. / std::max(m_settings.frameRate, 1);
+    if (now < m_next - period / 4)
+        return;
+    m_next = std::max(m_next, now - period) + period;
+    emit frameTaken(frame);
 }
 
 } // namespace palvant::media

@@ -6,6 +6,8 @@
 
 namespace palvant::media {
 
+class CameraSource;
+
 // The participant's camera. One object lasts and keeps the settings; the device itself is open only while
 // somebody shows or publishes it.
 class Camera final : public QObject {
@@ -24,7 +26,7 @@ public:
         bool operator==(const Settings &) const = default;
     };
 
-    using QObject::QObject;
+    explicit Camera(QObject *parent = nullptr);
     ~Camera() override;
 
     const Settings &settings() const { return m_settings; }
@@ -39,8 +41,13 @@ signals:
     void failed(const QString &reason); // the device can't be opened, or has gone
 
 private:
+    void start();
+    void take(const Frame &frame);
+
     Settings m_settings;
     std::weak_ptr<void> m_use;
+    std::unique_ptr<CameraSource> m_source;
+    double m_next = 0; // when the next picture is wanted
 };
 
 } // namespace palvant::media

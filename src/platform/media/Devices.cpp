@@ -12,9 +12,17 @@ Devices &Devices::instance() {
 }
 
 Devices::Devices() {
+    // Later, as asking for devices takes its time where they are not wanted.
+    QMetaObject::invokeMethod(this, &Devices::watch, Qt::QueuedConnection);
+}
+
+void Devices::watch() {
+    if (m_kind != Kind::Real || findChild<QMediaDevices *>())
+        return;
     auto *real = new QMediaDevices(this);
     connect(real, &QMediaDevices::videoInputsChanged, this, &Devices::changed);
     connect(real, &QMediaDevices::audioInputsChanged, this, &Devices::changed);
+    connect(real, &QMediaDevices::audioOutputsChanged, this, &Devices::changed);
 }
 
 std::optional<Devices::Kind> Devices::kindNamed(const QString &name) {
@@ -24,8 +32,10 @@ std::optional<Devices::Kind> Devices::kindNamed(const QString &name) {
 }
 
 void Devices::use(Kind kind) {
-    if (std::exchange(m_kind, kind) != kind)
-        emit changed();
+    if (m_kind.exchange(kind) == kind)
+        return;
+    watch();
+    emit changed();
 }
 
 QList<DeviceCamera> Devices::cameras() const {

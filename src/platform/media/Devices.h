@@ -4,6 +4,8 @@
 
 #include <QObject>
 
+#include <atomic>
+
 namespace palvant::media {
 
 // The cameras and microphones that there are, by name, the default one first.
@@ -26,12 +28,13 @@ public:
     QStringList microphones() const;
 
 signals:
-    void changed(); // one came or went
+    void changed(); // one came or went, also of those that play sound
 
 private:
     Devices();
+    void watch();
 
-    Kind m_kind = Kind::Real;
+    std::atomic<Kind> m_kind = Kind::Real;
 };
 
 } // namespace palvant::media

@@ -1,23 +1,71 @@
 #include "platform/media/Frame.h"
 
+#include "platform/media/Av.h"
+
+#include <QVideoFrame>
+
 extern "C" {
-#include <libavutil/frame.h>
-#include <libswscale/swscale.h>
+#include <libavutil/pixdesc.h>
 }
 
 namespace palvant::media {
 
+namespace {
+
+// Those that cameras give and that are used as they stand.
+AVPixelFormat formatOf(QVideoFrameFormat::PixelFormat format) {
+    switch (format) {
+    case QVideoFrameFormat::Format_YUV420P:
+        return AV_PIX_FMT_YUV420P;
+    case QVideoFrameFormat::Format_YUV422P:
+        return AV_PIX_FMT_YUV422P;
+    case QVideoFrameFormat::Format_NV12:
+        return AV_PIX_FMT_NV12;
+    case QVideoFrameFormat::Format_NV21:
+        return AV_PIX_FMT_NV21;
+    case QVideoFrameFormat::Format_YUYV:
+        return AV_PIX_FMT_YUYV422;
+    case QVideoFrameFormat::Format_UYVY:
+        return AV_PIX_FMT_UYVY422;
+    default:
+        return AV_PIX_FMT_NONE;
+    }
+}
+
+std::shared_ptr<AVFrame> allocate(QSize size, AVPixelFormat format) {
+    std::shared_ptr<AVFrame> frame = FrameData(av_frame_alloc());
+    frame->format = format;
+    frame->width = size.width();
+    frame->height = size.height();
+    return frame;
+}
+
+} // namespace
+
 Frame::Frame(const QImage &image) {
     if (image.isNull())
         return;
-    const QImage picture = image.convertToFormat(QImage::Format_RGB32);
-    AVFrame *frame = av_frame_alloc();
-    frame->format = AV_PIX_FMT_RGB32;
-    frame->width = image.width();
-    frame->height = image.height();
-    frame->data[0] = const_cast<uint8_t *>(picture.constBits());
-    frame->linesize[0] = int(picture.bytesPerLine());
-    m_data = std::shared_ptr<const AVFrame>(frame, [picture](AVFrame *frame) { av_frame_free(&frame); });
+    // The data refers to the image, which it keeps.
+    const auto kept = std::make_shared<const QImage>(image.convertToFormat(QImage::Format_RGB32));
+    const auto frame = allocate(image.size(), AV_PIX_FMT_RGB32);
+    frame->data[0] = const_cast<uchar *>(kept->constBits());
+    frame->linesize[0] = int(kept->bytesPerLine());
+    m_data = {frame.get(), [frame, kept](const AVFrame *) {}};
+}
+
+Frame::Frame(const QVideoFrame &frame) {
+    const AVPixelFormat format = formatOf(frame.pixelFormat());
+    const auto kept = std::make_shared<QVideoFrame>(frame);
+    if (format == AV_PIX_FMT_NONE || !kept->map(QVideoFrame::ReadOnly)) {
+        *this = Frame(frame.toImage());
+        return;
+    }
+    const auto data = allocate(frame.size(), format);
+    for (int plane = 0; plane < kept->planeCount(); ++plane) {
+        data->data[plane] = kept->bits(plane);
+        data->linesize[plane] = kept->bytesPerLine(plane);
+    }
+    m_data = {data.get(), [data, kept](const AVFrame *) { kept->unmap(); }};
 }
 
 QSize Frame::size() const {
@@ -29,20 +77,26 @@ QImage Frame::image(QSize size) const {
         return {};
     if (!size.isValid())
         size = this->size();
+    if (m_image.size() == size)
+        return m_image;
+
+    static thread_local Scaler scaler;
+    const AVFrame &from = *m_data;
+    const auto format = AVPixelFormat(from.format);
+    scaler.reset(sws_getCachedContext(scaler.release(), from.width, from.height, format, size.width(),
+                                      size.height(), AV_PIX_FMT_RGB32, SWS_BILINEAR, nullptr, nullptr,
+                                      nullptr));
     QImage image(size, QImage::Format_RGB32);
-    static thread_local struct Scaler {
-        SwsContext *context = nullptr;
-        ~Scaler() { sws_freeContext(context); }
-    } scaler;
-    scaler.context = sws_getCachedContext(scaler.context, m_data->width, m_data->height,
-                                          AVPixelFormat(m_data->format), size.width(), size.height(),
-                                          AV_PIX_FMT_RGB32, SWS_BILINEAR, nullptr, nullptr, nullptr);
-    if (!scaler.context || image.isNull())
+    if (!scaler || image.isNull())
         return {};
     uint8_t *bits[] = {image.bits()};
     const int line[] = {int(image.bytesPerLine())};
-    sws_scale(scaler.context, m_data->data, m_data->linesize, 0, m_data->height, bits, line);
+    sws_scale(scaler.get(), from.data, from.linesize, 0, from.height, bits, line);
     return image;
+}
+
+void Frame::prepare(QSize size) {
+    m_image = image(size);
 }
 
 } // namespace palvant::media

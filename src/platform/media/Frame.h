@@ -6,6 +6,7 @@
 #include <memory>
 
 struct AVFrame;
+class QVideoFrame;
 
 namespace palvant::media {
 
@@ -15,14 +16,19 @@ public:
     Frame() = default;
     explicit Frame(std::shared_ptr<const AVFrame> data) : m_data(std::move(data)) {}
     explicit Frame(const QImage &image);
+    explicit Frame(const QVideoFrame &frame);
 
     bool isNull() const { return !m_data; }
     QSize size() const;
-    QImage image(QSize size = {}) const; // for the screen, scaled to that size
     const AVFrame *data() const { return m_data.get(); }
+
+    // For the screen, scaled to that size.
+    QImage image(QSize size = {}) const;
+    void prepare(QSize size); // so that this image costs nothing later
 
 private:
     std::shared_ptr<const AVFrame> m_data;
+    QImage m_image;
 };
 
 } // namespace palvant::media

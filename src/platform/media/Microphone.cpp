@@ -1,25 +1,165 @@
 #include "platform/media/Microphone.h"
 
+#include "platform/media/Av.h"
+#include "platform/media/Devices.h"
+#include "platform/media/VoiceCleaner.h"
+
+#include <speex/speex.h>
+
+#include <cmath>
+
 namespace palvant::media {
 
-Microphone::~Microphone() = default;
+namespace {
+
+class SpeechEncoder {
+public:
+    SpeechEncoder() { speex_bits_init(&m_bits); }
+    ~SpeechEncoder() {
+        speex_bits_destroy(&m_bits);
+        speex_encoder_destroy(m_state);
+    }
+    Q_DISABLE_COPY_MOVE(SpeechEncoder)
+
+    void setQuality(int quality) { speex_encoder_ctl(m_state, SPEEX_SET_QUALITY, &quality); }
+
+    QByteArray encode(qint16 *piece) {
+        constexpr char kFormat = char(int(AudioCodec::Speex) << 4 | 2); // samples of 16 bits
+        speex_bits_reset(&m_bits);
+        speex_encode_int(m_state, piece, &m_bits);
+        QByteArray message(1 + speex_bits_nbytes(&m_bits), kFormat);
+        speex_bits_write(&m_bits, message.data() + 1, int(message.size()) - 1);
+        return message;
+    }
+
+private:
+    void *const m_state = speex_encoder_init(&speex_wb_mode);
+    SpeexBits m_bits;
+};
+
+// From silence to the loudest sound, as ears hear it.
+int levelOf(const qint16 *piece) {
+    double sum = 0;
+    for (int i = 0; i < kPiece; ++i)
+        sum += double(piece[i]) * piece[i];
+    constexpr double kQuietest = -60; // dB
+    const double loudness = 10 * std::log10(sum / kPiece / (32768. * 32768 / 2) + 1e-9);
+    return int(std::clamp(100 * (1 - loudness / kQuietest), 0., 100.));
+}
+
+} // namespace
+
+// Works in the microphone's thread.
+class Microphone::Recorder final : public QObject {
+public:
+    Recorder(Microphone *microphone, const Settings &settings)
+        : m_microphone(microphone), m_settings(settings) {}
+
+    void open() {
+        m_source = nullptr; // two of them may not get the device
+        m_source = MicrophoneSource::open(m_settings.device);
+        if (!m_source) {
+            emit m_microphone->failed("There is no microphone");
+            return;
+        }
+        connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::take);
+        connect(m_source.get(), &MicrophoneSource::failed, m_microphone, &Microphone::failed);
+        m_samples.clear();
+        m_time = 0;
+        apply(m_settings);
+    }
+
+    void apply(const Settings &settings) {
+        const Settings before = std::exchange(m_settings, settings);
+        if (before.device != settings.device)
+            return open();
+        if (!m_source || !m_source->hasNoise())
+            m_cleaner = nullptr;
+        else if (!m_cleaner || before.echo != settings.echo)
+            m_cleaner = std::make_unique<VoiceCleaner>(settings.echo);
+        m_encoder.setQuality(std::clamp(settings.quality, 0, 10));
+    }
+
+private:
+    void take(const std::vector<qint16> &samples) {
+        m_samples.insert(m_samples.end(), samples.begin(), samples.end());
+        // They come unevenly, though they were recorded evenly.
+        const double time = steadyTime() - m_samples.size() * 1000. / kSpeechRate;
+        m_time += std::abs(time - m_time) > 100 ? time - m_time : (time - m_time) / 50;
+        std::size_t done = 0;
+        for (; done + kPiece <= m_samples.size(); done += kPiece) {
+            work(m_samples.data() + done);
+            m_time += 20;
+        }
+        m_samples.erase(m_samples.begin(), m_samples.begin() + done);
+    }
+
+    void work(qint16 *piece) {
+        if (m_cleaner)
+            m_cleaner->clean(piece, m_time);
+        const float gain = std::pow(std::clamp(m_settings.gain, 0, 100) / 50.f, 2.f);
+        for (int i = 0; i < kPiece; ++i)
+            piece[i] = qint16(std::clamp(piece[i] * gain, -32768.f, 32767.f));
+        const int level = levelOf(piece);
+        m_microphone->m_level = level;
+        const QByteArray message = m_encoder.encode(piece);
+        if (level >= m_settings.silenceLevel)
+            emit m_microphone->spoken(message, m_time);
+    }
+
+    Microphone *const m_microphone;
+    Settings m_settings;
+    std::unique_ptr<MicrophoneSource> m_source;
+    std::unique_ptr<VoiceCleaner> m_cleaner;
+    SpeechEncoder m_encoder;
+    std::vector<qint16> m_samples; // not enough for a piece yet
+    double m_time = 0;             // of the first of these
+};
+
+Microphone::Microphone(QObject *parent) : QObject(parent) {
+    m_thread.setObjectName("microphone");
+    connect(&Devices::instance(), &Devices::changed, this, [this] {
+        if (m_recorder)
+            QMetaObject::invokeMethod(m_recorder, &Recorder::open);
+    });
+}
+
+Microphone::~Microphone() {
+    close();
+}
 
 void Microphone::setSettings(const Settings &settings) {
     if (m_settings == settings)
         return;
     m_settings = settings;
+    if (m_recorder)
+        QMetaObject::invokeMethod(m_recorder,
+                                  [recorder = m_recorder, settings] { recorder->apply(settings); });
     emit settingsChanged();
 }
 
 std::shared_ptr<void> Microphone::open() {
     std::shared_ptr<void> use = m_use.lock();
-    if (!use)
-        m_use = use = std::make_shared<int>();
+    if (use)
+        return use;
+    use = {this, [microphone = QPointer(this)](void *) {
+               if (microphone)
+                   microphone->close();
+           }};
+    m_use = use;
+    m_recorder = new Recorder(this, m_settings);
+    m_recorder->moveToThread(&m_thread);
+    connect(&m_thread, &QThread::finished, m_recorder, &QObject::deleteLater);
+    m_thread.start(QThread::TimeCriticalPriority);
+    QMetaObject::invokeMethod(m_recorder, &Recorder::open);
     return use;
 }
 
-int Microphone::activityLevel() const {
-    return 0;
+void Microphone::close() {
+    m_recorder = nullptr;
+    m_thread.quit();
+    m_thread.wait();
+    m_level = 0;
 }
 
 } // namespace palvant::media

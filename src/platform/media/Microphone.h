@@ -1,7 +1,9 @@
 #pragma once
 
 #include <QObject>
+#include <QThread>
 
+#include <atomic>
 #include <memory>
 
 namespace palvant::media {
@@ -31,7 +33,7 @@ public:
         bool operator==(const Settings &) const = default;
     };
 
-    using QObject::QObject;
+    explicit Microphone(QObject *parent = nullptr);
     ~Microphone() override;
 
     const Settings &settings() const { return m_settings; }
@@ -39,15 +41,24 @@ public:
 
     // Opens the device for as long as anyone holds the result.
     std::shared_ptr<void> open();
-    int activityLevel() const; // 0 to 100, while it is open
+    int activityLevel() const { return m_level; } // 0 to 100
 
 signals:
+    // Every 20 ms a sound message of a stream, and when it was recorded.
+    void spoken(const QByteArray &message, double time);
     void settingsChanged();
     void failed(const QString &reason); // the device can't be opened, or has gone
 
 private:
+    class Recorder;
+
+    void close();
+
     Settings m_settings;
     std::weak_ptr<void> m_use;
+    std::atomic<int> m_level = 0;
+    QThread m_thread;               // of the recorder
+    Recorder *m_recorder = nullptr; // while it is open
 };
 
 } // namespace palvant::media

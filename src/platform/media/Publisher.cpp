@@ -1,21 +1,108 @@
 #include "platform/media/Publisher.h"
 
-#include "platform/media/Camera.h"
 #include "platform/media/Microphone.h"
+#include "platform/media/VideoEncoder.h"
+#include "platform/media/Worker.h"
 #include "platform/rtmp/Stream.h"
 
 namespace palvant::media {
 
-Publisher::Publisher(rtmp::Stream *stream, QObject *parent) : QObject(parent), m_stream(stream) {}
+// Encodes pictures in a thread of its own: always the latest one, when it can't keep up.
+class Publisher::Encoding {
+public:
+    explicit Encoding(Publisher *publisher) : m_publisher(publisher) {}
+
+    void begin() {
+        const std::lock_guard lock(m_mutex);
+        m_begins = true;
+        m_next = {};
+    }
+
+    void add(const Frame &frame, double time, const Camera::Settings &settings) {
+        {
+            const std::lock_guard lock(m_mutex);
+            m_next = {frame, time, settings};
+        }
+        m_worker.wake();
+    }
+
+private:
+    struct Picture {
+        Frame frame;
+        double time;
+        Camera::Settings settings;
+    };
+
+    std::optional<double> work() {
+        std::unique_lock lock(m_mutex);
+        const std::optional<Picture> picture = std::exchange(m_next, {});
+        if (!picture)
+            return {};
+        if (std::exchange(m_begins, false))
+            m_encoder.begin();
+        lock.unlock();
+        const QList<QByteArray> messages = m_encoder.encode(picture->frame, picture->time, picture->settings);
+        const auto send = [publisher = m_publisher, messages, time = picture->time] {
+            for (const QByteArray &message : messages)
+                publisher->m_stream->send(rtmp::MessageType::Video, quint32(time), message);
+        };
+        QMetaObject::invokeMethod(m_publisher, send, Qt::QueuedConnection);
+        return {};
+    }
+
+    Publisher *const m_publisher;
+    VideoEncoder m_encoder;
+    std::mutex m_mutex;
+    std::optional<Picture> m_next;
+    bool m_begins = true;
+    Worker m_worker{[this] { return work(); }};
+};
+
+Publisher::Publisher(rtmp::Stream *stream, QObject *parent)
+    : QObject(parent), m_stream(stream), m_encoding(std::make_unique<Encoding>(this)) {
+    connect(stream, &rtmp::Stream::reported, this, [this](const rtmp::Status &status) {
+        if (status.code == "NetStream.Publish.Start")
+            begin();
+    });
+    connect(stream, &rtmp::Stream::ended, this, &Publisher::end);
+}
 
 Publisher::~Publisher() = default;
 
+void Publisher::begin() {
+    m_encoding->begin();
+    m_start = steadyTime();
+}
+
+void Publisher::end() {
+    m_start = {};
+}
+
 void Publisher::setCamera(Camera *camera) {
+    if (m_camera)
+        m_camera->disconnect(this);
     m_camera = camera;
+    m_cameraUse = camera ? camera->open() : nullptr;
+    if (!camera)
+        return;
+    connect(camera, &Camera::frameTaken, this, [this](const Frame &frame) {
+        if (m_start)
+            m_encoding->add(frame, steadyTime() - *m_start, m_camera->settings());
+    });
 }
 
 void Publisher::setMicrophone(Microphone *microphone) {
+    if (m_microphone)
+        m_microphone->disconnect(this);
     m_microphone = microphone;
+    m_microphoneUse = microphone ? microphone->open() : nullptr;
+    if (microphone)
+        connect(microphone, &Microphone::spoken, this, &Publisher::sendSound);
+}
+
+void Publisher::sendSound(const QByteArray &message, double time) {
+    if (m_start && time >= *m_start)
+        m_stream->send(rtmp::MessageType::Audio, quint32(std::lround(time - *m_start)), message);
 }
 
 } // namespace palvant::media

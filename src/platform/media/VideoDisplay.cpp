@@ -1,7 +1,6 @@
 #include "platform/media/VideoDisplay.h"
 
 #include "platform/media/Camera.h"
-#include "platform/media/Player.h"
 
 namespace palvant::media {
 
@@ -21,6 +20,7 @@ void VideoDisplay::attach(Player *player) {
     if (!player)
         return;
     m_source = player;
+    m_player = player;
     connect(player, &Player::frameDue, this, &VideoDisplay::take);
     take(player->frame());
 }
@@ -28,7 +28,10 @@ void VideoDisplay::attach(Player *player) {
 void VideoDisplay::detach() {
     if (m_source)
         m_source->disconnect(this);
+    if (m_player)
+        m_player->setImageSize({});
     m_source = nullptr;
+    m_player = nullptr;
     m_use = nullptr;
     take({});
 }
@@ -44,10 +47,17 @@ void VideoDisplay::take(const Frame &frame) {
 void VideoDisplay::paintEvent(QPaintEvent *) {
     if (m_frame.isNull())
         return;
-    QRect place({}, m_frame.size().scaled(size(), Qt::KeepAspectRatio));
-    place.moveCenter(rect().center());
     const double ratio = devicePixelRatioF();
-    QPainter(this).drawImage(place, m_frame.image(place.size() * ratio));
+    const QSize inside = m_frame.size().scaled(size() * ratio, Qt::KeepAspectRatio);
+    if (inside.isEmpty())
+        return;
+    if (m_player)
+        m_player->setImageSize(inside);
+    m_frame.prepare(inside);
+    QRectF place({}, QSizeF(inside) / ratio);
+    place.moveCenter(QRectF(rect()).center());
+    place.moveTopLeft((place.topLeft() * ratio).toPoint() / ratio); // on whole pixels
+    QPainter(this).drawImage(place, m_frame.image(inside));
 }
 
 } // namespace palvant::media

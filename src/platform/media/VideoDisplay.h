@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/media/Frame.h"
+#include "platform/media/Player.h"
 
 #include <QPointer>
 #include <QWidget>
@@ -8,7 +8,6 @@
 namespace palvant::media {
 
 class Camera;
-class Player;
 
 // Shows a camera or the pictures of a stream, as large as its place allows. Without one it is transparent.
 class VideoDisplay : public QWidget {
@@ -33,6 +32,7 @@ private:
     void take(const Frame &frame);
 
     QPointer<QObject> m_source;
+    QPointer<Player> m_player; // the same, if it is one
     std::shared_ptr<void> m_use;
     Frame m_frame;
 };

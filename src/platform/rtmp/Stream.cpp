@@ -153,9 +153,12 @@ void Stream::take(const Message &message, const QVariantList &values) {
 }
 
 void Stream::lose() {
+    const bool ends = m_id || !m_steps.isEmpty();
     ++m_turn;
     m_id = 0;
     m_steps.clear();
+    if (ends)
+        QMetaObject::invokeMethod(this, &Stream::ended, Qt::QueuedConnection);
 }
 
 } // namespace palvant::rtmp

@@ -51,6 +51,7 @@ public:
 
 signals:
     void reported(const palvant::rtmp::Status &status);
+    void ended(); // it was closed, or has lost its connection; also before it plays or publishes anew
     // An audio or video message of the played stream.
     void received(const palvant::rtmp::Message &message);
     void dataReceived(const QString &name, const QVariantList &values, quint32 time);

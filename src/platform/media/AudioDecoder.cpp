@@ -1,0 +1,116 @@
+#include "platform/media/AudioDecoder.h"
+
+namespace palvant::media {
+
+namespace {
+
+constexpr qsizetype kLargest = 64 << 10; // bytes of one message
+constexpr int kLongest = kRate;          // pairs of samples from one message
+
+AVCodecID codecOf(AudioCodec codec) {
+    switch (codec) {
+    case AudioCodec::Mp3:
+        return AV_CODEC_ID_MP3;
+    case AudioCodec::Nellymoser16:
+    case AudioCodec::Nellymoser8:
+    case AudioCodec::Nellymoser:
+        return AV_CODEC_ID_NELLYMOSER;
+    case AudioCodec::Aac:
+        return AV_CODEC_ID_AAC;
+    case AudioCodec::Speex:
+        return AV_CODEC_ID_SPEEX;
+    }
+    return AV_CODEC_ID_NONE;
+}
+
+int rateOf(AudioCodec codec, int format) {
+    switch (codec) {
+    case AudioCodec::Nellymoser8:
+        return 8000;
+    case AudioCodec::Nellymoser16:
+    case AudioCodec::Speex:
+        return 16000;
+    default:
+        return 44100 >> (3 - (format >> 2 & 3));
+    }
+}
+
+} // namespace
+
+bool AudioDecoder::isSettings(const QByteArray &message) {
+    return message.size() > 1 && AudioCodec(quint8(message.at(0)) >> 4) == AudioCodec::Aac &&
+           message.at(1) == 0;
+}
+
+bool AudioDecoder::open(int format, const QByteArray &settings) {
+    m_format = format;
+    m_codec = nullptr;
+    const auto codec = AudioCodec(format >> 4);
+    const AVCodec *decoder = avcodec_find_decoder(codecOf(codec));
+    if (!decoder)
+        return false;
+    CodecContext context(avcodec_alloc_context3(decoder));
+    context->thread_count = 1;
+    context->sample_rate = rateOf(codec, format);
+    const bool isStereo = (format & 1) && codec != AudioCodec::Speex;
+    av_channel_layout_default(&context->ch_layout, isStereo ? 2 : 1);
+    if (!settings.isEmpty()) {
+        context->extradata =
+            static_cast<uint8_t *>(av_mallocz(settings.size() + AV_INPUT_BUFFER_PADDING_SIZE));
+        std::copy(settings.begin(), settings.end(), context->extradata);
+        context->extradata_size = int(settings.size());
+    }
+    if (avcodec_open2(context.get(), decoder, nullptr) < 0)
+        return false;
+    m_codec = std::move(context);
+    return true;
+}
+
+void AudioDecoder::decode(const QByteArray &message, std::vector<float> &samples) {
+    if (message.size() < 2 || message.size() > kLargest)
+        return;
+    const int format = quint8(message.at(0));
+    qsizetype start = 1;
+    if (AudioCodec(format >> 4) == AudioCodec::Aac) {
+        start = 2;
+        if (isSettings(message)) {
+            open(format, message.mid(2));
+            return;
+        }
+        if (format != m_format)
+            return; // nothing is known of it yet
+    } else if (format != m_format) {
+        open(format, {});
+    }
+    if (!m_codec || av_new_packet(m_packet.get(), int(message.size() - start)) < 0)
+        return;
+    std::copy(message.begin() + start, message.end(), m_packet->data);
+    avcodec_send_packet(m_codec.get(), m_packet.get());
+    av_packet_unref(m_packet.get());
+    const std::size_t most = samples.size() + kLongest * kChannels;
+    while (samples.size() < most && avcodec_receive_frame(m_codec.get(), m_frame.get()) == 0)
+        take(*m_frame, samples);
+}
+
+void AudioDecoder::take(const AVFrame &frame, std::vector<float> &samples) {
+    const int channels = frame.ch_layout.nb_channels;
+    if (!m_resampler || frame.sample_rate != m_rate || channels != m_channels) {
+        m_rate = frame.sample_rate;
+        m_channels = channels;
+        m_resampler = makeResampler(kRate, kChannels, AV_SAMPLE_FMT_FLT, m_rate, m_channels,
+                                    AVSampleFormat(frame.format));
+        if (!m_resampler)
+            return;
+    }
+    const std::size_t before = samples.size();
+    const int room = swr_get_out_samples(m_resampler.get(), frame.nb_samples);
+    if (room <= 0 || room > 10 * kLongest)
+        return;
+    samples.resize(before + std::size_t(room) * kChannels);
+    auto *out = reinterpret_cast<uint8_t *>(samples.data() + before);
+    const int made = swr_convert(m_resampler.get(), &out, room,
+                                 const_cast<const uint8_t **>(frame.extended_data), frame.nb_samples);
+    samples.resize(before + std::size_t(std::max(made, 0)) * kChannels);
+}
+
+} // namespace palvant::media

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <chrono>
+#include <cmath>
+#include <memory>
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libavutil/opt.h>
+#include <libswresample/swresample.h>
+#include <libswscale/swscale.h>
+}
+
+// What the files of this folder share. No header for others includes it.
+namespace palvant::media {
+
+template<auto free>
+struct Release {
+    template<class T>
+    void operator()(T *object) const {
+        if constexpr (requires { free(&object); })
+            free(&object);
+        else
+            free(object);
+    }
+};
+
+using CodecContext = std::unique_ptr<AVCodecContext, Release<avcodec_free_context>>;
+using Packet = std::unique_ptr<AVPacket, Release<av_packet_free>>;
+using FrameData = std::unique_ptr<AVFrame, Release<av_frame_free>>;
+using Resampler = std::unique_ptr<SwrContext, Release<swr_free>>;
+using Scaler = std::unique_ptr<SwsContext, Release<sws_freeContext>>;
+
+// Damaged streams would fill the terminal.
+inline const bool isQuiet = (av_log_set_level(AV_LOG_FATAL), true);
+
+// None when these make no sense.
+inline Resampler makeResampler(int rate, int channels, AVSampleFormat format, int fromRate, int fromChannels,
+                               AVSampleFormat fromFormat) {
+    AVChannelLayout to, from;
+    av_channel_layout_default(&to, channels);
+    av_channel_layout_default(&from, fromChannels);
+    SwrContext *resampler = nullptr;
+    swr_alloc_set_opts2(&resampler, &to, format, rate, &from, fromFormat, fromRate, 0, nullptr);
+    Resampler result(resampler);
+    if (fromChannels == 1 && channels == 2) // each ear hears all of it
+        av_opt_set_double(resampler, "rematrix_volume", std::sqrt(2.), 0);
+    return result && swr_init(result.get()) >= 0 ? std::move(result) : nullptr;
+}
+
+// Milliseconds of a clock that only goes forward.
+inline double steadyTime() {
+    using Milliseconds = std::chrono::duration<double, std::milli>;
+    return Milliseconds(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// The numbers of the codecs in a stream.
+enum class VideoCodec { None = 0, Flv = 2, Screen = 3, Vp6 = 4, Vp6Alpha = 5, Screen2 = 6, H264 = 7 };
+enum class AudioCodec { Mp3 = 2, Nellymoser16 = 4, Nellymoser8 = 5, Nellymoser = 6, Aac = 10, Speex = 11 };
+
+} // namespace palvant::media

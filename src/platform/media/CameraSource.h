@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/media/Camera.h"
+
+namespace palvant::media {
+
+// A camera that is open.
+class CameraSource : public QObject {
+    Q_OBJECT
+
+public:
+    // The device of that name or else the default one; null when there is none.
+    static std::unique_ptr<CameraSource> open(const Camera::Settings &settings);
+
+signals:
+    void taken(const palvant::media::Frame &frame);
+    void failed(const QString &reason);
+};
+
+} // namespace palvant::media

@@ -1,0 +1,103 @@
+#include "platform/media/PictureTrack.h"
+
+namespace palvant::media {
+
+namespace {
+
+constexpr double kAhead = 20;       // pictures are decoded that long before they are due
+constexpr double kMostAhead = 5000; // a moment further away makes no sense
+constexpr std::size_t kMostBytes = 32 << 20;
+
+} // namespace
+
+void PictureTrack::add(const QByteArray &message, double moment) {
+    const std::lock_guard lock(m_mutex);
+    m_messages.push_back({message, moment});
+    m_state.end = moment;
+    m_state.bytes += message.size();
+    if (const VideoCodec codec = VideoDecoder::codec(message); codec != VideoCodec::None)
+        m_state.codec = codec;
+    while (m_state.bytes > kMostBytes)
+        removeFirst();
+}
+
+void PictureTrack::clear() {
+    const std::lock_guard lock(m_mutex);
+    m_messages.clear();
+    m_state = {};
+    m_isCleared = true;
+}
+
+void PictureTrack::removeFirst() {
+    m_state.bytes -= m_messages.front().body.size();
+    m_messages.pop_front();
+}
+
+double PictureTrack::due(double moment, double now) const {
+    const double time = m_timeline.time(moment, now).value_or(now);
+    return time > now + kMostAhead ? now : time;
+}
+
+// The next one to decode. Where several are late, it begins with the latest key frame among them.
+std::optional<PictureTrack::Message> PictureTrack::nextMessage(double now) {
+    const std::lock_guard lock(m_mutex);
+    qsizetype skip = 0;
+    for (std::size_t i = 0; i < m_messages.size() && due(m_messages[i].moment, now) <= now; ++i) {
+        if (VideoDecoder::isSettings(m_messages[i].body))
+            break;
+        if (VideoDecoder::isKeyFrame(m_messages[i].body))
+            skip = i;
+    }
+    m_state.dropped += skip;
+    while (skip-- > 0)
+        removeFirst();
+    if (m_messages.empty() || due(m_messages.front().moment, now) > now + kAhead)
+        return {};
+    const Message message = m_messages.front();
+    removeFirst();
+    return message;
+}
+
+std::optional<Frame> PictureTrack::take(double now) {
+    {
+        const std::lock_guard lock(m_mutex);
+        if (std::exchange(m_isCleared, false)) {
+            m_decoder = {};
+            m_pictures.clear();
+        }
+    }
+    while (const auto message = nextMessage(now)) {
+        for (VideoDecoder::Picture &picture : m_decoder.decode(message->body, message->moment))
+            m_pictures.push_back(std::move(picture));
+    }
+    std::optional<Frame> frame;
+    while (!m_pictures.empty() && due(m_pictures.front().time, now) <= now) {
+        if (frame) {
+            const std::lock_guard lock(m_mutex);
+            ++m_state.dropped;
+        }
+        frame = m_pictures.front().frame;
+        m_pictures.pop_front();
+    }
+    return frame;
+}
+
+std::optional<double> PictureTrack::next(double now) const {
+    std::optional<double> next;
+    if (!m_pictures.empty())
+        next = due(m_pictures.front().time, now);
+    const std::lock_guard lock(m_mutex);
+    if (!m_messages.empty())
+        next = std::min(next.value_or(now + kMostAhead), due(m_messages.front().moment, now) - kAhead);
+    return next;
+}
+
+PictureTrack::State PictureTrack::state() const {
+    const std::lock_guard lock(m_mutex);
+    State state = m_state;
+    if (!m_messages.empty())
+        state.length = m_messages.back().moment - m_messages.front().moment;
+    return state;
+}
+
+} // namespace palvant::media

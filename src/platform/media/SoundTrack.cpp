@@ -1,0 +1,192 @@
+#include "platform/media/SoundTrack.h"
+
+#include <cmath>
+
+namespace palvant::media {
+
+namespace {
+
+constexpr double kPairs = kRate / 1000.; // in a millisecond
+
+constexpr double kWait = 60;         // at the beginning
+constexpr double kLeastReserve = 20; // what a message holds
+constexpr double kMostReserve = 150;
+constexpr double kStall = 400;       // what is later than that says nothing about the next messages
+constexpr double kMostBehind = 1000; // beyond the buffer time; older sound is left out
+constexpr double kNewStream = 5000;  // time that goes back by as much starts anew
+constexpr double kTolerance = 50;    // between the messages' times and the length of their sound
+constexpr std::size_t kMostBytes = 1 << 20;
+
+constexpr int kFade = kRate / 200;           // 5 ms
+constexpr int kCrossing = kRate / 100;       // 10 ms
+constexpr int kLeastPeriod = kRate / 400;    // 2.5 ms
+constexpr int kMostPeriod = kRate * 3 / 200; // 15 ms
+
+} // namespace
+
+void SoundTrack::setBufferTime(double time) {
+    const std::lock_guard lock(m_mutex);
+    m_bufferTime = time;
+}
+
+void SoundTrack::clear() {
+    const std::lock_guard lock(m_mutex);
+    m_messages.clear();
+    m_bytes = 0;
+    m_samples.clear();
+    m_hasBegun = false;
+    m_timeline.clear();
+}
+
+void SoundTrack::begin(double moment) {
+    m_messages.clear();
+    m_bytes = 0;
+    m_samples.clear();
+    m_hasBegun = true;
+    m_isDry = true;
+    m_moment = moment - std::min(kWait, m_bufferTime);
+    m_margin = m_pastMargin = 0;
+    m_reserve = kLeastReserve;
+}
+
+void SoundTrack::add(const QByteArray &message, double moment) {
+    const std::lock_guard lock(m_mutex);
+    if (AudioDecoder::isSettings(message))
+        return m_decoder.decode(message, m_samples);
+    if (message.size() < 2)
+        return;
+    if (!m_hasBegun || moment < m_end - kNewStream)
+        begin(moment);
+    const double margin = moment - m_moment;
+    m_margin = std::min(m_margin, margin);
+    if (margin < 0 && margin > -kStall)
+        m_reserve = std::clamp(-margin, m_reserve, kMostReserve);
+    m_messages.push_back({message, moment});
+    m_bytes += message.size();
+    m_end = moment;
+    while (m_bytes > kMostBytes)
+        take();
+}
+
+SoundTrack::Message SoundTrack::take() {
+    Message message = std::move(m_messages.front());
+    m_messages.pop_front();
+    m_bytes -= message.body.size();
+    return message;
+}
+
+// Plays another moment next than the one whose turn it is.
+void SoundTrack::move(double by) {
+    m_moment += by;
+    m_margin -= by;
+    m_pastMargin -= by;
+}
+
+bool SoundTrack::decodeNext() {
+    if (m_messages.empty())
+        return false;
+    const double most = m_bufferTime + kMostBehind;
+    if (m_messages.front().moment < m_end - most) {
+        while (m_messages.front().moment < m_end - most)
+            take();
+        m_samples.clear();
+        m_isDry = true;
+        move(m_messages.front().moment - m_moment);
+    }
+    const Message message = take();
+    const double early = message.moment - m_moment - m_samples.size() / kChannels / kPairs;
+    if (!m_isDry && std::abs(early) < kTolerance)
+        m_moment += early / 20; // the clocks of sound and time differ a little
+    else if (early > 0 && early < most)
+        m_samples.resize(m_samples.size() + std::size_t(early * kPairs) * kChannels); // nothing was sent
+    else if (m_isDry)
+        move(early);
+    else
+        return true; // it goes back to what was played
+    m_isDry = false;
+    m_decoder.decode(message.body, m_samples);
+    return true;
+}
+
+double SoundTrack::spare() const {
+    // Whoever asks for a long buffer wants it kept.
+    const double wanted = m_bufferTime >= 500 ? m_bufferTime : 0;
+    return std::min(m_margin, m_pastMargin) - std::max(m_reserve, wanted);
+}
+
+// Leaves out one period of a voice, where the two that meet are most alike.
+void SoundTrack::shorten() {
+    const auto at = [this](int pair) {
+        return m_samples[pair * kChannels] + m_samples[pair * kChannels + 1];
+    };
+    int best = kMostPeriod;
+    float least = std::numeric_limits<float>::max();
+    for (int period = kMostPeriod; period >= kLeastPeriod; period -= 6) {
+        float difference = 0;
+        for (int i = 0; i < kCrossing; i += 6)
+            difference += std::abs(at(i) - at(i + period));
+        if (difference < least) {
+            least = difference;
+            best = period;
+        }
+    }
+    for (int i = 0; i < kCrossing * kChannels; ++i) {
+        const float share = float(i / kChannels) / kCrossing;
+        float &sample = m_samples[i];
+        sample += (m_samples[i + best * kChannels] - sample) * share;
+    }
+    const auto end = m_samples.begin() + kCrossing * kChannels;
+    m_samples.erase(end, end + best * kChannels);
+    move(best / kPairs);
+}
+
+void SoundTrack::mix(float *samples, int pairs, double time, float volume) {
+    const std::lock_guard lock(m_mutex);
+    if (!m_hasBegun)
+        return;
+    if (time > m_second + 1000) {
+        m_second = time;
+        m_pastMargin = std::exchange(m_margin, std::numeric_limits<double>::max());
+        m_reserve = std::max(m_reserve - 1, kLeastReserve);
+    }
+    const double spare = this->spare();
+    const bool isLong = spare > std::max(m_bufferTime, 100.);
+    const bool shortens = spare > 10 && spare < 1e6 && time > m_shortened + (isLong ? 50 : 500);
+    const std::size_t needed = pairs + (shortens ? kCrossing + kMostPeriod : 0);
+    while (m_samples.size() < needed * kChannels && decodeNext())
+        ;
+    if (shortens && m_samples.size() >= needed * kChannels) {
+        shorten();
+        m_shortened = time;
+    }
+    if (!m_samples.empty())
+        m_timeline.set(m_moment, time);
+    play(samples, pairs, volume);
+    m_moment += pairs / kPairs;
+}
+
+void SoundTrack::play(float *samples, int pairs, float volume) {
+    const int there = std::min(pairs, int(m_samples.size()) / kChannels);
+    const float step = (volume - m_volume) / pairs;
+    for (int i = 0; i < pairs; ++i) {
+        m_volume += step;
+        for (int channel = 0; channel < kChannels; ++channel) {
+            float &last = m_last[channel];
+            if (i < there)
+                last = m_samples[i * kChannels + channel];
+            else
+                last -= last / (kFade / 4); // no click where it ends
+            samples[i * kChannels + channel] += last * m_volume;
+        }
+    }
+    m_volume = volume;
+    m_samples.erase(m_samples.begin(), m_samples.begin() + there * kChannels);
+    m_isDry |= there < pairs;
+}
+
+SoundTrack::State SoundTrack::state() const {
+    const std::lock_guard lock(m_mutex);
+    return {m_moment, m_end, m_bytes};
+}
+
+} // namespace palvant::media

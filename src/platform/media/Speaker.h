@@ -1,0 +1,68 @@
+#pragma once
+
+#include <QIODevice>
+#include <QThread>
+#include <QTimer>
+
+#include <mutex>
+#include <vector>
+
+class QAudioSink;
+
+namespace palvant::media {
+
+// All sound of meetings comes together here, and is heard. Without a device it is played to nobody, at the
+// same speed. Everybody but its own thread only uses what is public.
+class Speaker final : public QIODevice {
+    Q_OBJECT
+
+public:
+    class Source {
+    public:
+        // Adds pairs of samples that are heard from that time on. It runs in the speaker's thread.
+        virtual void mix(float *samples, int pairs, double time) = 0;
+
+    protected:
+        ~Source() = default;
+    };
+
+    static Speaker &instance();
+
+    void add(Source *source);
+    void remove(Source *source); // it is not in use when this returns
+
+    // What has been heard lately and is heard next, one channel of 16,000 samples a second: it may come back
+    // through the microphone.
+    static constexpr int kHeardRate = 16000;
+    qint64 heardAt(double time) const; // the number of the sample
+    void readHeard(qint64 first, float *samples, int count) const;
+
+private:
+    Speaker();
+    ~Speaker() override;
+
+    void wake();
+    void open();
+    void close();
+    void tick();
+    void measureDelay(double now);
+    qint64 readData(char *data, qint64 size) override;
+    qint64 writeData(const char *, qint64) override { return -1; }
+    qint64 bytesAvailable() const override { return 1 << 20; } // there is always more
+
+    QThread m_thread;
+    mutable std::mutex m_mutex;
+    std::vector<Source *> m_sources;
+    std::vector<float> m_heard; // the latest ones, in a ring
+    qint64 m_heardEnd = 0;
+    double m_next = 0; // when the next sample is heard
+
+    // Of its own thread.
+    std::unique_ptr<QAudioSink> m_sink; // none: nobody hears it
+    QTimer m_timer{this};
+    std::vector<float> m_mix;
+    qint64 m_written = 0; // pairs, since it was opened
+    double m_idle = 0;    // since when
+};
+
+} // namespace palvant::media

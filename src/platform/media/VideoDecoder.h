@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/media/Av.h"
+#include "platform/media/Frame.h"
+
+namespace palvant::media {
+
+// Turns the video messages of a stream into pictures.
+class VideoDecoder {
+public:
+    struct Picture {
+        Frame frame;
+        double time; // when it is due in the stream, in milliseconds
+    };
+
+    // What the message completes; nothing before the first key frame, or when it is damaged or unknown.
+    std::vector<Picture> decode(const QByteArray &message, double time);
+
+    static VideoCodec codec(const QByteArray &message);
+    static bool isKeyFrame(const QByteArray &message); // all before it can be left out
+    static bool isSettings(const QByteArray &message); // of the codec; never leave these out
+
+private:
+    bool open(VideoCodec codec, const QByteArray &settings);
+
+    VideoCodec m_format = VideoCodec::None;
+    bool m_hasBegun = false; // with a key frame
+    CodecContext m_codec;
+    Packet m_packet{av_packet_alloc()};
+};
+
+} // namespace palvant::media

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/media/Av.h"
+#include "platform/media/Camera.h"
+
+namespace palvant::media {
+
+// Turns pictures into the video messages of a stream.
+class VideoEncoder {
+public:
+    // The messages for one picture: when it begins, or when the settings have changed, the codec's settings
+    // come first.
+    QList<QByteArray> encode(const Frame &frame, double time, const Camera::Settings &settings);
+    void begin() { m_codec = nullptr; } // the next picture is the first one of a stream
+
+private:
+    bool open();
+    FrameData fit(const AVFrame &picture);
+
+    Camera::Settings m_settings;
+    CodecContext m_codec;
+    Scaler m_scaler;
+    Packet m_packet{av_packet_alloc()};
+};
+
+} // namespace palvant::media

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "platform/media/Av.h"
+
+#include <condition_variable>
+#include <functional>
+#include <mutex>
+#include <thread>
+
+namespace palvant::media {
+
+// Does its work in a thread of its own, whenever it is woken and at the time that the work itself asks for.
+// The thread runs from the first wake() on.
+class Worker {
+public:
+    using Work = std::function<std::optional<double>()>; // gives the time to work again; none: when woken
+
+    explicit Worker(Work work) : m_work(std::move(work)) {}
+    ~Worker() {
+        {
+            const std::lock_guard lock(m_mutex);
+            m_ends = true;
+        }
+        m_wake.notify_one();
+        if (m_thread.joinable())
+            m_thread.join();
+    }
+
+    void wake() {
+        if (!m_thread.joinable())
+            m_thread = std::thread(&Worker::run, this);
+        {
+            const std::lock_guard lock(m_mutex);
+            m_isWoken = true;
+        }
+        m_wake.notify_one();
+    }
+
+private:
+    void run() {
+        std::unique_lock lock(m_mutex);
+        while (!m_ends) {
+            m_isWoken = false;
+            lock.unlock();
+            const std::optional<double> next = m_work();
+            lock.lock();
+            const auto isWanted = [this] { return m_isWoken || m_ends; };
+            if (next)
+                m_wake.wait_for(lock, std::chrono::duration<double, std::milli>(*next - steadyTime()),
+                                isWanted);
+            else
+                m_wake.wait(lock, isWanted);
+        }
+    }
+
+    const Work m_work;
+    std::mutex m_mutex;
+    std::condition_variable m_wake;
+    bool m_isWoken = false;
+    bool m_ends = false;
+    std::thread m_thread;
+};
+
+} // namespace palvant::media
