@@ -1,7 +1,37 @@
-#include <QApplication>
+#include "Application.h"
 
-int main(int argc, char **argv)
-{
-    QApplication application(argc, argv);
-    return 0;
+#include <QApplication>
+#include <QCommandLineParser>
+
+using palvant::Application;
+using palvant::RuntimeInfo;
+using palvant::media::Devices;
+
+static Application::Options read(int argc, char **argv) {
+    const QCoreApplication program(argc, argv); // the help needs no screen
+    QCommandLineParser options;
+    options.setApplicationDescription("Takes part in online meetings.");
+    options.addHelpOption();
+    options.addPositionalArgument("link", "Opens the room that an invitation leads to.", "[link]");
+    options.addOptions({
+        {"storage", "Keeps settings and all else there, not in your data folder.", "folder"},
+        {"system", "Takes itself for a device of this kind: android, ios or web.", "name", "web"},
+        {"devices", "Your cameras and microphones (real), synthetic ones, or none.", "kind", "real"},
+    });
+    options.process(program);
+    const QHash<QString, QString> systems{
+        {"android", RuntimeInfo::ANDROID}, {"ios", RuntimeInfo::IOS}, {"web", RuntimeInfo::QNX}};
+    const QString system = systems.value(options.value("system"));
+    const auto devices = Devices::kindNamed(options.value("devices"));
+    if (system.isEmpty() || !devices)
+        options.showHelp(1);
+    return {options.value("storage"), system, *devices, options.positionalArguments().value(0)};
+}
+
+int main(int argc, char **argv) {
+    const Application::Options options = read(argc, argv);
+    QApplication program(argc, argv);
+    Application application(options);
+    application.window().show();
+    return program.exec();
 }

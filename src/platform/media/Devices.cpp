@@ -26,7 +26,8 @@ void Devices::watch() {
 }
 
 std::optional<Devices::Kind> Devices::kindNamed(const QString &name) {
-    static const QHash<QString, Kind> kinds{{"real", Kind::Real}, {"test", Kind::Test}, {"none", Kind::None}};
+    static const QHash<QString, Kind> kinds{
+        {"real", Kind::Real}, {"synthetic", Kind::Test}, {"none", Kind::None}};
     const auto found = kinds.find(name);
     return found == kinds.end() ? std::nullopt : std::optional(*found);
 }

@@ -19,7 +19,7 @@ public:
 
     static Devices &instance();
 
-    // The program's option --devices, as "real", "test" or "none"; chosen before anything is opened.
+    // The program's option --devices, as "real", "synthetic" or "none"; chosen before anything is opened.
     static std::optional<Kind> kindNamed(const QString &name);
     void use(Kind kind);
     Kind kind() const { return m_kind; }

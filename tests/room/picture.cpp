@@ -1,0 +1,31 @@
+#include "Application.h"
+#include "core/events/SystemEvent.h"
+#include "room/Company.h"
+
+#include <QApplication>
+#include <QTemporaryDir>
+
+using namespace palvant;
+
+// room-picture FILE [link]: joins a room without a screen, and writes what the participant sees. Without a
+// link it is a practice room.
+int main(int argc, char **argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication program(argc, argv);
+    const QString file = program.arguments().value(1, "room.png");
+    const QTemporaryDir storage;
+
+    room::Room room;
+    const room::Company company(room);
+    const QString link = program.arguments().value(2, room.link());
+    Application application({.storage = storage.path(), .link = link});
+    application.window().show();
+
+    const bool isIn = room.waitUntil([] { return SystemEvent::isAllModulesInitialized; }, 30'000);
+    room.waitUntil([] { return false; }, 1'000); // pictures arrive, and what moves comes to rest
+    if (!application.window().grab().save(file))
+        qFatal("%s can't be written", qPrintable(file));
+    if (!isIn)
+        qWarning("The room did not open");
+    return isIn ? 0 : 1;
+}
