@@ -2,6 +2,8 @@
 #include "platform/media/MasterVolume.h"
 #include "support/Suite.h"
 
+#include <QSoundEffect>
+
 using namespace palvant;
 
 class SoundManagerTest final : public QObject {
@@ -17,15 +19,22 @@ private slots:
         sounds.unmuteAll();
         sounds.muteAll();
         QCOMPARE(master.volume(), 0.f);
-        sounds.playChatSaySound();
+        play(sounds);
         sounds.unmuteAll();
-        sounds.playChatSaySound();
+        play(sounds);
         QCOMPARE(master.volume(), 0.5f);
         // The second one finds silence, and keeps that.
         sounds.muteAll();
         sounds.muteAll();
         sounds.unmuteAll();
         QCOMPARE(master.volume(), 0.f);
+    }
+
+private:
+    // Qt reads the file in a thread, which must not outlive the program.
+    static void play(SoundManager &sounds) {
+        sounds.playChatSaySound();
+        QTRY_VERIFY(sounds.findChild<QSoundEffect *>()->status() != QSoundEffect::Loading);
     }
 };
 

@@ -32,7 +32,7 @@ void SoundManager::unmuteAll() {
 }
 
 void SoundManager::playSound(const QUrl &sound) {
-    m_channel = std::make_unique<QSoundEffect>();
+    m_channel = std::make_unique<QSoundEffect>(this);
     m_channel->setVolume(MasterVolume::instance().volume());
     connect(&MasterVolume::instance(), &MasterVolume::volumeChanged, m_channel.get(),
             &QSoundEffect::setVolume);
