@@ -5,7 +5,11 @@
 #include "core/modules/ModulesConfig.h"
 #include "lib/log/GlobalExceptionHandler.h"
 #include "modules/authorization/AuthorizationModule.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Devices.h"
 
@@ -37,7 +41,13 @@ private:
     Ground m_ground;
     authorization::AuthorizationModule m_authorization;
     personaldata::PersonalDataModule m_personalData;
-    ModulesConfig m_modules{{&m_authorization, &m_personalData}};
+    controlpanel::ControlPanelModule m_controlPanel;
+    const controlpanel::DiscussionVO &m_discussion = *m_controlPanel.model()->currentDiscussion;
+    userslist::UsersListModule m_usersList{m_discussion.usersListModel};
+    permissions::PermissionsModule m_permissions{m_discussion.permissionsModel};
+    chat::ChatModule m_chat{m_discussion.chatModel};
+    ModulesConfig m_modules{
+        {&m_authorization, &m_personalData, &m_controlPanel, &m_usersList, &m_permissions, &m_chat}};
     ConnectionWindow m_window;
 };
 

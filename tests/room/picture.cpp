@@ -27,5 +27,7 @@ int main(int argc, char **argv) {
         qFatal("%s can't be written", qPrintable(file));
     if (!isIn)
         qWarning("The room did not open");
-    return isIn ? 0 : 1;
+    for (const QString &complaint : room.complaints())
+        qWarning("Wrong: %s", qPrintable(complaint));
+    return isIn && room.complaints().isEmpty() ? 0 : 1;
 }
