@@ -13,6 +13,7 @@ public:
     std::map<Access, Permission> permissions{{Access::Camera, Permission::Granted},
                                              {Access::Microphone, Permission::Granted}};
     bool answersAtOnce = true;
+    bool isAsking() const { return !m_waiting.isEmpty(); }
     void answer() {
         for (const auto &waiting : std::exchange(m_waiting, {}))
             waiting();

@@ -130,6 +130,7 @@ static const QHash<QString, Style> &table() {
         {"cursorShareAreaIco", {.imageSource = "cursor"}},
         {"logo", {.imageSource = "logo"}},
 
+        {"bar", {.fill = surface}},
         {"personalDataContainer", {.fill = surface, .radius = radius, .padding = margin}},
         {"personalDataContainerTransparent", {}},
         {"personalDataHeader", {.color = textMuted, .font = Text::Strong, .padding = gap}},

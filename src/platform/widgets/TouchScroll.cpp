@@ -1,5 +1,6 @@
 #include "platform/widgets/TouchScroll.h"
 
+#include <QScrollArea>
 #include <QScroller>
 
 namespace palvant {
@@ -15,6 +16,18 @@ void scrollByTouch(QAbstractScrollArea *area) {
          {QScrollerProperties::HorizontalOvershootPolicy, QScrollerProperties::VerticalOvershootPolicy})
         properties.setScrollMetric(overshoot, QScrollerProperties::OvershootAlwaysOff);
     QScroller::scroller(area->viewport())->setScrollerProperties(properties);
+}
+
+QScrollArea *scrollArea(QWidget *page) {
+    auto *area = new QScrollArea;
+    area->setWidgetResizable(true);
+    area->setAlignment(Qt::AlignHCenter);
+    area->setFocusPolicy(Qt::NoFocus); // the keyboard moves from control to control, and the page follows
+    area->setWidget(page);
+    page->setAutoFillBackground(false);
+    area->viewport()->setAutoFillBackground(false);
+    scrollByTouch(area);
+    return area;
 }
 
 } // namespace palvant

@@ -1,0 +1,25 @@
+#include "mobile/CamerasPopUp.h"
+
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/texts/Resource.h"
+#include "mobile/MobileManager.h"
+
+namespace palvant::mobile {
+
+CamerasPopUp::CamerasPopUp(const QString &selectedCamera) : ChooserPopUp(text("mobile", "chooseCamera")) {
+    for (const DeviceCamera &camera : Device::instance().cameras()) {
+        const QString position = TranslationSettingsManager::getCameraPosition(camera);
+        addRow(labelOf(position), labelOf(position) == selectedCamera, [position] {
+            MobileManager::instance().settings.setSettings("camera", position);
+            TranslationSettingsManager::instance().setMobileCamera(position);
+        });
+    }
+}
+
+QString CamerasPopUp::labelOf(const QString &camera) {
+    return camera == TranslationSettingsManager::FRONT  ? text("mobile", "cameraFront")
+           : camera == TranslationSettingsManager::BACK ? text("mobile", "cameraBack")
+                                                        : camera;
+}
+
+} // namespace palvant::mobile

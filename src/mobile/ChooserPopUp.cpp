@@ -1,0 +1,47 @@
+#include "mobile/ChooserPopUp.h"
+
+#include "lib/texts/Resource.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
+
+#include <QRadioButton>
+#include <QScrollArea>
+
+namespace palvant::mobile {
+
+ChooserPopUp::ChooserPopUp(const QString &title)
+    : titleDisplay(new Label("title", title)),
+      cancelBtn(new Button("greyButton", text("mobile", "defaultCancelLabel"))) {
+    setAccessibleName(title);
+    auto *rows = new QWidget;
+    dataGroup = new QVBoxLayout(rows);
+    dataGroup->setContentsMargins(0, 0, 0, 0);
+    dataGroup->setSpacing(0);
+    QScrollArea *scroll = scrollArea(rows);
+    scroll->setSizeAdjustPolicy(QScrollArea::AdjustToContents);
+
+    auto *column = new QVBoxLayout(this);
+    column->setSpacing(dp(theme::gap));
+    column->addWidget(titleDisplay);
+    column->addWidget(scroll, 1);
+    column->addWidget(cancelBtn);
+    connect(cancelBtn, &QAbstractButton::clicked, this, [this] { close(); });
+}
+
+void ChooserPopUp::addRow(const QString &label, bool isCurrent, std::function<void()> chosen) {
+    auto *row = new QRadioButton(QString(label).replace('&', "&&"));
+    row->setAutoExclusive(false); // two cameras may be at the same side
+    row->setChecked(isCurrent);
+    row->setMinimumHeight(dp(theme::touch));
+    connect(row, &QAbstractButton::clicked, this, [this, row, chosen] {
+        row->setChecked(true);
+        chosen();
+        close();
+    });
+    dataGroup->addWidget(row);
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "lib/popups/ModalSkinnablePopUpContainer.h"
+
+namespace palvant {
+class Button;
+class Label;
+} // namespace palvant
+
+namespace palvant::mobile {
+
+// A title, a row for each choice, and a way out without one. Closes with the choice.
+class ChooserPopUp : public ModalSkinnablePopUpContainer {
+    Q_OBJECT
+
+protected:
+    explicit ChooserPopUp(const QString &title);
+
+    void addRow(const QString &label, bool isCurrent, std::function<void()> chosen);
+
+    Label *const titleDisplay;
+    Button *const cancelBtn;
+
+private:
+    QVBoxLayout *dataGroup;
+};
+
+} // namespace palvant::mobile

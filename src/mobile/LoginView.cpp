@@ -1,0 +1,141 @@
+#include "mobile/LoginView.h"
+
+#include "core/connection/Secrets.h"
+#include "core/events/SystemEvent.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/log/LogUtil.h"
+#include "lib/popups/MobileAlertEX.h"
+#include "lib/texts/Resource.h"
+#include "mobile/LaunchLink.h"
+#include "mobile/MobileManager.h"
+#include "mobile/SettingsView.h"
+#include "platform/device/Device.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ImageEX.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Navigator.h"
+#include "platform/widgets/RoundedTextInput.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/WaitingBar.h"
+
+namespace palvant::mobile {
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.mobile.view.LoginView");
+
+LoginView::LoginView()
+    : title(new Label("headline")), explanation(new Label("muted")), codeEntrance(new QWidget),
+      code(new RoundedTextInput), connectButton(new Button("greenButton")), progress(new QWidget),
+      connecting(new Label("muted")) {
+    auto *entry = new QGridLayout(codeEntrance);
+    entry->setContentsMargins(0, 0, 0, 0);
+    entry->setVerticalSpacing(dp(theme::gap));
+    entry->addWidget(explanation, 0, 0, 1, 2);
+    entry->addWidget(code, 1, 0);
+    entry->addWidget(connectButton, 1, 1);
+    auto *waiting = new QVBoxLayout(progress);
+    waiting->setContentsMargins(0, 0, 0, 0);
+    waiting->setSpacing(dp(theme::gap));
+    waiting->addWidget(connecting);
+    waiting->addWidget(new WaitingBar);
+    progress->hide();
+    // So that nothing moves when one takes the other's place.
+    QSizePolicy policy = codeEntrance->sizePolicy();
+    policy.setRetainSizeWhenHidden(true);
+    codeEntrance->setSizePolicy(policy);
+    auto *state = new QGridLayout;
+    state->addWidget(codeEntrance, 0, 0);
+    state->addWidget(progress, 0, 0, Qt::AlignTop);
+
+    auto *form = new QVBoxLayout;
+    form->setSpacing(dp(theme::gap));
+    form->addWidget(new ImageEX("logo"), 0, Qt::AlignLeft);
+    form->addSpacing(dp(theme::gap));
+    form->addWidget(title);
+    form->addLayout(state);
+    setForm(form);
+
+    setTexts();
+    connect(&Resource::i(), &Resource::textsChanged, this, &LoginView::setTexts);
+    connect(code, &QLineEdit::returnPressed, this, &LoginView::connectToRoom);
+    connect(connectButton, &QAbstractButton::clicked, this, &LoginView::connectAfterKeyboard);
+    connect(&paramsLoader, &ParamsLoader::loaded, this,
+            [](const QVariantMap &parameters) { MobileManager::instance().load(parameters); });
+    connect(&paramsLoader, &ParamsLoader::refused, this, [this](const QString &error) {
+        const QString message = text("mobile", "error_" + error);
+        if (message.isNull())
+            requestFailed("Unknown error " + error);
+        else
+            showError(message);
+    });
+    connect(&paramsLoader, &ParamsLoader::failed, this, &LoginView::requestFailed);
+    StaticDispatcher::instance().subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &LoginView::stop);
+    whenCreated(this, [this] { created(); });
+}
+
+void LoginView::setTexts() {
+    setWindowTitle(text("mobile", "loginTitle"));
+    title->setText(windowTitle());
+    explanation->setText(text("mobile", "loginText"));
+    code->setPrompt(text("mobile", "code"));
+    connectButton->setText(text("mobile", "connect"));
+    connecting->setText(text("mobile", "connecting"));
+}
+
+void LoginView::created() {
+    log.debug("LoginView created");
+    const MobileManager &manager = MobileManager::instance();
+    code->setText(manager.settings.userCode);
+    if (manager.autoConnect)
+        connectToRoom();
+    else if (manager.settings.serverAddress->isEmpty())
+        SettingsView::showAddressAlert();
+}
+
+void LoginView::connectAfterKeyboard() {
+    if (!MobileManager::instance().usingKeyboard())
+        return connectToRoom();
+    Navigator::of(this)->listenToKeyboard(this, [this](SoftKeyboard notice) {
+        if (notice == SoftKeyboard::Deactivate)
+            connectToRoom();
+    });
+    Device::instance().hideKeyboard();
+}
+
+void LoginView::connectToRoom() {
+    stop();
+    MobileSettings &settings = MobileManager::instance().settings;
+    if (settings.serverAddress->isEmpty())
+        return SettingsView::showAddressAlert();
+    if (code->text().isEmpty())
+        return showError(text("mobile", "enterCode"));
+    Secrets::add(code->text());
+    log.debug("Connect to {0} with code {1}", LaunchLink::masked(settings.serverAddress),
+              Secrets::hidden(code->text()));
+    showCodeEntrance(false);
+    paramsLoader.load(settings.serverAddress(), code->text());
+    settings.setSettings("userCode", code->text());
+}
+
+void LoginView::showCodeEntrance(bool isShown) {
+    codeEntrance->setVisible(isShown);
+    progress->setVisible(!isShown);
+}
+
+void LoginView::requestFailed(const QString &reason) {
+    log.error("Connection error: {0}", reason);
+    showError(text("mobile", "responseError"));
+}
+
+void LoginView::showError(const QString &message) {
+    showCodeEntrance(true);
+    MobileAlertEX::show(message, text("mobile", "error"), true);
+}
+
+void LoginView::stop() {
+    paramsLoader.stop();
+    if (Navigator *navigator = Navigator::of(this))
+        navigator->stopListening(this);
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,95 @@
+#include "mobile/Main.h"
+
+#include "lib/log/alog.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "mobile/LaunchLink.h"
+#include "mobile/LoginView.h"
+#include "mobile/SplashScreen.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/device/Device.h"
+#include "platform/widgets/Navigator.h"
+#include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/Scale.h"
+
+#include <QStackedLayout>
+
+namespace palvant::mobile {
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.mobile.Main");
+
+static constexpr QSize windowSize{1920, 1080};
+
+Main::Main() : m_navigator(new Navigator), m_splashScreen(new SplashScreen), m_mobileManager(m_navigator) {
+    alog::debug(log.category(), "---------------NEW START---------------");
+    log.info("Welcome to mobile videoconference");
+
+    new PopUpLayer(m_navigator);
+    auto *layers = new QStackedLayout(&m_window);
+    layers->setStackingMode(QStackedLayout::StackAll);
+    layers->addWidget(m_navigator);
+    layers->addWidget(m_splashScreen);
+    layers->setCurrentWidget(m_splashScreen);
+    m_window.setWindowTitle(QGuiApplication::applicationDisplayName());
+    m_window.resize(dp(windowSize.width()), dp(windowSize.height()));
+
+    Device::instance().keepAwake(true);
+    Device::instance().requestLandscape();
+    connect(m_navigator, &Navigator::backPressed, &m_mobileManager, &MobileManager::backHandler);
+    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this,
+            [this](Qt::ApplicationState state) { activate(state == Qt::ApplicationActive); });
+
+    FlexLocalizer &localizer = FlexLocalizer::instance();
+    const QString language = m_mobileManager.settings.language;
+    connect(&localizer, &FlexLocalizer::localeChanged, this, &Main::localeChanged);
+    connect(&localizer, &FlexLocalizer::dataLoadError, this, &Main::showFirstView);
+    localizer.loadLocalesList({}, "locales/localesList.xml",
+                              language.isEmpty() ? Device::instance().language() : language);
+}
+
+void Main::localeChanged() {
+    AlertEX::defaultOkLabel = text("mobile", "defaultOkLabel");
+    AlertEX::defaultNoLabel = text("mobile", "defaultNoLabel");
+    AlertEX::defaultCancelLabel = text("mobile", "defaultCancelLabel");
+    showFirstView();
+}
+
+// It works under the splash screen already.
+void Main::showFirstView() {
+    if (!m_splashScreen || m_navigator->activeView())
+        return;
+    m_navigator->pushView(new LoginView);
+    m_splashScreen->setReady();
+}
+
+void Main::activate(bool active) {
+    PVAPI::userslistSetOwnActivityStatus(active);
+    if (!active)
+        Device::instance().requestLandscape();
+}
+
+void Main::invoke(const QStringList &arguments) {
+    QStringList logged;
+    for (const QString &argument : arguments)
+        logged += LaunchLink::masked(argument);
+    log.info("Invoke with arguments: {0}", logged.join(','));
+    m_window.setWindowState(m_window.windowState() & ~Qt::WindowMinimized);
+    m_window.raise();
+    m_window.activateWindow();
+    if (arguments.isEmpty())
+        return;
+
+    if (m_navigator->activeView())
+        m_mobileManager.reconnect();
+    const LaunchLink link(arguments.first());
+    MobileSettings &settings = m_mobileManager.settings;
+    // The stored code is none of another portal's business.
+    if (link.userCode.isEmpty() && link.serverAddress != settings.serverAddress())
+        settings.userCode = QString();
+    settings.serverAddress = link.serverAddress;
+    m_mobileManager.autoConnect = true;
+    if (!link.userCode.isEmpty())
+        settings.setSettings("userCode", link.userCode);
+}
+
+} // namespace palvant::mobile

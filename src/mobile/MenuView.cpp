@@ -1,0 +1,38 @@
+#include "mobile/MenuView.h"
+
+#include "lib/texts/Resource.h"
+#include "mobile/MobileManager.h"
+#include "mobile/SettingsButtonGroup.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+namespace palvant::mobile {
+
+static constexpr int formWidth = 860;
+
+MenuView::MenuView() : settingsMenu(new QAction(this)), exitMenu(new QAction(this)) {
+    addActions({settingsMenu, exitMenu});
+    settingsMenu->setData("settings");
+    exitMenu->setData("exit");
+    connect(settingsMenu, &QAction::triggered, this, [] { MobileManager::instance().showSettings(); });
+    connect(exitMenu, &QAction::triggered, this, [] { MobileManager::instance().exit(); });
+    setTexts();
+    connect(&Resource::i(), &Resource::textsChanged, this, &MenuView::setTexts);
+}
+
+void MenuView::setForm(QLayout *form) {
+    auto *page = new QGridLayout(this);
+    page->setContentsMargins(dp(theme::margin), dp(theme::gap), dp(theme::gap), dp(theme::gap));
+    page->setColumnStretch(0, 1);
+    page->setColumnMinimumWidth(1, dp(formWidth));
+    page->setColumnStretch(2, 1);
+    page->addLayout(form, 0, 1, Qt::AlignVCenter);
+    page->addWidget(new SettingsButtonGroup, 0, 2, Qt::AlignTop | Qt::AlignRight);
+}
+
+void MenuView::setTexts() {
+    settingsMenu->setText(text("mobile", "settings"));
+    exitMenu->setText(text("mobile", "exit"));
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/widgets/View.h"
+
+namespace palvant::mobile {
+
+// A view of the shell, whose menu leads to the settings and out.
+class MenuView : public View {
+    Q_OBJECT
+
+public:
+    MenuView();
+
+protected:
+    // Puts a form into the middle, and the button for the menu into the corner.
+    void setForm(QLayout *form);
+
+    QAction *const settingsMenu;
+    QAction *const exitMenu;
+
+private:
+    void setTexts();
+};
+
+} // namespace palvant::mobile

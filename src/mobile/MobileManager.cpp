@@ -1,0 +1,198 @@
+#include "mobile/MobileManager.h"
+
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "core/connection/ConnectionEvent.h"
+#include "core/events/MobileEvent.h"
+#include "core/events/SystemEvent.h"
+#include "core/modules/ModulesNames.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/log/Errors.h"
+#include "lib/popups/MobileAlertEX.h"
+#include "mobile/AuthorizationView.h"
+#include "mobile/GeneralView.h"
+#include "mobile/LoginView.h"
+#include "mobile/PersonalDataView.h"
+#include "mobile/SettingsView.h"
+#include "modules/authorization/AuthorizationFacade.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "platform/rtmp/Connection.h"
+#include "platform/widgets/Navigator.h"
+
+namespace palvant::mobile {
+
+namespace {
+
+MobileManager *theOne = nullptr;
+
+const QStringList modules{
+    ModulesNames::AUTORIZATION, ModulesNames::PERSONAL_DATA, ModulesNames::CONTROL_PANEL,
+    ModulesNames::USERSLIST,    ModulesNames::PERMISSIONS,   ModulesNames::CHAT,
+    ModulesNames::CONFERENCE,   ModulesNames::RECORD,        ModulesNames::SHARE,
+    ModulesNames::RESOURCES,    ModulesNames::POLLS};
+
+// Why the connection has ended: the keys of the control panel's texts.
+const QString lost = "connectionClose";
+const QString left = "connectionTerminated";
+const QString finished = "webinarFinishedByTutor";
+
+} // namespace
+
+MobileManager::MobileManager(Navigator *navigator) : m_navigator(navigator) {
+    theOne = this;
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(MobileEvent::PERSONAL_DATA_FORM_OPEN, this, &MobileManager::personalDataFormOpen);
+    bus.subscribe(MobileEvent::PERSONAL_DATA_FORM_CLOSE, this, &MobileManager::personalDataFormClose);
+    bus.subscribe(MobileEvent::AUTHORIZATION_VIEW_ADD, this, &MobileManager::authorizationViewAdd);
+    bus.subscribe(MobileEvent::AUTHORIZATION_VIEW_REMOVE, this, &MobileManager::authorizationViewRemove);
+    bus.subscribe(MobileEvent::LOGIN_ERROR, this, &MobileManager::loginError);
+    bus.subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this, &MobileManager::allModulesInitialized);
+    bus.subscribe(ConnectionEvent::CLOSED, this, &MobileManager::connectionClosed);
+    navigator->listenToKeyboard(
+        this, [this](SoftKeyboard notice) { m_usingKeyboard = notice != SoftKeyboard::Deactivate; }, 100);
+}
+
+MobileManager::~MobileManager() {
+    theOne = nullptr;
+}
+
+MobileManager &MobileManager::instance() {
+    if (!theOne)
+        throw IllegalOperationError("Call in not initialized Mobile Manager!");
+    return *theOne;
+}
+
+QString MobileManager::tempDirectory() {
+    if (!m_tempDirectory || !QDir(m_tempDirectory->path()).exists())
+        m_tempDirectory = std::make_unique<QTemporaryDir>();
+    return m_tempDirectory->path();
+}
+
+// --- Into the room
+
+void MobileManager::load(const QVariantMap &parameters) {
+    m_parameters = std::make_shared<const QVariantMap>(parameters);
+    const auto onTheWay = [room = std::weak_ptr(m_parameters)](auto next) {
+        return [room, next](const QString &answer) {
+            if (!room.expired())
+                next(answer);
+        };
+    };
+    TranslationSettingsManager::requestCamera(onTheWay([this, onTheWay](const QString &answer) {
+        if (answer == TranslationSettingsManager::GRANTED)
+            cameraPermissionGranted();
+        TranslationSettingsManager::requestMicrophone(
+            onTheWay([this](const QString &) { PVAPI::initModules(modules, *m_parameters); }));
+    }));
+}
+
+void MobileManager::cameraPermissionGranted() {
+    const QString camera = chosenCamera();
+    if (camera.isEmpty())
+        return;
+    if (camera != TranslationSettingsManager::FRONT)
+        settings.setSettings("camera", camera);
+    TranslationSettingsManager::instance().setMobileCamera(camera);
+}
+
+QString MobileManager::chosenCamera() const {
+    const QList<DeviceCamera> cameras = Device::instance().cameras();
+    const bool isThere = TranslationSettingsManager::getCameraByLocation(settings.camera) ||
+                         std::ranges::find(cameras, settings.camera(), &DeviceCamera::name) != cameras.end();
+    return isThere ? settings.camera() : cameras.value(0).name;
+}
+
+void MobileManager::authorizationViewAdd() {
+    m_navigator->pushView(new AuthorizationView);
+}
+
+void MobileManager::authorizationViewRemove() {
+    if (qobject_cast<AuthorizationView *>(m_navigator->activeView()))
+        m_navigator->popView();
+}
+
+void MobileManager::personalDataFormOpen() {
+    personalDataFormClose();
+    m_navigator->pushView(new PersonalDataView);
+}
+
+void MobileManager::personalDataFormClose() {
+    if (qobject_cast<PersonalDataView *>(m_navigator->activeView()))
+        m_navigator->popView();
+}
+
+void MobileManager::allModulesInitialized() {
+    m_navigator->pushView(new GeneralView);
+}
+
+// --- Out of it
+
+// A refusal has a message box of its own.
+void MobileManager::connectionClosed(const ConnectionEvent &event) {
+    if (!ModelsFacade::isOfThisRoom(event) || PVAPI::authorizationWasError())
+        return;
+    QString reason = controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage;
+    if (reason == left)
+        return reconnect();
+    if (text("controlpanel", "mess_" + reason).isNull())
+        reason = lost;
+    AlertEX *box =
+        MobileAlertEX::show(text("controlpanel", "mess_" + reason), text("controlpanel", "header_" + reason),
+                            true, {}, reason == finished ? QStringList() : AlertEX::DEFAULT_BUTTONS_FLAGS);
+    box->setOkLabel(text("mobile", "reconnect"));
+    box->okHandler = [this] { reconnect(true); };
+}
+
+void MobileManager::exit() {
+    if (m_leaveDialog && m_leaveDialog->isOpen())
+        return;
+    // An app doesn't close itself there.
+    const bool canQuit = !PlayerType::isIOS();
+    QStringList buttons{AlertEX::NO, AlertEX::CANCEL};
+    if (canQuit)
+        buttons.prepend(AlertEX::OK);
+    const auto label = [](const QString &key) { return text("controlpanel", key); };
+    m_leaveDialog = MobileAlertEX::show(label(canQuit ? "messLeaveConferenceAndroid" : "messLeaveConference"),
+                                        label("headerLeaveConference"), true, {}, buttons);
+    m_leaveDialog->setOkLabel(label("messLeaveConferenceOkButton"));
+    m_leaveDialog->setNoLabel(label("messLeaveConferenceNoButton"));
+    m_leaveDialog->okHandler = [] { QCoreApplication::quit(); };
+    m_leaveDialog->noHandler = [this] { disconnect(); };
+}
+
+void MobileManager::disconnect() {
+    PVAPI::controlPanelSetFinishMessage(left);
+    reconnect();
+}
+
+void MobileManager::reconnect(bool autoConnect) {
+    MobilePopUpManager::closeAllPopUps();
+    m_parameters = nullptr;
+    PVAPI::clearData();
+    if (rtmp::Connection *connection = PVAPI::getNetConnection())
+        connection->close();
+    PVAPI::setNetConnection(nullptr);
+    m_tempDirectory = nullptr;
+    m_navigator->popAll();
+    SystemEvent::isAllModulesInitialized = false;
+    this->autoConnect = autoConnect && !settings.userCode->isEmpty();
+    m_navigator->pushView(new LoginView);
+}
+
+// --- The shell's own
+
+void MobileManager::backHandler() {
+    if (m_settingsView && m_settingsView->isOpen())
+        m_settingsView->close();
+    else
+        exit();
+}
+
+void MobileManager::showSettings() {
+    m_settingsView = new SettingsView;
+    m_settingsView->open(m_navigator, true);
+}
+
+} // namespace palvant::mobile

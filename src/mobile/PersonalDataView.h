@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/validation/ValidateManager.h"
+#include "mobile/MenuView.h"
+
+namespace palvant {
+class Button;
+class Label;
+} // namespace palvant
+
+namespace palvant::personaldata {
+class Profile;
+}
+
+namespace palvant::mobile {
+
+// The own profile, which the room wants to be filled in first.
+class PersonalDataView final : public MenuView {
+    Q_OBJECT
+
+public:
+    PersonalDataView();
+
+private:
+    void createForm(QVBoxLayout *form);
+    void setTexts();
+    void savePersonalData();
+    void showState();
+
+    const std::shared_ptr<personaldata::Profile> profile;
+    QList<Validator> validators;
+    Label *globalError, *rolesHeader;
+    std::array<Button *, 2> save;
+};
+
+} // namespace palvant::mobile

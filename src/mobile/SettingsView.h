@@ -1,0 +1,42 @@
+#pragma once
+
+#include "lib/popups/ModalSkinnablePopUpContainer.h"
+
+namespace palvant {
+class Button;
+class Label;
+class SettingsRow;
+} // namespace palvant
+
+namespace palvant::mobile {
+
+// What the participant can set, over the whole window.
+class SettingsView final : public ModalSkinnablePopUpContainer {
+    Q_OBJECT
+
+public:
+    SettingsView();
+
+    // Asks for the address of the portal.
+    static void showAddressAlert();
+
+    void close(bool commit = false, const QVariant &data = {}) override;
+    void updatePopUpPosition() override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    void setTexts();
+    void askForCamera();
+    void chooseCamera();
+    void chooseLanguage();
+    void openChooser(PopUp *chooser, int percent);
+
+    Button *backButton;
+    Label *title;
+    SettingsRow *serverAddress, *camera, *language, *policy;
+    QPointer<PopUp> m_chooser; // closes with this view
+};
+
+} // namespace palvant::mobile

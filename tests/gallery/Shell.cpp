@@ -1,0 +1,158 @@
+#include "gallery/Gallery.h"
+#include "lib/store/Storage.h"
+#include "mobile/AuthorizationView.h"
+#include "mobile/GeneralView.h"
+#include "mobile/LoginView.h"
+#include "mobile/MobileManager.h"
+#include "mobile/PersonalDataView.h"
+#include "mobile/SplashScreen.h"
+#include "modules/authorization/AuthorizationModule.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
+#include "platform/widgets/Navigator.h"
+#include "platform/widgets/PopUpLayer.h"
+#include "support/Input.h"
+
+#include <QRadioButton>
+#include <QTcpServer>
+
+using namespace palvant;
+using namespace palvant::mobile;
+using namespace palvant::personaldata;
+
+namespace {
+
+// The phone with what its views ask for.
+class Shell : public Navigator {
+public:
+    explicit Shell(const gallery::Scene &scene) {
+        resize(scene.size);
+        silent.listen(QHostAddress::LocalHost);
+        manager->settings.serverAddress = QString("http://127.0.0.1:%1/m").arg(silent.serverPort());
+        manager->settings.userCode = "428-711";
+    }
+
+    QPushButton *button(const QString &name) const {
+        for (QPushButton *one : findChildren<QPushButton *>()) {
+            if (one->accessibleName().startsWith(name) || one->text() == name)
+                return one;
+        }
+        qFatal("no button %s", qPrintable(name));
+    }
+    void press(const char *key) const { button(text("mobile", key))->click(); }
+
+    QTemporaryDir storage;
+    authorization::AuthorizationModule authorization;
+    personaldata::PersonalDataModule personalData;
+    controlpanel::ControlPanelModule controlPanel;
+    const std::shared_ptr<controlpanel::DiscussionVO> discussion = controlPanel.model()->currentDiscussion;
+    userslist::UsersListModule users{discussion->usersListModel};
+    permissions::PermissionsModule permissions{discussion->permissionsModel};
+    chat::ChatModule chat{discussion->chatModel};
+    PopUpLayer *layer = new PopUpLayer(this);
+    std::unique_ptr<MobileManager> manager =
+        (Storage::setDirectory(storage.path()), std::make_unique<MobileManager>(this));
+    QTcpServer silent;
+};
+
+} // namespace
+
+PICTURE(splashScreen) {
+    return new SplashScreen;
+}
+
+PICTURE(login) {
+    auto *shell = new Shell(scene);
+    shell->pushView(new LoginView);
+    return shell;
+}
+
+PICTURE(loginConnecting) {
+    auto *shell = new Shell(scene);
+    shell->manager->autoConnect = true;
+    shell->pushView(new LoginView);
+    return shell;
+}
+
+PICTURE(loginWithoutAddress) {
+    auto *shell = new Shell(scene);
+    shell->manager->settings.serverAddress = QString();
+    shell->manager->settings.userCode = QString();
+    shell->pushView(new LoginView);
+    return shell;
+}
+
+PICTURE(signIn) {
+    auto *shell = new Shell(scene);
+    shell->authorization.model()->reqPass = true;
+    shell->authorization.model()->anonym = true;
+    shell->pushView(new AuthorizationView);
+    return shell;
+}
+
+PICTURE(signInWithoutPassword) {
+    auto *shell = static_cast<Shell *>(signIn(scene));
+    shell->press("signIn");
+    return shell;
+}
+
+PICTURE(profile) {
+    const bool russian = scene.language == "ru";
+    auto *shell = new Shell(scene);
+    const auto own = std::make_shared<Profile>();
+    const auto add = [&](const std::shared_ptr<ProfileField> &field, const QString &label,
+                         const QString &text, const QString &error = {}) {
+        field->name = field->label = label;
+        field->visible = field->enabled = field->required = true;
+        const auto value = std::make_shared<StringProfileFieldValue>();
+        value->fieldName = label;
+        value->fieldValue = text;
+        value->error = error;
+        own->fields.append(field);
+        own->values.append(value);
+    };
+    add(std::make_shared<InputProfileField>(), russian ? "Имя и фамилия" : "Full name", "Ada Lovelace");
+    add(std::make_shared<InputProfileField>(), russian ? "Электронная почта" : "E-mail", "ada@",
+        russian ? "Такого адреса нет" : "There is no such address");
+    const auto roles = std::make_shared<RolesProfileField>();
+    for (const QString &caption :
+         {QString(russian ? "Участник" : "Participant"), QString(russian ? "Докладчик" : "Speaker")}) {
+        const auto role = std::make_shared<EnumeratedProfileFieldItem>();
+        role->value = role->caption = caption;
+        roles->items.append(role);
+    }
+    add(roles, "role", {});
+    own->globalError = russian ? "Организаторы закрыли приём заявок от компании «Север»"
+                               : "The organisers take no more people from Northern Ltd";
+    shell->personalData.model()->myProfile = own;
+    shell->pushView(new PersonalDataView);
+    return shell;
+}
+
+PICTURE(settings) {
+    auto *shell = static_cast<Shell *>(login(scene));
+    shell->manager->settings.serverAddress = "https://meet.example.org/m";
+    shell->manager->showSettings();
+    return shell;
+}
+
+PICTURE(settingsLanguages) {
+    auto *shell = static_cast<Shell *>(settings(scene));
+    shell->press("language");
+    return shell;
+}
+
+PICTURE(settingsCameras) {
+    auto *shell = static_cast<Shell *>(settings(scene));
+    shell->press("camera");
+    return shell;
+}
+
+PICTURE(room) {
+    auto *shell = new Shell(scene);
+    shell->pushView(new GeneralView);
+    return shell;
+}

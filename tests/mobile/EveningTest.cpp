@@ -1,0 +1,86 @@
+#include "Program.h"
+#include "room/Room.h"
+#include "support/Suite.h"
+#include "support/User.h"
+
+using namespace palvant;
+
+namespace {
+
+const QStringList signIn{"authorization.getSettingsParameter", "authorization.getSettingsParameter",
+                         "personalData.getUserId", "personalData.showProfile"};
+const QStringList theRest{"controlPanel.getViewSettings",        "usersList.getUsersList",
+                          "usersList.isOpenPresenceCheckWindow", "permissions.getRoles",
+                          "permissions.getOwnPermissions",       "chat.getClientChats"};
+
+// What the room has been asked since the last look.
+QStringList commands(room::Room &room) {
+    const QStringList came = room.commands();
+    room.forget();
+    return came;
+}
+
+} // namespace
+
+class EveningTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    // From the link in an invitation to the end of the evening.
+    void leadsThroughAWholeEvening() {
+        room::Room room;
+        room.authorization.setPassword("sesame");
+        room.personalData.wantsProfile = true;
+        room.usersList.add({.id = "9", .name = "Ada"});
+
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        QVERIFY(user.enter("Event password", "simsalabim"));
+        QVERIFY(user.press("Sign in"));
+        QTRY_VERIFY(user.sees("The event password you entered is not valid"));
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.press("Join"));
+        QVERIFY(user.enter("Event password", "sesame"));
+        QCOMPARE(commands(room), QStringList());
+        QVERIFY(user.press("Sign in"));
+
+        QVERIFY(user.enter("Name", "Ada"));
+        QCOMPARE(commands(room), signIn + QStringList{"personalData.getPersonalData"});
+        QVERIFY(user.press("Save"));
+        QTRY_VERIFY(user.sees("Somebody here has this name"));
+        QVERIFY(user.enter("Name", "Grace"));
+        QCOMPARE(commands(room), QStringList{"personalData.setPersonalData"});
+        QVERIFY(user.press("Save"));
+        QTRY_VERIFY(user.sees("Participants"));
+        QCOMPARE(commands(room), QStringList{"personalData.setPersonalData"} + theRest);
+
+        room.authorization.setPassword("");
+        room.personalData.wantsProfile = false;
+        room.hangUp();
+        QTRY_VERIFY(user.sees("The connection to the meeting was lost"));
+        QVERIFY(user.press("Connect again"));
+        QTRY_VERIFY(user.sees("Participants"));
+        QCOMPARE(commands(room), signIn + theRest);
+
+        room::Room other;
+        program.shell->invoke({other.link()});
+        QTRY_VERIFY(!other.clients().empty() && room.clients().empty());
+        QTRY_VERIFY(user.sees("Participants"));
+        QCOMPARE(commands(room), QStringList());
+        QCOMPARE(commands(other), signIn + theRest);
+
+        other.controlPanel.finish("webinarFinishedByTutor");
+        QTRY_VERIFY(user.sees("The host has ended the meeting"));
+        QVERIFY(!user.find("OK") && !user.find("Connect again"));
+        test::type(&program.window(), Qt::Key_Back);
+        QTRY_VERIFY(user.sees("Do you want to leave the meeting"));
+        QTimer::singleShot(0, &room, [&] { user.press("Close the app"); });
+        QCOMPARE(QCoreApplication::exec(), 0);
+        QCOMPARE(commands(other), QStringList());
+        QCOMPARE(room.complaints() + other.complaints(), QStringList());
+    }
+};
+
+PALVANT_SUITE(EveningTest)
+#include "EveningTest.moc"

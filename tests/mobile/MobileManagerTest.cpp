@@ -1,0 +1,219 @@
+#include "Program.h"
+#include "core/PlayerType.h"
+#include "core/events/MobileEvent.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/popups/AlertEX.h"
+#include "platform/widgets/Navigator.h"
+#include "room/Room.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using room::Door;
+
+class MobileManagerTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void nothingLateOpensARoom_data() {
+        QTest::addColumn<QString>("waitsFor");
+        for (const char *what : {"portal", "permission", "probe", "connection", "module"})
+            QTest::newRow(what) << what;
+    }
+    void nothingLateOpensARoom() {
+        QFETCH(QString, waitsFor);
+        room::Room room;
+        test::Program program;
+        test::User &user = program.user;
+        if (waitsFor == "portal")
+            room.portal.hold();
+        if (waitsFor == "permission") {
+            program.phone.permissions[Device::Access::Camera] = Permission::Denied;
+            program.phone.answersAtOnce = false;
+        }
+        room.probes = waitsFor == "probe" ? Door::Silent : Door::Open;
+        room.signIns = waitsFor == "connection" ? Door::Silent : Door::Open;
+        if (waitsFor == "module")
+            room.hold("personalData.getUserId");
+        program.start(room.link());
+        QVERIFY(room.waitUntil([&] {
+            return waitsFor == "portal"       ? room.portal.requests().size() == 1
+                   : waitsFor == "permission" ? program.phone.isAsking()
+                   : waitsFor == "probe"      ? room.arrivals().size() == 1
+                   : waitsFor == "connection" ? room.arrivals().size() == 2
+                                              : room.commands().contains("personalData.getUserId");
+        }));
+
+        test::type(&program.window(), Qt::Key_Back);
+        QVERIFY(user.press("Leave the meeting"));
+        QVERIFY(user.find("Join"));
+        room.probes = room.signIns = Door::Open;
+        room.portal.release();
+        room.release("personalData.getUserId");
+        program.phone.answersAtOnce = true;
+        program.phone.answer();
+        QTRY_VERIFY(room.clients().empty());
+        room.forget();
+        const std::size_t before = room.arrivals().size();
+
+        QVERIFY(user.press("Join"));
+        QTRY_VERIFY(user.sees("Participants"));
+        QCOMPARE(program.manager().navigator()->views().size(), 2);
+        QCOMPARE(room.arrivals().size(), before + 2);
+        QCOMPARE(room.commands().count("personalData.getUserId"), 1);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void aRoomThatCantBeReachedIsToldOnce_data() {
+        QTest::addColumn<Door>("probes");
+        QTest::addColumn<Door>("signIns");
+        QTest::newRow("nobody answers") << Door::Closed << Door::Open;
+        QTest::newRow("rejected") << Door::Open << Door::Closed;
+        QTest::newRow("hung up") << Door::Open << Door::HangUp;
+        QTest::newRow("no meeting server") << Door::Open << Door::Garbage;
+    }
+    void aRoomThatCantBeReachedIsToldOnce() {
+        QFETCH(Door, probes);
+        QFETCH(Door, signIns);
+        room::Room room;
+        room.probes = probes;
+        room.signIns = signIns;
+        test::Program program;
+        program.start(room.link());
+        QTRY_VERIFY(program.user.sees("Server not available"));
+        QVERIFY(program.user.press("OK"));
+        QTRY_VERIFY(program.user.find("Join"));
+        QCOMPARE(room.portal.requests().size(), 1u);
+    }
+
+    // Each end is told for what it is, whatever the one before was.
+    void theNextEndHasItsOwnReason() {
+        room::Room room;
+        test::Program program;
+        test::User &user = program.user;
+        room.refusal = {"webinar_full"};
+        program.start(room.link());
+        QVERIFY(user.press("OK"));
+        room.refusal.reset();
+        QVERIFY(user.press("Join"));
+        QTRY_VERIFY(user.sees("Participants"));
+        test::type(&program.window(), Qt::Key_Back);
+        QVERIFY(user.press("Leave the meeting"));
+        QVERIFY(user.press("Join"));
+        QTRY_VERIFY(user.sees("Participants"));
+        room.hangUp();
+        QTRY_VERIFY(user.sees("Connection lost"));
+    }
+
+    // Otherwise any page could collect the code of the last room.
+    void aStoredCodeGoesToItsOwnPortalOnly() {
+        room::Room room, stranger;
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        QTRY_VERIFY(user.sees("Participants"));
+
+        const QString link = stranger.link().section("/zelpv", 0, 0);
+        for (int i = 0; i < 2; ++i) {
+            program.shell->invoke({link});
+            QVERIFY(user.press("OK")); // it asks for a code
+            QVERIFY(user.press("Join"));
+            QVERIFY(user.press("OK"));
+        }
+        program.manager().reconnect(true);
+        QVERIFY(user.press("Join"));
+        QVERIFY(user.press("OK"));
+        QCOMPARE(stranger.portal.requests().size(), 0u);
+        QVERIFY(user.enter("Room code", stranger.portal.code));
+        QVERIFY(user.press("Join"));
+        QTRY_VERIFY(user.sees("Participants"));
+        // The same address: it is the code of this portal.
+        program.shell->invoke({link});
+        QTRY_COMPARE(stranger.portal.requests().size(), 2u);
+    }
+
+    void theBackKeyAsksBeforeItLeaves() {
+        test::Program program;
+        test::User &user = program.user;
+        program.start();
+        const auto boxes = [&] { return program.window().findChildren<AlertEX *>().size(); };
+        program.manager().showSettings();
+        QTRY_VERIFY(user.sees("Privacy policy"));
+        test::type(&program.window(), Qt::Key_Back);
+        QTRY_VERIFY(!user.sees("Privacy policy"));
+        QCOMPARE(boxes(), 0);
+        test::type(&program.window(), Qt::Key_Back);
+        test::type(&program.window(), Qt::Key_Back);
+        QCOMPARE(boxes(), 1);
+        QVERIFY(user.find("Close the app"));
+        QVERIFY(user.press("Cancel"));
+
+        PlayerType::setRuntime({.system = RuntimeInfo::IOS});
+        test::type(&program.window(), Qt::Key_Back);
+        QTRY_VERIFY(user.find("Leave the meeting"));
+        QVERIFY(!user.find("Close the app"));
+        PlayerType::setRuntime({});
+    }
+
+    void strayNoticesPopNothing() {
+        test::Program program;
+        const Navigator *navigator = program.manager().navigator();
+        QTRY_COMPARE(navigator->views().size(), 1);
+        const View *login = navigator->activeView();
+        for (const QString &notice :
+             {MobileEvent::AUTHORIZATION_VIEW_REMOVE, MobileEvent::PERSONAL_DATA_FORM_CLOSE})
+            MobileEvent(notice).dispatch();
+        QCOMPARE(navigator->activeView(), login);
+    }
+
+    void filesOfARoomEndWithIt() {
+        test::Program program;
+        const QString directory = program.manager().tempDirectory();
+        QCOMPARE(program.manager().tempDirectory(), directory);
+        const auto others = QFile::ReadGroup | QFile::ExeGroup | QFile::ReadOther | QFile::ExeOther;
+        QVERIFY(QFileInfo(directory).isDir() && !(QFile::permissions(directory) & others));
+        program.manager().reconnect();
+        QVERIFY(!QFileInfo::exists(directory));
+        const QString next = program.manager().tempDirectory();
+        QVERIFY(QDir(next).removeRecursively());
+        QVERIFY(QFileInfo(program.manager().tempDirectory()).isDir());
+    }
+
+    // Where the cameras are at neither side, their names are what counts.
+    void aStoredCameraIsUsedWhileItIsThere_data() {
+        using Position = DeviceCamera::Position;
+        QTest::addColumn<QList<DeviceCamera>>("cameras");
+        QTest::addColumn<QString>("stored");
+        QTest::addColumn<QString>("used");
+        const QList<DeviceCamera> phone{{"0", Position::Back}, {"1", Position::Front}};
+        const QList<DeviceCamera> computer{{"Lid"}, {"Desk"}};
+        QTest::newRow("front") << phone << "front"
+                               << "front";
+        QTest::newRow("back") << phone << "back"
+                              << "back";
+        QTest::newRow("no back") << phone.mid(1) << "back"
+                                 << "1";
+        QTest::newRow("computer") << computer << "front"
+                                  << "Lid";
+        QTest::newRow("chosen") << computer << "Desk"
+                                << "Desk";
+        QTest::newRow("unplugged") << computer.mid(0, 1) << "Desk"
+                                   << "Lid";
+        QTest::newRow("none") << QList<DeviceCamera>() << "front"
+                              << "";
+    }
+    void aStoredCameraIsUsedWhileItIsThere() {
+        QFETCH(QList<DeviceCamera>, cameras);
+        QFETCH(QString, stored);
+        QFETCH(QString, used);
+        test::Program program;
+        program.phone.lenses = cameras;
+        TranslationSettingsManager::instance().setMobileCamera({});
+        program.manager().settings.camera = stored;
+        program.manager().cameraPermissionGranted();
+        QCOMPARE(TranslationSettingsManager::instance().mobileCamera(), used);
+        QCOMPARE(program.manager().settings.camera(), used.isEmpty() ? stored : used);
+    }
+};
+
+PALVANT_SUITE(MobileManagerTest)
+#include "MobileManagerTest.moc"

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/modules/ModulesConfig.h"
+#include "lib/clock/Clock.h"
+#include "lib/store/Storage.h"
+#include "mobile/Main.h"
+#include "modules/authorization/AuthorizationModule.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
+#include "platform/widgets/Navigator.h"
+#include "support/Phone.h"
+#include "support/User.h"
+
+namespace palvant::test {
+
+// The finished program on a phone.
+struct Program {
+    Program() {
+        manager().settings.serverAddress = "http://portal.invalid/m";
+        show(window());
+    }
+
+    // Past the splash screen, with the link that it is started with.
+    void start(const QString &link = {}) {
+        if (!link.isEmpty())
+            shell->invoke({link});
+        QTRY_VERIFY(manager().navigator()->activeView());
+        clock.step(2000);
+    }
+
+    QWidget &window() { return shell->window(); }
+    mobile::MobileManager &manager() { return mobile::MobileManager::instance(); }
+
+    SteppedClock clock;
+    QTemporaryDir storage;
+    Phone phone;
+    authorization::AuthorizationModule authorization;
+    personaldata::PersonalDataModule personalData;
+    controlpanel::ControlPanelModule controlPanel;
+    const std::shared_ptr<controlpanel::DiscussionVO> discussion = controlPanel.model()->currentDiscussion;
+    userslist::UsersListModule users{discussion->usersListModel};
+    permissions::PermissionsModule permissions{discussion->permissionsModel};
+    chat::ChatModule chat{discussion->chatModel};
+    ModulesConfig modules{{&authorization, &personalData, &controlPanel, &users, &permissions, &chat}};
+    std::unique_ptr<mobile::Main> shell =
+        (Storage::setDirectory(storage.path()), std::make_unique<mobile::Main>());
+    User user{window()};
+};
+
+} // namespace palvant::test

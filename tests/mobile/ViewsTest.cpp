@@ -1,0 +1,150 @@
+#include "Program.h"
+#include "core/events/MobileEvent.h"
+#include "core/session/TimeManager.h"
+#include "lib/containers/ViewStackEX.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "mobile/GeneralView.h"
+#include "mobile/PopUpSizeManager.h"
+#include "mobile/SlidingBar.h"
+#include "platform/widgets/IdleTime.h"
+#include "platform/widgets/Navigator.h"
+#include "room/Portal.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+class ViewsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void anAddressIsTakenWhenItIsOne_data() {
+        QTest::addColumn<QString>("typed");
+        QTest::addColumn<QString>("stored"); // empty when it is refused
+        QTest::newRow("whole") << "https://a.example:81/m"
+                               << "https://a.example:81/m";
+        QTest::newRow("no scheme") << " a.example/m "
+                                   << "http://a.example/m";
+        QTest::newRow("number") << "[::1]:8080/m"
+                                << "http://[::1]:8080/m";
+        QTest::newRow("nothing") << ""
+                                 << "http://portal.invalid/m";
+        QTest::newRow("no host") << "http:///m"
+                                 << "";
+        QTest::newRow("scheme alone") << "http://"
+                                      << "";
+        QTest::newRow("letters for a port") << "a.example:http/m"
+                                            << "";
+        QTest::newRow("no such port") << "a.example:65536"
+                                      << "";
+    }
+    void anAddressIsTakenWhenItIsOne() {
+        QFETCH(QString, typed);
+        QFETCH(QString, stored);
+        test::Program program;
+        test::User &user = program.user;
+        program.start();
+        QVERIFY(user.press("Menu"));
+        QVERIFY(user.press("Settings"));
+        QVERIFY(user.press("Server address: http://portal.invalid/m"));
+        QVERIFY(user.enter("Server address", typed));
+        QVERIFY(user.press("OK"));
+        if (stored.isEmpty()) {
+            QTRY_VERIFY(user.sees("This address is incomplete"));
+            QVERIFY(user.press("OK"));
+            QVERIFY(user.press("Cancel"));
+        }
+        QTRY_VERIFY(user.sees("Privacy policy"));
+        QCOMPARE(program.manager().settings.serverAddress(),
+                 stored.isEmpty() ? "http://portal.invalid/m" : stored);
+    }
+
+    void withoutAnAddressItIsTheFirstQuestion() {
+        test::Program program;
+        program.manager().settings.serverAddress = QString();
+        program.start();
+        QVERIFY(program.user.press("Cancel"));
+        QVERIFY(program.user.press("Join"));
+        QVERIFY(program.user.enter("Server address", "portal.example/m"));
+        QVERIFY(program.user.press("OK"));
+        QCOMPARE(mobile::MobileSettings().serverAddress(), "http://portal.example/m");
+    }
+
+    void anotherLanguageStays() {
+        test::Program program;
+        test::User &user = program.user;
+        program.start();
+        program.manager().showSettings();
+        QVERIFY(user.press("Language: English"));
+        QVERIFY(user.press("Русский"));
+        QVERIFY(user.press("Язык: Русский"));
+        QVERIFY(user.press("English"));
+        QVERIFY(user.press("Language: English"));
+        QCOMPARE(mobile::MobileSettings().language(), "en");
+    }
+
+    void aTapConnectsWhenTheKeyboardHasGone() {
+        room::Portal portal;
+        test::Program program;
+        program.manager().settings.serverAddress = portal.address();
+        program.start();
+        QVERIFY(program.user.enter("Room code", "123"));
+        program.phone.showKeyboard();
+        QVERIFY(program.manager().usingKeyboard());
+        QVERIFY(!program.user.find("Menu"));
+        QVERIFY(program.user.press("Join"));
+        QVERIFY(!program.manager().usingKeyboard());
+        QTRY_COMPARE(portal.requests().size(), 1u);
+        QTRY_VERIFY(program.user.sees("There is no room with this code"));
+    }
+
+    void theBarMakesRoomWhileNobodyTouchesAnything() {
+        test::Program program;
+        program.start();
+        auto *view = new mobile::GeneralView;
+        program.manager().navigator()->pushView(view);
+        const auto bar = [&] { return view->findChild<mobile::SlidingBar *>()->height() > 0; };
+        auto *idle = view->findChild<IdleTime *>();
+        const auto wait = [&](int ticks) {
+            for (; ticks > 0; --ticks)
+                idle->tick();
+        };
+        wait(39);
+        QVERIFY(bar());
+        wait(1);
+        QTRY_VERIFY(!bar());
+        test::tap(view);
+        wait(1);
+        QTRY_VERIFY(bar());
+
+        program.phone.showKeyboard();
+        QVERIFY(!bar());
+        test::tap(view);
+        wait(1);
+        QVERIFY(!bar());
+        program.phone.hideKeyboard();
+        wait(1);
+        QTRY_VERIFY(bar());
+    }
+
+    void sharingShowsWhatIsShared() {
+        test::Program program;
+        program.start();
+        auto *view = new mobile::GeneralView;
+        program.manager().navigator()->pushView(view);
+        auto *pages = view->findChild<ViewStackEX *>();
+        QTRY_COMPARE(pages->selectedIndex(), 0);
+        QVERIFY(program.user.press("Chat"));
+        QTRY_COMPARE(pages->selectedIndex(), 1);
+        MobileEvent(MobileEvent::SHOW_SHARE).dispatch();
+        QTRY_COMPARE(pages->selectedIndex(), 0);
+    }
+
+    void popUpsAreSquares() {
+        using mobile::PopUpSizeManager;
+        QCOMPARE(PopUpSizeManager::getPercentageSquare(800, 480, 80), QRect(0, 0, 384, 384));
+        QCOMPARE(PopUpSizeManager::getPercentageSquare(800, 480, -5), QRect(0, 0, 480, 480));
+    }
+};
+
+PALVANT_SUITE(ViewsTest)
+#include "ViewsTest.moc"

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "support/Input.h"
+
+#include <QAccessible>
+
+namespace palvant::test {
+
+// Somebody at the screen, who finds what a screen reader finds there: nothing that a box covers.
+class User {
+public:
+    explicit User(QWidget &window) : m_window(window) {}
+
+    QStringList texts() const {
+        QStringList found;
+        visit(&m_window, [&](QAccessibleInterface &item) {
+            for (const auto kind : {QAccessible::Name, QAccessible::Description, QAccessible::Value})
+                found << item.text(kind);
+            return false;
+        });
+        found.removeAll({});
+        return found;
+    }
+    bool sees(const QString &text) const { return !texts().filter(text).isEmpty(); }
+
+    // The control with this text.
+    QWidget *find(const QString &text) const {
+        QWidget *found = nullptr;
+        visit(&m_window, [&](QAccessibleInterface &item) {
+            auto *widget = qobject_cast<QWidget *>(item.object());
+            if (widget && widget->focusPolicy() != Qt::NoFocus && item.text(QAccessible::Name) == text)
+                found = widget;
+            return found != nullptr;
+        });
+        return found;
+    }
+
+    // These wait for the control.
+    bool press(const QString &text) {
+        const bool isThere = QTest::qWaitFor([&] { return find(text) && find(text)->isEnabled(); });
+        if (isThere)
+            tap(find(text));
+        return isThere;
+    }
+    bool enter(const QString &text, const QString &value) {
+        if (!press(text))
+            return false;
+        QTest::keySequence(m_window.windowHandle(), QKeySequence::SelectAll);
+        for (const QChar letter : value)
+            QTest::sendKeyEvent(QTest::Click, m_window.windowHandle(), Qt::Key_unknown, letter, {});
+        return true;
+    }
+
+private:
+    static bool visit(QObject *object, const std::function<bool(QAccessibleInterface &)> &found) {
+        QAccessibleInterface *item = QAccessible::queryAccessibleInterface(object);
+        if (!item || item->state().invisible)
+            return false;
+        if (found(*item))
+            return true;
+        for (int i = 0; i < item->childCount(); ++i) {
+            QAccessibleInterface *child = item->child(i);
+            if (child && child->object() && child->object() != object && visit(child->object(), found))
+                return true;
+        }
+        return false;
+    }
+
+    QWidget &m_window;
+};
+
+} // namespace palvant::test
