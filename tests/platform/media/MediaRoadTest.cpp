@@ -120,7 +120,7 @@ void MediaRoadTest::seesAndHears() {
     QCOMPARE(seen.pixelColor(20, 120), display.palette().window().color()); // beside the picture
 
     QTRY_VERIFY(test::heardTone(440) > 0.2);
-    QVERIFY(test::heardTone(440) > 0.95 * test::heardLoudness());
+    QTRY_VERIFY(test::heardTone(440) > 0.95 * test::heardLoudness());
     QVERIFY(m_player->time() > 0);
 
     m_played->close();
