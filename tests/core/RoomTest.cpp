@@ -1,6 +1,7 @@
 #include "room/Company.h"
 
 #include "platform/rtmp/Connection.h"
+#include "platform/rtmp/Stream.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -12,21 +13,21 @@ namespace {
 class Guest {
 public:
     explicit Guest(Room &room, const QString &password = "") : m_room(room) {
-        QObject::connect(&m_line, &rtmp::Connection::reported,
+        QObject::connect(&line, &rtmp::Connection::reported,
                          [this](const rtmp::Status &status) { codes.append(status.code.section('.', -1)); });
-        m_line.setClient([this](const QString &, const QVariantList &arguments) {
+        line.setClient([this](const QString &, const QVariantList &arguments) {
             calls.append(arguments.value(0).toString() + '.' + arguments.value(1).toString());
             last = arguments.mid(2);
             return QVariant();
         });
         const QVariantList values{"", "", "", "", true, password, "", "en", "android#4.6.12.181"};
-        m_line.open(room.address() + room.roomName, {QVariant(QVariantList{QVariant(values)})});
+        line.open(room.address() + room.roomName, {QVariant(QVariantList{QVariant(values)})});
         room.waitUntil([this] { return !codes.isEmpty(); });
     }
 
     QVariant ask(const QString &command, const QVariantList &arguments = {}) {
         std::optional<QVariant> answer;
-        m_line.call(
+        line.call(
             "main.call", {command, arguments}, [&](const QVariant &value) { answer = value; },
             [&](const QVariant &error) { answer = "failed: " + error.toString(); });
         m_room.waitUntil([&] { return answer.has_value(); });
@@ -36,10 +37,10 @@ public:
     QStringList codes;
     QStringList calls;
     QVariantList last;
+    rtmp::Connection line;
 
 private:
     Room &m_room;
-    rtmp::Connection m_line;
 };
 
 QVariant message(const QString &chat, const QString &text) {
@@ -122,6 +123,38 @@ private slots:
         third.ask("chat.getClientChats");
         QCOMPARE(third.calls, QStringList());
         QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // Whoever comes late gets what the decoder needs, then pictures from the next whole one on.
+    void relaysStreams() {
+        Room room;
+        Guest speaker(room);
+        Guest listener(room);
+        rtmp::Stream camera(&speaker.line);
+        camera.publish("stream$guest1");
+        const QByteArray settings = QByteArray::fromHex("1700000000ff");
+        const QByteArray whole = QByteArray::fromHex("1701000000aa");
+        const QByteArray change = QByteArray::fromHex("2701000000bb");
+        for (const QByteArray &frame : {settings, whole, change})
+            camera.send(rtmp::MessageType::Video, 0, frame);
+        QVERIFY(room.waitUntil([&] { return room.streams.published() == QStringList{"stream$guest1"}; }));
+        speaker.ask("personalData.getUserId"); // by now the server has had the frames, too
+
+        rtmp::Stream picture(&listener.line);
+        QList<QByteArray> seen;
+        QStringList reports;
+        connect(&picture, &rtmp::Stream::received, this,
+                [&](const rtmp::Message &message) { seen.append(message.body); });
+        connect(&picture, &rtmp::Stream::reported, this,
+                [&](const rtmp::Status &status) { reports.append(status.code.section('.', -1)); });
+        picture.play("stream$guest1");
+        QTRY_COMPARE(seen, QList{settings});
+        for (const QByteArray &frame : {change, whole, change})
+            camera.send(rtmp::MessageType::Video, 40, frame);
+        QTRY_COMPARE(seen, (QList{settings, whole, change}));
+        speaker.line.close();
+        QTRY_COMPARE(reports, (QStringList{"Reset", "Start", "UnpublishNotify"}));
+        QCOMPARE(room.streams.published(), QStringList());
     }
 
     void doesWhatTheTestSays() {
