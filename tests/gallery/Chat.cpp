@@ -116,6 +116,20 @@ PICTURE(chatLongNames) {
     return page;
 }
 
+PICTURE(chatWithKeyboard) {
+    const auto room = std::make_shared<Room>();
+    room->openPrivate("anna", "Anna Lindholm");
+    talk(*room, "anna");
+    QWidget *page = panel(room);
+    page->layout()->setContentsMargins(0, 0, 0, scene.size.height() * 2 / 5);
+    QTimer::singleShot(0, page, [page] {
+        auto *input = page->findChild<TextAreaExtended *>();
+        input->insertPlainText("Just between us: I think so too.");
+        input->setFocus();
+    });
+    return page;
+}
+
 PICTURE(chatRecipients) {
     const auto room = std::make_shared<Room>();
     room->open(ChatTypes::PUBLIC, "public");

@@ -14,6 +14,7 @@
 #include "support/Texts.h"
 
 #include <QDesktopServices>
+#include <QScroller>
 
 using namespace palvant;
 using chat::MessageVO;
@@ -266,8 +267,27 @@ private slots:
         QCOMPARE(top(), read);
         QCOMPARE(reader.list->visualRect(reader.list->indexAt({0, 0})).top(), offset);
 
+        // Under a finger, too: the row goes where that goes.
+        const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
+        QWidget *area = reader.list->viewport();
+        QTest::touchEvent(area, finger.get()).press(0, {100, 100});
+        const auto drag = [&](int from, int to) {
+            for (int y = from; y != to;)
+                QTest::touchEvent(area, finger.get()).move(0, {100, y += from < to ? 2 : -2});
+        };
+        const int start = bar->value();
+        drag(100, 60);
+        QTRY_COMPARE(bar->value(), start + 40);
+        const QPersistentModelIndex held = reader.list->indexAt({0, 60});
+        const int heldAt = reader.list->visualRect(held).top();
+        speak(150, 160);
+        drag(60, 80);
+        QTRY_COMPARE(reader.list->visualRect(held).top(), heldAt + 20);
+        QTest::touchEvent(area, finger.get()).release(0, {100, 80});
+
+        QTRY_COMPARE(QScroller::scroller(area)->state(), QScroller::Inactive);
         bar->setValue(bar->maximum());
-        speak(150, 151);
+        speak(160, 161);
         QCOMPARE(bar->value(), bar->maximum());
     }
 

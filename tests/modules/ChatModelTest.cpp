@@ -42,12 +42,6 @@ QStringList idsOf(const ObservableList<Chat> &chats) {
     return ids;
 }
 
-QVariantList written(const IConvertable &record) {
-    ParamsReader out;
-    out.writeObject(record);
-    return out.paramsList();
-}
-
 } // namespace
 
 class ChatModelTest final : public QObject {
@@ -115,7 +109,7 @@ private slots:
         ParamsReader in(wire);
         message.read(in);
         QCOMPARE(message.fontColor(), 0xFF112233);
-        QCOMPARE(written(message),
+        QCOMPARE(toArgument(message).toList(),
                  QVariantList({"7", true, "public", "Hi", "4279312947", "0", "1700000000000", "ada", "Ada"}));
 
         const QVariantList users{ChatTypes::USER, "9", 0, "Speakers", 1, "5", 2, "5", "7"};
@@ -124,7 +118,7 @@ private slots:
         const auto *userChat = dynamic_cast<const UserChat *>(read[0].get());
         QVERIFY(userChat);
         QCOMPARE(userChat->label(), "Speakers");
-        QCOMPARE(written(*userChat),
+        QCOMPARE(toArgument(*userChat).toList(),
                  QVariantList({ChatTypes::USER, "9", 0, "Speakers", 1, "5", 3, "5", "7", "2"}));
         QCOMPARE(read[1]->label(), text("chat", "global"));
     }

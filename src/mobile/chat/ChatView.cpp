@@ -6,7 +6,6 @@
 #include "mobile/chat/ShownMessages.h"
 #include "mobile/chat/WhomUsersPopUp.h"
 #include "modules/chat/ChatFacade.h"
-#include "modules/chat/model/PrivateChat.h"
 #include "platform/device/Device.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/CommitPass.h"
@@ -120,10 +119,13 @@ void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
     chatsChanged(); // it may have come while the participant chose
 }
 
+const PrivateChat *ChatView::privateChat() const {
+    return dynamic_cast<const PrivateChat *>(m_currentChat.get());
+}
+
 void ChatView::readerChanged(Change change) {
-    const auto *privateChat = dynamic_cast<const PrivateChat *>(m_currentChat.get());
-    const QString reader = m_whom          ? PRIVATE + m_whom->userId
-                           : privateChat   ? PRIVATE + privateChat->getInterlocutorId()
+    const QString reader = m_whom          ? ONE + m_whom->userId
+                           : privateChat() ? ONE + privateChat()->getInterlocutorId()
                            : m_currentChat ? "chat " + m_currentChat->id
                                            : QString();
     const QString before = std::exchange(m_reader, reader);
@@ -144,9 +146,9 @@ void ChatView::showReader() {
     const QString reader = m_whom ? m_whom->label : chat;
     titleLabel->setText(chat);
     dataGroup->setAccessibleName(chat);
-    m_kindLabel->setText(isPrivate() ? text("chat", "labelPrivate") : QString());
+    m_kindLabel->setText(privateChat() ? text("chat", "labelPrivate") : QString());
     whomBtn->setText(reader);
-    whomBtn->setPicture(isPrivate() ? "lock" : "people");
+    whomBtn->setPicture(isForOne() ? "lock" : "people");
     whomBtn->setAccessibleName(text("chat", "labelWhom") + ' ' + reader);
     messageTextArea->setPrompt(reader + ':');
     chatButton->setAccessibleName(text("chat", "labelSend"));
@@ -160,10 +162,14 @@ void ChatView::resizeEvent(QResizeEvent *) {
     whomBtn->setMaximumWidth(width() / 3);
 }
 
-// What is between two participants looks it.
+// What is between two participants looks it: what is read, and what is written.
 void ChatView::paintEvent(QPaintEvent *) {
-    if (isPrivate())
-        QPainter(this).fillRect(rect(), theme::accentSurface);
+    QPainter painter(this);
+    const QRect list = dataGroup->geometry();
+    if (privateChat())
+        painter.fillRect(0, 0, width(), list.top(), theme::accentSurface);
+    if (isForOne())
+        painter.fillRect(0, list.bottom() + 1, width(), height(), theme::accentSurface);
 }
 
 void ChatView::chooseWhom() {

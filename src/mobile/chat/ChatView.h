@@ -1,6 +1,6 @@
 #pragma once
 
-#include "modules/chat/model/Chat.h"
+#include "modules/chat/model/PrivateChat.h"
 #include "modules/chat/model/WhomVO.h"
 
 #include <QWidget>
@@ -31,7 +31,7 @@ protected:
 private:
     using ChatPointer = std::shared_ptr<chat::Chat>;
 
-    static inline const QString PRIVATE = "user ";
+    static inline const QString ONE = "user ";
 
     // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
     // whom it was typed for.
@@ -45,7 +45,8 @@ private:
     void setCurrentChat(const ChatPointer &chat, Change change = Change::Other);
     void setWhom(const std::shared_ptr<chat::WhomVO> &whom);
     void readerChanged(Change change);
-    bool isPrivate() const { return m_reader.startsWith(PRIVATE); }
+    const chat::PrivateChat *privateChat() const; // the shown one, if it is
+    bool isForOne() const { return m_reader.startsWith(ONE); }
     void showReader();
 
     void chooseWhom();

@@ -74,7 +74,8 @@ private:
 };
 
 int timeWidth() {
-    return theme::widthOf("00:00", theme::font(theme::Text::Caption));
+    static const int width = theme::widthOf("00:00", theme::font(theme::Text::Caption));
+    return width;
 }
 
 QRect textPlace(const QStyleOptionViewItem &option) {
@@ -96,7 +97,9 @@ const QTextDocument &MessageItemRenderer::textOf(const QStyleOptionViewItem &opt
     std::unique_ptr<QTextDocument> &text = m_rows[&message];
     if (!text)
         text = std::make_unique<MessageText>(message);
-    text->setTextWidth(textPlace(option).width());
+    const int width = textPlace(option).width();
+    if (text->textWidth() != width) // Qt would lay it out again even so
+        text->setTextWidth(width);
     return *text;
 }
 

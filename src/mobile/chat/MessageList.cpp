@@ -1,5 +1,7 @@
 #include "mobile/chat/MessageList.h"
 
+#include "lib/texts/Resource.h"
+#include "platform/widgets/Theme.h"
 #include "platform/widgets/TouchScroll.h"
 #include "platform/widgets/WebLink.h"
 
@@ -55,10 +57,12 @@ void MessageList::resizeEvent(QResizeEvent *event) {
 }
 
 void MessageList::doItemsLayout() {
+    const int before = verticalScrollBar()->value();
     m_isPlacing = true;
     QListView::doItemsLayout();
     place();
     m_isPlacing = false;
+    m_shift += verticalScrollBar()->value() - before;
     m_isLaidOut = true;
     look();
     if (!isTouched())
@@ -72,9 +76,7 @@ void MessageList::place() {
         return;
     }
     const auto still = std::ranges::find_if(m_seen, [](const Seen &seen) { return seen.row.isValid(); });
-    const int before = bar->value();
-    bar->setValue(still == m_seen.end() ? 0 : before + visualRect(still->row).top() - still->top);
-    m_shift += bar->value() - before;
+    bar->setValue(still == m_seen.end() ? 0 : bar->value() + visualRect(still->row).top() - still->top);
 }
 
 void MessageList::look() {
@@ -104,6 +106,15 @@ void MessageList::scrollContentsBy(int dx, int dy) {
 bool MessageList::isTouched() const {
     return QScroller::hasScroller(viewport()) &&
            QScroller::scroller(viewport())->state() != QScroller::Inactive;
+}
+
+void MessageList::paintEvent(QPaintEvent *event) {
+    QListView::paintEvent(event);
+    if (model()->rowCount() > 0)
+        return;
+    QPainter painter(viewport());
+    painter.setPen(theme::textMuted);
+    painter.drawText(viewport()->rect(), Qt::AlignCenter, text("chat", "labelEmpty"));
 }
 
 // A finger moves the list by places that count from where it came down.

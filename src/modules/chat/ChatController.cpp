@@ -8,13 +8,6 @@ namespace palvant::chat {
 
 namespace {
 
-// A record as it travels: one argument, which is a list.
-QVariant written(const IConvertable &record) {
-    ParamsReader out;
-    out.writeObject(record);
-    return out.paramsList();
-}
-
 template<class Kind>
 std::vector<std::shared_ptr<Kind>> readAll(const QVariantList &values) {
     return ParamsReader(values).readArray<Kind>();
@@ -86,7 +79,7 @@ void ChatController::chatSay(const QString &chatId, const QString &text) {
     message.message = text;
     message.fontColor = model()->fontColor;
     message.backgroundColor = model()->backgroundColor;
-    remoteCall("chatSay", {written(message)});
+    remoteCall("chatSay", {toArgument(message)});
 }
 
 void ChatController::addPrivateMessage(const QString &userId, const QString &text) {
@@ -94,15 +87,15 @@ void ChatController::addPrivateMessage(const QString &userId, const QString &tex
         return;
     MessageVO message;
     message.message = text;
-    remoteCall("addPrivateMessage", {written(message), userId});
+    remoteCall("addPrivateMessage", {toArgument(message), userId});
 }
 
 void ChatController::updateMessage(const MessageVO &message) {
-    remoteCall("updateMessage", {written(message)});
+    remoteCall("updateMessage", {toArgument(message)});
 }
 
 void ChatController::deleteMessage(const MessageVO &message) {
-    remoteCall("deleteMessage", {written(message)});
+    remoteCall("deleteMessage", {toArgument(message)});
 }
 
 void ChatController::setModeration(const QString &moderation) {
@@ -118,12 +111,12 @@ void ChatController::archivateChats() {
 }
 
 void ChatController::createUserChat(const UserChat &chat) {
-    remoteCall("addUserChat", {written(chat)});
+    remoteCall("addUserChat", {toArgument(chat)});
 }
 
 void ChatController::editUserChat(UserChat &chat) {
     chat.clearMessages();
-    remoteCall("updateUserChat", {written(chat)});
+    remoteCall("updateUserChat", {toArgument(chat)});
 }
 
 void ChatController::deleteUserChat(const QString &chatId) {

@@ -1,0 +1,123 @@
+#include "core/connection/NetConnectionManager.h"
+#include "mobile/chat/ChatView.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
+#include "platform/widgets/CommitPass.h"
+#include "platform/widgets/Theme.h"
+
+#include <QApplication>
+
+#include <cstdio>
+#include <ctime>
+#include <thread>
+
+#include <malloc.h>
+
+// A thousand messages a second for ten seconds, from the server's calls to the rows on the screen: how long
+// the event thread is busy at a time, and what a message holds in memory.
+
+using namespace palvant;
+using namespace palvant::chat;
+
+namespace {
+
+constexpr int perSecond = 1000;
+constexpr int seconds = 10;
+
+QVariantList nextMessage() {
+    static const QStringList texts{
+        "Good to see you all.",
+        "The plan is at http://example.org/plan?page=2, please have a look at page 2 :)",
+        "Спасибо, посмотрю. А где прошлогодний?",
+        "I would move the second part to the afternoon: then those who travel can join us, and nobody has to "
+        "get "
+        "up at five in the morning ;)",
+    };
+    static int count = 0;
+    const QString number = QString::number(++count);
+    return {1,         number,     false,           "public",     number + ' ' + texts[count % texts.size()],
+            "5000268", "16777215", "1700000000000", "u" + number, "Анна Петрова"};
+}
+
+void say() {
+    NetConnectionManager::getInstance().clientCall("chat", "addMessages", {QVariant(nextMessage())});
+}
+
+double held() {
+    const struct mallinfo2 info = mallinfo2();
+    return double(info.uordblks + info.hblkhd);
+}
+
+void run(const char *what) {
+    // A finger touches the screen again and again: how long until the program takes notice?
+    qint64 longest = 0;
+    std::jthread finger([&longest](const std::stop_token &stop) {
+        while (!stop.stop_requested()) {
+            QElapsedTimer touched;
+            touched.start();
+            QMetaObject::invokeMethod(
+                qApp, [&longest, touched] { longest = std::max(longest, touched.nsecsElapsed()); },
+                Qt::QueuedConnection);
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+    });
+    QElapsedTimer clock;
+    clock.start();
+    const std::clock_t before = std::clock();
+    int said = 0;
+    QTimer server;
+    QObject::connect(&server, &QTimer::timeout, [&] {
+        for (; said < clock.elapsed() * perSecond / 1000; ++said)
+            say();
+        if (clock.elapsed() >= seconds * 1000)
+            qApp->quit();
+    });
+    server.start(1);
+    qApp->exec();
+    std::printf("%s: %d messages a second take %.0f %% of the time, and at most %.1f ms at once\n", what,
+                said / seconds, 100. * double(std::clock() - before) / CLOCKS_PER_SEC / seconds,
+                double(longest) / 1e6);
+    finger.request_stop();
+    finger.join();
+    QCoreApplication::processEvents();
+}
+
+} // namespace
+
+int main(int argc, char **argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QApplication application(argc, argv);
+    theme::apply();
+    personaldata::PersonalDataModule personalData;
+    permissions::PermissionsModule permissions(std::make_shared<permissions::PermissionsModel>());
+    userslist::UsersListModule users(std::make_shared<userslist::UsersListModel>());
+    ChatModule module(std::make_shared<ChatModel>());
+    NetConnectionManager::getInstance().registerCallback("chat", module.controller()->callbacks());
+    const ChatPointer chat = Chat::getSybclassByType(ChatTypes::PUBLIC);
+    chat->id = "public";
+    module.model()->addChats({chat});
+    module.model()->initialized = true;
+
+    const double before = held();
+    for (int i = 0; i < Chat::MAX_VISIBLE_MESSAGES; ++i)
+        say();
+    const double read = held();
+    mobile::ChatView view;
+    view.resize(640, 270); // what a phone leaves it between the bars
+    view.show();
+    chat->clearMessages();
+    QCoreApplication::processEvents();
+    const double empty = held();
+    for (int i = 0; i < Chat::MAX_VISIBLE_MESSAGES; ++i)
+        say();
+    QCoreApplication::processEvents();
+    const double shown = held();
+    std::printf("a message holds %.1f kB, and %.1f kB when its row is laid out\n",
+                (read - before) / 1000 / Chat::MAX_VISIBLE_MESSAGES,
+                (shown - empty) / 1000 / Chat::MAX_VISIBLE_MESSAGES);
+    run("in sight");
+    view.hide();
+    run("behind another tab");
+}
