@@ -152,6 +152,8 @@ private slots:
                                  << "en";
         QTest::newRow("out of order") << "failure"
                                       << "ru";
+        QTest::newRow("taken back") << "late"
+                                    << "en";
         QTest::newRow("without a room") << ""
                                         << "ru";
     }
@@ -164,9 +166,11 @@ private slots:
             QTRY_VERIFY(participant.notices.contains("Room"));
         }
         room.forget();
-        room.answer("personalData.setUserParameter", answer == "yes" ? QVariant(true) : QVariant());
+        room.answer("personalData.setUserParameter", answer == "no" ? QVariant() : QVariant(true));
         if (answer == "failure")
             room.fail("personalData.setUserParameter");
+        if (answer == "late")
+            room.hold("personalData.setUserParameter");
         m_announced.clear();
         StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this, &PersonalDataTest::note);
         PVAPI::personalDataSetLocale(locale("en"), true);
@@ -175,7 +179,11 @@ private slots:
             QCOMPARE(language(), "en");
             QCOMPARE(room.waitFor("personalData.setUserParameter").arguments, QVariantList({"locale", "ru"}));
         }
-        if (answer == "no") {
+        if (answer == "late") {
+            PVAPI::personalDataSetLocale(locale("en"), true);
+            room.release("personalData.setUserParameter");
+        }
+        if (answer == "no" || answer == "late") {
             room.call("authorization", "changeSettingsParameter", {"blockUsers", "true"});
             QTRY_VERIFY(participant.authorization.model()->blockUsers);
         } else {

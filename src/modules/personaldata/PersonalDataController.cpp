@@ -146,20 +146,23 @@ void PersonalDataController::getHintPersonalData(const QString &userId, const Ex
 }
 
 void PersonalDataController::setLocale(const LocalePointer &locale, bool updateOnServer) {
-    const rtmp::Connection *connection = PVAPI::getNetConnection();
-    updateOnServer = updateOnServer && connection && connection->isConnected();
+    const auto switchTo = [this, locale, choice = ++m_localeChoice] {
+        if (choice == m_localeChoice)
+            switchLocale(locale);
+    };
     if (locale->idName() == FlexLocalizer::instance().selectedLocale()->idName())
         return;
+    const rtmp::Connection *connection = PVAPI::getNetConnection();
+    updateOnServer = updateOnServer && connection && connection->isConnected();
     log.info("Changing user locale to {0}. Update on server={1}", locale->idName(), updateOnServer);
     if (!updateOnServer)
-        return switchLocale(locale);
+        return switchTo();
     // The server may refuse, but a call that failed takes nobody's language away.
     remoteCall(
-        "setUserParameter", {"locale", locale->idName()},
-        [this, locale](const QVariant &) { switchLocale(locale); },
-        [this, locale](const QVariant &error) {
+        "setUserParameter", {"locale", locale->idName()}, [switchTo](const QVariant &) { switchTo(); },
+        [switchTo](const QVariant &error) {
             if (error.isValid())
-                switchLocale(locale);
+                switchTo();
         });
 }
 

@@ -41,6 +41,7 @@ private:
     void localeChanged();
 
     bool m_isAsked = false; // for the first data of this room
+    int m_localeChoice = 0; // the last one counts, not the last one that the server has answered
 };
 
 } // namespace palvant::personaldata
