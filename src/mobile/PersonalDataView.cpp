@@ -75,6 +75,8 @@ void PersonalDataView::setTexts() {
 }
 
 void PersonalDataView::savePersonalData() {
+    if (profile)
+        profile->cleanErrors();
     if (ValidateManager::validateAll(validators).isEmpty())
         PVAPI::savePersonalData(profile);
 }

@@ -114,7 +114,9 @@ PICTURE(profile) {
         own->fields.append(field);
         own->values.append(value);
     };
-    add(std::make_shared<InputProfileField>(), russian ? "Имя и фамилия" : "Full name", "Ada Lovelace");
+    const auto name = std::make_shared<InputProfileField>();
+    name->description = russian ? "Так вас увидят другие" : "As others will see it";
+    add(name, russian ? "Имя и фамилия" : "Full name", "Ada Lovelace");
     add(std::make_shared<InputProfileField>(), russian ? "Электронная почта" : "E-mail", "ada@",
         russian ? "Такого адреса нет" : "There is no such address");
     const auto roles = std::make_shared<RolesProfileField>();

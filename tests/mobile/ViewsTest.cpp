@@ -82,6 +82,23 @@ private slots:
         QCOMPARE(mobile::MobileSettings().language(), "en");
     }
 
+    void aNewSaveBeginsWithoutOldComplaints() {
+        const auto field = std::make_shared<personaldata::InputProfileField>();
+        field->visible = field->enabled = field->required = true;
+        const auto profile = std::make_shared<personaldata::Profile>();
+        profile->fields.append(field);
+        profile->values.append(std::make_shared<personaldata::StringProfileFieldValue>());
+        profile->globalError = "No more people from Northern Ltd";
+        test::Program program;
+        program.start();
+        program.personalData.model()->myProfile = profile;
+        MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
+        QTRY_VERIFY(program.user.sees("Northern Ltd"));
+        QVERIFY(program.user.press("Save"));
+        QTRY_VERIFY(program.user.sees("Please fill in this field"));
+        QVERIFY(!program.user.sees("Northern Ltd"));
+    }
+
     void aTapConnectsWhenTheKeyboardHasGone() {
         room::Portal portal;
         test::Program program;

@@ -104,10 +104,8 @@ void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &pr
     }
 
     const std::shared_ptr<Profile> own = model()->myProfile;
-    if (own) {
-        own->cleanErrors();
+    if (own)
         own->dataSent = true;
-    }
     // The verdict comes as a call of the server. When ours didn't get there, none will.
     remoteCall("setPersonalData", {toArgument(changed)}, {}, [own](const QVariant &error) {
         if (own && error.isValid())

@@ -15,7 +15,7 @@ public:
     std::shared_ptr<ProfileField> getFieldByName(const QString &name) const;
     std::shared_ptr<ProfileFieldValue> getValueByFieldName(const QString &name) const;
 
-    // Forgets what the server said of the last save. Forms do that first when a new one begins.
+    // Forgets what the server said of the last save. Forms do that first, before they check what to save.
     void cleanErrors();
 
     ObservableList<ProfileField> fields; // in the order of the forms
