@@ -86,6 +86,10 @@ std::shared_ptr<DiscussionVO> ModelsFacade::getDiscussionById(int id) {
     return model().getDiscussionById(id);
 }
 
+std::shared_ptr<DiscussionVO> ModelsFacade::getDiscussionByChatId(const QString &chatId) {
+    return model().getDiscussionByChatId(chatId);
+}
+
 ViewSettingsList &ModelsFacade::getViewsSettingsList() {
     return *model().viewsSettingsList;
 }

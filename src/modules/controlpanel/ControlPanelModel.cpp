@@ -70,4 +70,10 @@ std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionById(int id) const
     return found == discussionsList.end() ? nullptr : *found;
 }
 
+std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionByChatId(const QString &chatId) const {
+    const auto found = std::ranges::find_if(
+        discussionsList, [&](const auto &one) { return one->chatModel->getChatById(chatId) != nullptr; });
+    return found == discussionsList.end() ? nullptr : *found;
+}
+
 } // namespace palvant::controlpanel

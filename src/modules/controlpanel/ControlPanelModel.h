@@ -51,6 +51,7 @@ public:
     // Its place among the participant's own layouts, and how many these are.
     std::pair<int, int> getLayoutPosition(const QString &id) const;
     std::shared_ptr<DiscussionVO> getDiscussionById(int id) const;
+    std::shared_ptr<DiscussionVO> getDiscussionByChatId(const QString &chatId) const;
 
     void setParams(const QVariantMap &params) override;
     void clearModel() override;
