@@ -1,25 +1,39 @@
-#include "Application.h"
+#include "app/Application.h"
 
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "lib/store/Storage.h"
-#include "lib/texts/FlexLocalizer.h"
+#include "mobile/Invocations.h"
 #include "platform/widgets/Theme.h"
+
+#include <QApplication>
+#include <QIcon>
 
 namespace palvant {
 
-Application::Ground::Ground(const Options &options) : failures({LogHandlerAction(true, PVAPI::logOnServer)}) {
+int Application::run(const Options &options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
-    PlayerType::setRuntime({.system = options.system});
-    media::Devices::instance().use(options.devices);
-    theme::apply();
-    FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", device.language());
+    mobile::Invocations starts;
+    if (!starts.begin(options.links))
+        return 0;
+    Application application(options);
+    QObject::connect(&starts, &mobile::Invocations::invoked, &application.m_shell, &mobile::Main::invoke);
+    application.window().show();
+    return QApplication::exec();
 }
 
 Application::Application(const Options &options) : m_ground(options) {
-    if (!options.link.isEmpty())
-        m_window.open(options.link);
+    m_shell.invoke(options.links);
+}
+
+Application::Ground::Ground(const Options &options) : failures({LogHandlerAction(true, PVAPI::logOnServer)}) {
+    QGuiApplication::setApplicationDisplayName("Palvant");
+    QGuiApplication::setDesktopFileName("palvant");
+    QGuiApplication::setWindowIcon(QIcon(":/assets/application.svg"));
+    PlayerType::setRuntime({.system = options.system, .language = device.language()});
+    media::Devices::instance().use(options.devices);
+    theme::apply();
 }
 
 } // namespace palvant

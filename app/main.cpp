@@ -1,4 +1,4 @@
-#include "Application.h"
+#include "app/Application.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
@@ -25,13 +25,11 @@ static Application::Options read(int argc, char **argv) {
     const auto devices = Devices::kindNamed(options.value("devices"));
     if (system.isEmpty() || !devices)
         options.showHelp(1);
-    return {options.value("storage"), system, *devices, options.positionalArguments().value(0)};
+    return {options.value("storage"), system, *devices, options.positionalArguments()};
 }
 
 int main(int argc, char **argv) {
     const Application::Options options = read(argc, argv);
     QApplication program(argc, argv);
-    Application application(options);
-    application.window().show();
-    return program.exec();
+    return Application::run(options);
 }

@@ -1,3 +1,4 @@
+#include "app/Modules.h"
 #include "gallery/Gallery.h"
 #include "lib/store/Storage.h"
 #include "mobile/AuthorizationView.h"
@@ -6,12 +7,6 @@
 #include "mobile/MobileManager.h"
 #include "mobile/PersonalDataView.h"
 #include "mobile/SplashScreen.h"
-#include "modules/authorization/AuthorizationModule.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/personaldata/PersonalDataModule.h"
-#include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "support/Input.h"
@@ -45,13 +40,7 @@ public:
     void press(const char *key) const { button(text("mobile", key))->click(); }
 
     QTemporaryDir storage;
-    authorization::AuthorizationModule authorization;
-    personaldata::PersonalDataModule personalData;
-    controlpanel::ControlPanelModule controlPanel;
-    const std::shared_ptr<controlpanel::DiscussionVO> discussion = controlPanel.model()->currentDiscussion;
-    userslist::UsersListModule users{discussion->usersListModel};
-    permissions::PermissionsModule permissions{discussion->permissionsModel};
-    chat::ChatModule chat{discussion->chatModel};
+    Modules modules;
     PopUpLayer *layer = new PopUpLayer(this);
     std::unique_ptr<MobileManager> manager =
         (Storage::setDirectory(storage.path()), std::make_unique<MobileManager>(this));
@@ -87,8 +76,8 @@ PICTURE(loginWithoutAddress) {
 
 PICTURE(signIn) {
     auto *shell = new Shell(scene);
-    shell->authorization.model()->reqPass = true;
-    shell->authorization.model()->anonym = true;
+    shell->modules.authorization.model()->reqPass = true;
+    shell->modules.authorization.model()->anonym = true;
     shell->pushView(new AuthorizationView);
     return shell;
 }
@@ -129,7 +118,7 @@ PICTURE(profile) {
     add(roles, "role", {});
     own->globalError = russian ? "Организаторы закрыли приём заявок от компании «Север»"
                                : "The organisers take no more people from Northern Ltd";
-    shell->personalData.model()->myProfile = own;
+    shell->modules.personalData.model()->myProfile = own;
     shell->pushView(new PersonalDataView);
     return shell;
 }

@@ -1,15 +1,9 @@
 #pragma once
 
-#include "core/modules/ModulesConfig.h"
+#include "app/Modules.h"
 #include "lib/clock/Clock.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
-#include "modules/authorization/AuthorizationModule.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/personaldata/PersonalDataModule.h"
-#include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Navigator.h"
 #include "support/Phone.h"
 #include "support/User.h"
@@ -37,14 +31,7 @@ struct Program {
     SteppedClock clock;
     QTemporaryDir storage;
     Phone phone;
-    authorization::AuthorizationModule authorization;
-    personaldata::PersonalDataModule personalData;
-    controlpanel::ControlPanelModule controlPanel;
-    const std::shared_ptr<controlpanel::DiscussionVO> discussion = controlPanel.model()->currentDiscussion;
-    userslist::UsersListModule users{discussion->usersListModel};
-    permissions::PermissionsModule permissions{discussion->permissionsModel};
-    chat::ChatModule chat{discussion->chatModel};
-    ModulesConfig modules{{&authorization, &personalData, &controlPanel, &users, &permissions, &chat}};
+    Modules modules;
     std::unique_ptr<mobile::Main> shell =
         (Storage::setDirectory(storage.path()), std::make_unique<mobile::Main>());
     User user{window()};

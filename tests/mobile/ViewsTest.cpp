@@ -91,7 +91,7 @@ private slots:
         profile->globalError = "No more people from Northern Ltd";
         test::Program program;
         program.start();
-        program.personalData.model()->myProfile = profile;
+        program.modules.personalData.model()->myProfile = profile;
         MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
         QTRY_VERIFY(program.user.sees("Northern Ltd"));
         QVERIFY(program.user.press("Save"));

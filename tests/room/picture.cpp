@@ -1,5 +1,6 @@
-#include "Application.h"
+#include "app/Application.h"
 #include "core/events/SystemEvent.h"
+#include "lib/store/Storage.h"
 #include "room/Company.h"
 
 #include <QApplication>
@@ -17,12 +18,12 @@ int main(int argc, char **argv) {
 
     room::Room room;
     const room::Company company(room);
-    const QString link = program.arguments().value(2, room.link());
-    Application application({.storage = storage.path(), .link = link});
+    Storage::setDirectory(storage.path());
+    Application application({.links = {program.arguments().value(2, room.link())}});
     application.window().show();
 
     const bool isIn = room.waitUntil([] { return SystemEvent::isAllModulesInitialized; }, 30'000);
-    room.waitUntil([] { return false; }, 1'000); // pictures arrive, and what moves comes to rest
+    room.waitUntil([] { return false; }, 3'000); // the splash screen leaves, pictures arrive
     if (!application.window().grab().save(file))
         qFatal("%s can't be written", qPrintable(file));
     if (!isIn)

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/modules/ModulesConfig.h"
+#include "modules/authorization/AuthorizationModule.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
+
+namespace palvant {
+
+// The modules of a room, in the order in which they are made. The control panel brings the discussion, whose
+// models the others work on.
+struct Modules {
+    authorization::AuthorizationModule authorization;
+    personaldata::PersonalDataModule personalData;
+    controlpanel::ControlPanelModule controlPanel;
+    const controlpanel::DiscussionVO &discussion = *controlPanel.model()->currentDiscussion;
+    userslist::UsersListModule usersList{discussion.usersListModel};
+    permissions::PermissionsModule permissions{discussion.permissionsModel};
+    chat::ChatModule chat{discussion.chatModel};
+
+    // In the order in which they load.
+    ModulesConfig config{{&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat}};
+};
+
+} // namespace palvant
