@@ -173,10 +173,10 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
 
         QCOMPARE(guest.ask("chat.chatSays"), QVariant());
-        QCOMPARE(guest.ask("chat.chatSay", {QVariantList{"", false}}), QVariant());
+        QCOMPARE(guest.ask("chat.chatSay", {QVariant(QVariantList{"", false})}), QVariant());
         guest.ask("chat.logOnServer", {"[MOBILE_ERROR] chat.addMessages: ..."});
         QCOMPARE(room.complaints(),
-                 (QStringList{"Unknown command chat.chatSays", "chat.chatSay: takes 1 arguments",
+                 (QStringList{"Unknown command chat.chatSays", "chat.chatSay: a text is missing",
                               "[MOBILE_ERROR] chat.addMessages: ..."}));
     }
 };

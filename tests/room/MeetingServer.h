@@ -69,7 +69,8 @@ public:
     void hold(const QString &command);
     void release(const QString &command);
 
-    // Runs a command of a module on every client.
+    // Runs a command of a module on every client. Beware of {list}, which is the list itself: one argument
+    // that is a list is {QVariant(list)}, or {values(records)} of Wire.h.
     void call(const QString &module, const QString &command, const QVariantList &arguments = {});
     // Ends all connections, after these last bytes.
     void hangUp(const QByteArray &last = {});
@@ -109,7 +110,7 @@ signals:
     void complained(const QString &complaint);
 
 protected:
-    // Whether this client may come in; sets refusal-like answers by itself.
+    // Why this client may not come in, if so.
     virtual std::optional<Refusal> refuse(Client &client);
 
 private:

@@ -22,7 +22,8 @@ protected:
     void on(const QString &command, Result (Self::*handler)(Client &, Arguments...)) {
         m_server.know(m_name + '.' + command, [this, handler](const Command &call) {
             if (call.arguments.size() != qsizetype(sizeof...(Arguments)))
-                throw ArgumentError(QString("takes %1 arguments").arg(sizeof...(Arguments)));
+                throw ArgumentError(
+                    QString("%1 arguments, not %2").arg(call.arguments.size()).arg(sizeof...(Arguments)));
             return run(static_cast<Self *>(this), handler, call, std::index_sequence_for<Arguments...>());
         });
     }

@@ -18,7 +18,10 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
         streams.serve(client->peer());
         personalData.welcome(*client);
     });
-    connect(this, &Room::left, this, [this](Client *client) { usersList.remove(client->userId); });
+    connect(this, &Room::left, this, [this](Client *client) {
+        if (!clientOf(client->userId)) // who has come back over another line stays
+            usersList.remove(client->userId);
+    });
 }
 
 QString Room::link() const {
