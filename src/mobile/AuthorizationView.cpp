@@ -29,7 +29,7 @@ AuthorizationView::AuthorizationView()
     anonymWebinarPassInput->setEchoMode(QLineEdit::Password);
     anonymWebinarPass->setRequired(isPasswordNeeded());
     auto *form = new QVBoxLayout;
-    form->setSpacing(dp(theme::margin));
+    form->setSpacing(dp(theme::gap));
     form->addWidget(title);
     form->addWidget(anonymWebinarPass);
     form->addWidget(guestButton);

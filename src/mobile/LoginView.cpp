@@ -83,6 +83,8 @@ void LoginView::setTexts() {
 }
 
 void LoginView::created() {
+    if (Navigator::of(this)->activeView() != this)
+        return; // another link was quicker
     log.debug("LoginView created");
     const MobileManager &manager = MobileManager::instance();
     code->setText(manager.settings.userCode);

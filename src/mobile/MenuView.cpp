@@ -22,12 +22,12 @@ MenuView::MenuView() : settingsMenu(new QAction(this)), exitMenu(new QAction(thi
 
 void MenuView::setForm(QLayout *form) {
     auto *page = new QGridLayout(this);
-    page->setContentsMargins(dp(theme::margin), dp(theme::gap), dp(theme::gap), dp(theme::gap));
+    page->setContentsMargins(dp(theme::gap), dp(theme::gap), dp(theme::gap), dp(theme::gap));
     page->setColumnStretch(0, 1);
     page->setColumnMinimumWidth(1, dp(formWidth));
     page->setColumnStretch(2, 1);
     page->addLayout(form, 0, 1, Qt::AlignVCenter);
-    page->addWidget(new SettingsButtonGroup, 0, 2, Qt::AlignTop | Qt::AlignRight);
+    page->addWidget(new SettingsButtonGroup, 0, 0, 1, 3, Qt::AlignTop | Qt::AlignRight);
 }
 
 void MenuView::setTexts() {

@@ -7,9 +7,11 @@
 #include "mobile/MobileManager.h"
 #include "mobile/PersonalDataView.h"
 #include "mobile/SplashScreen.h"
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
-#include "support/Input.h"
+#include "platform/widgets/RoundedTextInput.h"
+#include "support/Phone.h"
 
 #include <QRadioButton>
 #include <QTcpServer>
@@ -29,6 +31,16 @@ public:
         manager->settings.serverAddress = QString("http://127.0.0.1:%1/m").arg(silent.serverPort());
         manager->settings.userCode = "428-711";
     }
+    ~Shell() override { phone.hideKeyboard(); }
+
+    // Someone types: the keyboard takes the lower part of a small phone.
+    QWidget *typing() {
+        whenCreated(this, [this] {
+            findChildren<RoundedTextInput *>().last()->setFocus();
+            phone.showKeyboard(160);
+        });
+        return this;
+    }
 
     QPushButton *button(const QString &name) const {
         for (QPushButton *one : findChildren<QPushButton *>()) {
@@ -39,6 +51,7 @@ public:
     }
     void press(const char *key) const { button(text("mobile", key))->click(); }
 
+    test::Phone &phone = static_cast<test::Phone &>(Device::instance());
     QTemporaryDir storage;
     Modules modules;
     PopUpLayer *layer = new PopUpLayer(this);
@@ -57,6 +70,10 @@ PICTURE(login) {
     auto *shell = new Shell(scene);
     shell->pushView(new LoginView);
     return shell;
+}
+
+PICTURE(loginTyping) {
+    return static_cast<Shell *>(login(scene))->typing();
 }
 
 PICTURE(loginConnecting) {
@@ -86,6 +103,10 @@ PICTURE(signInWithoutPassword) {
     auto *shell = static_cast<Shell *>(signIn(scene));
     shell->press("signIn");
     return shell;
+}
+
+PICTURE(signInTyping) {
+    return static_cast<Shell *>(signInWithoutPassword(scene))->typing();
 }
 
 PICTURE(profile) {
@@ -121,6 +142,10 @@ PICTURE(profile) {
     shell->modules.personalData.model()->myProfile = own;
     shell->pushView(new PersonalDataView);
     return shell;
+}
+
+PICTURE(profileTyping) {
+    return static_cast<Shell *>(profile(scene))->typing();
 }
 
 PICTURE(settings) {

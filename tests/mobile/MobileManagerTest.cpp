@@ -131,6 +131,17 @@ private slots:
         QTRY_COMPARE(stranger.portal.requests().size(), 2u);
     }
 
+    void theLastLinkCounts() {
+        room::Room first, second;
+        test::Program program;
+        program.start(first.link());
+        program.shell->invoke({first.link()});
+        program.shell->invoke({second.link()});
+        QTRY_VERIFY(program.user.sees("Participants"));
+        QVERIFY(first.clients().empty());
+        QCOMPARE(second.portal.requests().size(), 1u);
+    }
+
     void theBackKeyAsksBeforeItLeaves() {
         test::Program program;
         test::User &user = program.user;
