@@ -7,7 +7,6 @@
 #include "platform/widgets/Theme.h"
 
 #include <QApplication>
-#include <QIcon>
 
 namespace palvant {
 
@@ -30,7 +29,6 @@ Application::Application(const Options &options) : m_ground(options) {
 Application::Ground::Ground(const Options &options) : failures({LogHandlerAction(true, PVAPI::logOnServer)}) {
     QGuiApplication::setApplicationDisplayName("Palvant");
     QGuiApplication::setDesktopFileName("palvant");
-    QGuiApplication::setWindowIcon(QIcon(":/assets/application.svg"));
     PlayerType::setRuntime({.system = options.system, .language = device.language()});
     media::Devices::instance().use(options.devices);
     theme::apply();

@@ -30,7 +30,7 @@ Main::Main() : m_navigator(new Navigator), m_splashScreen(new SplashScreen), m_m
     layers->addWidget(m_navigator);
     layers->addWidget(m_splashScreen);
     layers->setCurrentWidget(m_splashScreen);
-    m_window.setWindowTitle(QGuiApplication::applicationDisplayName());
+    m_window.setWindowTitle("Palvant");
     m_window.resize(dp(windowSize.width()), dp(windowSize.height()));
 
     Device::instance().keepAwake(true);

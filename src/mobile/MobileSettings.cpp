@@ -48,7 +48,7 @@ void MobileSettings::save() {
     }
     QString text;
     QTextStream out(&text);
-    root.save(out, 4);
+    root.save(out, 0);
     Storage::write(fileName, text.toUtf8());
 }
 

@@ -110,7 +110,7 @@ private slots:
         Guest second(room);
         Guest third(room);
         QCOMPARE(room.usersList.people().size(), 3u);
-        QTRY_COMPARE(first.calls, (QStringList{"usersList.addUsers", "usersList.addUsers"}));
+        QTRY_COMPARE(first.calls, QStringList(3, "usersList.addUsers"));
         first.ask("chat.chatSay", {message(Chat::EVERYBODY, "Hello")});
         for (Guest *guest : {&first, &second, &third}) {
             QTRY_COMPARE(guest->calls.value(guest->calls.size() - 1), "chat.addMessages");

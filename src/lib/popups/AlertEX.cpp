@@ -75,6 +75,7 @@ AlertEX::AlertEX()
     connect(okButton, &QAbstractButton::clicked, this, [this] { answer(OK); });
     connect(noButton, &QAbstractButton::clicked, this, [this] { answer(NO); });
     connect(cancelButton, &QAbstractButton::clicked, this, [this] { answer(CANCEL); });
+    connect(requestInput, &QLineEdit::returnPressed, okButton, &QAbstractButton::click);
 }
 
 AlertEX *AlertEX::show(const QString &message, const QString &title, bool modal,

@@ -8,6 +8,10 @@ SocketTransport::SocketTransport(QTcpSocket *socket) : m_socket(socket) {
     m_socket->setParent(this);
     connect(m_socket, &QTcpSocket::readyRead, this, &Transport::changed);
     connect(m_socket, &QTcpSocket::stateChanged, this, &Transport::changed);
+    // Small messages don't wait for the ones before to be confirmed: that takes 40 ms each time.
+    const auto hurry = [this] { m_socket->setSocketOption(QTcpSocket::LowDelayOption, 1); };
+    hurry();
+    connect(m_socket, &QTcpSocket::connected, this, hurry);
 }
 
 void SocketTransport::write(const QByteArray &bytes) {

@@ -1,0 +1,96 @@
+#include "app/Modules.h"
+#include "core/connection/ConnectionEvent.h"
+#include "core/events/SystemEvent.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/store/Storage.h"
+#include "mobile/Main.h"
+#include "platform/device/DesktopDevice.h"
+#include "platform/widgets/Navigator.h"
+#include "platform/widgets/Theme.h"
+#include "room/Room.h"
+
+#include <cstdio>
+
+// The way into a room on this computer, from the code to the first picture of the room, and what takes the
+// time.
+
+using namespace palvant;
+
+namespace {
+
+class Stopwatch final : public QObject {
+public:
+    explicit Stopwatch(Navigator &navigator) {
+        StaticDispatcher &bus = StaticDispatcher::instance();
+        bus.subscribe(SystemEvent::MAIN_VIEW_LOADED, this, &Stopwatch::parametersCame, 1);
+        bus.subscribe(ConnectionEvent::SUCCESS, this, &Stopwatch::signedIn, 1);
+        bus.subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this, &Stopwatch::loaded, 1);
+        connect(&navigator, &Navigator::activeViewChanged, this, [this](View *view) {
+            if (view && SystemEvent::isAllModulesInitialized)
+                view->installEventFilter(this);
+        });
+    }
+
+    void start() {
+        m_times.clear();
+        m_clock.start();
+    }
+    // Milliseconds: until the portal has answered, then until the server has let us in, until all modules
+    // have their first data, and until the room is painted.
+    const std::vector<double> &wait() {
+        while (m_times.size() < 4)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+        return m_times;
+    }
+
+protected:
+    bool eventFilter(QObject *view, QEvent *event) override {
+        if (event->type() == QEvent::Paint) {
+            view->removeEventFilter(this);
+            QMetaObject::invokeMethod(this, &Stopwatch::take, Qt::QueuedConnection);
+        }
+        return false;
+    }
+
+private:
+    void parametersCame() { take(); }
+    void signedIn() { take(); }
+    void loaded() { take(); }
+    void take() {
+        m_times.push_back(double(m_clock.nsecsElapsed()) / 1e6);
+        m_clock.start();
+    }
+
+    QElapsedTimer m_clock;
+    std::vector<double> m_times;
+};
+
+} // namespace
+
+int main(int argc, char **argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication program(argc, argv);
+    const QTemporaryDir storage;
+    Storage::setDirectory(storage.path());
+    const DesktopDevice device;
+    theme::apply();
+    room::Room room;
+    const Modules modules;
+    mobile::Main shell;
+    shell.window().show();
+    Stopwatch stopwatch(*mobile::MobileManager::instance().navigator());
+
+    std::printf("%-14s%10s%10s%10s%10s%10s ms\n", "", "portal", "sign-in", "modules", "view", "in all");
+    for (int round = 0; round < 5; ++round) {
+        stopwatch.start();
+        shell.invoke({room.link()});
+        std::printf("%-14s", round == 0 ? "cold start" : "again");
+        double all = 0;
+        for (const double step : stopwatch.wait()) {
+            std::printf("%10.1f", step);
+            all += step;
+        }
+        std::printf("%10.1f\n", all);
+    }
+    std::printf("A cold start works under the splash screen, which stays for 2000 ms.\n");
+}
