@@ -22,7 +22,9 @@ BasicModule *PVAPI::getModuleByName(const QString &name) {
 }
 
 void PVAPI::logOnServer(const QString &text, const QVariantList &values) {
-    ModulesConfig::instance().logOnServer(ModulesNames::CONTROL_PANEL, text, values);
+    // There is none while the program is put together or taken apart, when something may fail too.
+    if (ServerLog *log = NetConnectionManager::getServerLog())
+        log->logOnServer(ModulesNames::CONTROL_PANEL, text, values);
 }
 
 QString PVAPI::getLogString(int) {

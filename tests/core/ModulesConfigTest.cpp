@@ -1,7 +1,10 @@
 #include "core/modules/ModulesConfig.h"
+#include "core/PVAPI.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/log/Errors.h"
+#include "lib/log/GlobalExceptionHandler.h"
+#include "lib/log/Guard.h"
+#include "support/LogLines.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -141,6 +144,13 @@ private slots:
         QVERIFY(!room.modules[0]->isEnabled() && !room.modules[1]->isEnabled());
         QVERIFY(!room.config->getModuleByName("a"));
         QCOMPARE(happened, QStringList("ClearAllModules"));
+    }
+
+    void aFailureWithoutModulesIsNoSecondOne() {
+        const GlobalExceptionHandler handler({LogHandlerAction(true, PVAPI::logOnServer)});
+        test::LogLines log;
+        guarded(u"start", [] { throw Error("too early"); });
+        QCOMPARE(log.lines, QStringList("Error: too early in start"));
     }
 
 private:

@@ -52,6 +52,10 @@ void NetConnectionManager::setServerLog(ServerLog *log) {
     serverLog = log;
 }
 
+ServerLog *NetConnectionManager::getServerLog() {
+    return serverLog;
+}
+
 void NetConnectionManager::call(const QString &command, const ExtendedResponder &responder,
                                 const QVariantList &arguments) {
     if (Logger::isHeard())

@@ -25,6 +25,7 @@ public:
 
     // Stays with whoever sets it; nullptr for none.
     static void setServerLog(ServerLog *log);
+    static ServerLog *getServerLog();
 
     void call(const QString &command, const ExtendedResponder &responder,
               const QVariantList &arguments) override;
