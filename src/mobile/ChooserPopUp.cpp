@@ -35,7 +35,7 @@ void ChooserPopUp::addRow(const QString &label, bool isCurrent, std::function<vo
     auto *row = new QRadioButton(QString(label).replace('&', "&&"));
     row->setAutoExclusive(false); // two cameras may be at the same side
     row->setChecked(isCurrent);
-    row->setMinimumHeight(dp(theme::touch));
+    row->setMinimumSize(1, dp(theme::touch)); // a long name ends in an ellipsis
     connect(row, &QAbstractButton::clicked, this, [this, row, chosen] {
         row->setChecked(true);
         chosen();

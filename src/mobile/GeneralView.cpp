@@ -13,8 +13,6 @@
 #include "platform/widgets/IdleTime.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Panel.h"
-#include "platform/widgets/Scale.h"
-#include "platform/widgets/Theme.h"
 
 namespace palvant::mobile {
 

@@ -125,7 +125,7 @@ void LoginView::showCodeEntrance(bool isShown) {
 }
 
 void LoginView::requestFailed(const QString &reason) {
-    log.error("Connection error: {0}", reason);
+    log.error("Connection error: {0}", LaunchLink::masked(reason));
     showError(text("mobile", "responseError"));
 }
 

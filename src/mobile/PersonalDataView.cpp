@@ -75,8 +75,9 @@ void PersonalDataView::setTexts() {
 }
 
 void PersonalDataView::savePersonalData() {
-    if (profile)
-        profile->cleanErrors();
+    if (!profile)
+        return;
+    profile->cleanErrors();
     if (ValidateManager::validateAll(validators).isEmpty())
         PVAPI::savePersonalData(profile);
 }

@@ -172,3 +172,15 @@ PICTURE(room) {
     shell->pushView(new GeneralView);
     return shell;
 }
+
+PICTURE(settingsManyCameras) {
+    auto *shell = static_cast<Shell *>(settings(scene));
+    const auto before = shell->phone.lenses;
+    shell->phone.lenses = {
+        {"Integrated camera with a name that is longer than any window of a phone is wide"}};
+    for (const char *room : {"Hall", "Library", "Studio", "Workshop", "Garden", "Roof"})
+        shell->phone.lenses.append({room});
+    shell->press("camera");
+    shell->phone.lenses = before;
+    return shell;
+}

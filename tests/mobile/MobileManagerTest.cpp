@@ -14,6 +14,66 @@ class MobileManagerTest : public QObject {
     Q_OBJECT
 
 private slots:
+    // What stands in a link, and what the portal gets for it. "PORTAL" is the portal's host and port.
+    void aLinkBecomesARequest_data() {
+        QTest::addColumn<QString>("link");
+        QTest::addColumn<QString>("path");
+        QTest::addColumn<QString>("code");
+        QTest::newRow("plain") << "zelpv://PORTAL/m/zelpv/123"
+                               << "/m"
+                               << "123";
+        QTest::newRow("Android") << "intent://PORTAL/m/zelpv/123#Intent;scheme=zelpv;package=x;end"
+                                 << "/m"
+                                 << "123";
+        QTest::newRow("query") << "zelpv://PORTAL/m/zelpv/123?x=1"
+                               << "/m?x=1"
+                               << "123";
+        QTest::newRow("other scheme") << "http://PORTAL/deep/m/zelpv/123"
+                                      << "/deep/m"
+                                      << "123";
+        QTest::newRow("plus") << "zelpv://PORTAL/m/zelpv/a+b&c=d"
+                              << "/m"
+                              << "a+b&c=d";
+        QTest::newRow("blanks") << "zelpv://PORTAL/m/zelpv/ my room "
+                                << "/m"
+                                << " my room ";
+        QTest::newRow("escapes") << "zelpv://PORTAL/m/zelpv/my%20room%2B"
+                                 << "/m"
+                                 << "my%20room%2B";
+        QTest::newRow("letters") << "zelpv://PORTAL/m/zelpv/Комната-é"
+                                 << "/m"
+                                 << "Комната-é";
+        QTest::newRow("further marker") << "zelpv://PORTAL/m/zelpv/123/zelpv/456"
+                                        << "/m"
+                                        << "123";
+        // These have no code: the participant types it.
+        QTest::newRow("marker first") << "zelpv://PORTAL/zelpv/123"
+                                      << "/zelpv/123"
+                                      << "typed + Ж";
+        QTest::newRow("no marker") << "zelpv://PORTAL/m"
+                                   << "/m"
+                                   << " 4 5";
+    }
+    void aLinkBecomesARequest() {
+        QFETCH(QString, link);
+        QFETCH(QString, path);
+        QFETCH(QString, code);
+        const room::Portal portal;
+        test::Program program;
+        program.start(link.replace("PORTAL", QUrl(portal.address()).authority()));
+        if (program.manager().settings.userCode->isEmpty()) {
+            QVERIFY(program.user.press("OK"));
+            QVERIFY(program.user.enter("Room code", code));
+            QVERIFY(program.user.press("Join"));
+        }
+        QTRY_COMPARE(portal.requests().size(), 1u);
+        const room::Portal::Request &request = portal.requests().front();
+        QCOMPARE(request.method, "POST");
+        QCOMPARE(request.path, path);
+        QCOMPARE(request.form,
+                 (QMap<QString, QString>{{"doaction", "GetMobileInitialData"}, {"code", code}}));
+    }
+
     void nothingLateOpensARoom_data() {
         QTest::addColumn<QString>("waitsFor");
         for (const char *what : {"portal", "permission", "probe", "connection", "module"})

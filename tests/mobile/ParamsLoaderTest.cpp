@@ -11,66 +11,6 @@ class ParamsLoaderTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // What stands in a link, and what the portal gets for it. "PORTAL" is the portal's host and port.
-    void aLinkBecomesARequest_data() {
-        QTest::addColumn<QString>("link");
-        QTest::addColumn<QString>("path");
-        QTest::addColumn<QString>("code");
-        QTest::newRow("plain") << "zelpv://PORTAL/m/zelpv/123"
-                               << "/m"
-                               << "123";
-        QTest::newRow("Android") << "intent://PORTAL/m/zelpv/123#Intent;scheme=zelpv;package=x;end"
-                                 << "/m"
-                                 << "123";
-        QTest::newRow("query") << "zelpv://PORTAL/m/zelpv/123?x=1"
-                               << "/m?x=1"
-                               << "123";
-        QTest::newRow("other scheme") << "http://PORTAL/deep/m/zelpv/123"
-                                      << "/deep/m"
-                                      << "123";
-        QTest::newRow("plus") << "zelpv://PORTAL/m/zelpv/a+b&c=d"
-                              << "/m"
-                              << "a+b&c=d";
-        QTest::newRow("blank") << "zelpv://PORTAL/m/zelpv/my room "
-                               << "/m"
-                               << "my room ";
-        QTest::newRow("escapes") << "zelpv://PORTAL/m/zelpv/my%20room%2B"
-                                 << "/m"
-                                 << "my%20room%2B";
-        QTest::newRow("letters") << "zelpv://PORTAL/m/zelpv/Комната-é"
-                                 << "/m"
-                                 << "Комната-é";
-        QTest::newRow("further marker") << "zelpv://PORTAL/m/zelpv/123/zelpv/456"
-                                        << "/m"
-                                        << "123";
-        QTest::newRow("marker first") << "zelpv://PORTAL/zelpv/123"
-                                      << "/zelpv/123"
-                                      << "";
-        QTest::newRow("no marker") << "zelpv://PORTAL/m"
-                                   << "/m"
-                                   << "";
-    }
-    void aLinkBecomesARequest() {
-        QFETCH(QString, link);
-        QFETCH(QString, path);
-        QFETCH(QString, code);
-        Portal portal;
-        portal.code.clear();
-        portal.parameters = {{"serverAddress", "rtmp://server/app/"}, {"roomName", "Ж <1>"}};
-        const LaunchLink parts(link.replace("PORTAL", QUrl(portal.address()).authority()));
-        ParamsLoader loader;
-        QSignalSpy loaded(&loader, &ParamsLoader::loaded);
-        loader.load(parts.serverAddress, parts.userCode);
-        QVERIFY(loaded.wait());
-        QCOMPARE(loaded.first().first().toMap(),
-                 (QVariantMap{{"serverAddress", "rtmp://server/app/"}, {"roomName", "Ж <1>"}}));
-        const Portal::Request &request = portal.requests().front();
-        QCOMPARE(request.method, "POST");
-        QCOMPARE(request.path, path);
-        QCOMPARE(request.form,
-                 (QMap<QString, QString>{{"doaction", "GetMobileInitialData"}, {"code", code}}));
-    }
-
     void theLogHoldsNoCode() {
         QCOMPARE(LaunchLink::masked("zelpv://me:pass@host/m/zelpv/123?x=1"),
                  "zelpv://***@host/m/zelpv/***?x=1");

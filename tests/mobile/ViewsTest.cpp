@@ -1,6 +1,6 @@
 #include "Program.h"
 #include "core/events/MobileEvent.h"
-#include "core/session/TimeManager.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/containers/ViewStackEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/GeneralView.h"
@@ -67,6 +67,22 @@ private slots:
         QVERIFY(program.user.enter("Server address", "portal.example/m"));
         QVERIFY(program.user.press("OK"));
         QCOMPARE(mobile::MobileSettings().serverAddress(), "http://portal.example/m");
+    }
+
+    void anotherCameraStays() {
+        test::Program program;
+        test::User &user = program.user;
+        program.phone.permissions[Device::Access::Camera] = Permission::Denied;
+        program.start();
+        program.manager().showSettings();
+        QVERIFY(user.press("Camera: Not available"));
+        QVERIFY(user.press("OK")); // it says how to allow it
+        program.phone.permissions[Device::Access::Camera] = Permission::Granted;
+        QVERIFY(user.press("Camera: Not available"));
+        QVERIFY(user.press("Back camera"));
+        QVERIFY(user.press("Camera: Back camera"));
+        QCOMPARE(TranslationSettingsManager::instance().mobileCamera(), "back");
+        QCOMPARE(mobile::MobileSettings().camera(), "back");
     }
 
     void anotherLanguageStays() {

@@ -21,6 +21,7 @@ void scrollByTouch(QAbstractScrollArea *area) {
 QScrollArea *scrollArea(QWidget *page) {
     auto *area = new QScrollArea;
     area->setWidgetResizable(true);
+    area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     area->setAlignment(Qt::AlignHCenter);
     area->setFocusPolicy(Qt::NoFocus); // the keyboard moves from control to control, and the page follows
     area->setWidget(page);
