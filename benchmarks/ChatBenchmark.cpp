@@ -1,10 +1,6 @@
+#include "app/Modules.h"
 #include "core/connection/NetConnectionManager.h"
 #include "mobile/chat/ChatView.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/personaldata/PersonalDataModule.h"
-#include "modules/userslist/UsersListModule.h"
-#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Theme.h"
 
 #include <QApplication>
@@ -50,6 +46,13 @@ double held() {
     return double(info.uordblks + info.hblkhd);
 }
 
+// Until all that has been said is on the screen.
+void settle() {
+    QEventLoop loop;
+    QTimer::singleShot(200, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
 void run(const char *what) {
     // A finger touches the screen again and again: how long until the program takes notice?
     qint64 longest = 0;
@@ -90,15 +93,13 @@ int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     const QApplication application(argc, argv);
     theme::apply();
-    personaldata::PersonalDataModule personalData;
-    permissions::PermissionsModule permissions(std::make_shared<permissions::PermissionsModel>());
-    userslist::UsersListModule users(std::make_shared<userslist::UsersListModel>());
-    ChatModule module(std::make_shared<ChatModel>());
-    NetConnectionManager::getInstance().registerCallback("chat", module.controller()->callbacks());
+    const Modules modules;
+    ChatModel &model = *modules.chat.model();
+    NetConnectionManager::getInstance().registerCallback("chat", modules.chat.controller()->callbacks());
     const ChatPointer chat = Chat::getSybclassByType(ChatTypes::PUBLIC);
     chat->id = "public";
-    module.model()->addChats({chat});
-    module.model()->initialized = true;
+    model.addChats({chat});
+    model.initialized = true;
 
     const double before = held();
     for (int i = 0; i < Chat::MAX_VISIBLE_MESSAGES; ++i)
@@ -108,11 +109,11 @@ int main(int argc, char **argv) {
     view.resize(640, 270); // what a phone leaves it between the bars
     view.show();
     chat->clearMessages();
-    QCoreApplication::processEvents();
+    settle();
     const double empty = held();
     for (int i = 0; i < Chat::MAX_VISIBLE_MESSAGES; ++i)
         say();
-    QCoreApplication::processEvents();
+    settle();
     const double shown = held();
     std::printf("a message holds %.1f kB, and %.1f kB when its row is laid out\n",
                 (read - before) / 1000 / Chat::MAX_VISIBLE_MESSAGES,

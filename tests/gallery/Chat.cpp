@@ -1,10 +1,7 @@
+#include "app/Modules.h"
 #include "gallery/Gallery.h"
 #include "lib/smileys/SmileysLibrary.h"
 #include "mobile/chat/ChatView.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/personaldata/PersonalDataModule.h"
-#include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Picture.h"
@@ -19,13 +16,10 @@ namespace {
 
 // The room as the chat panel sees it. The own user is "me".
 struct Room {
-    personaldata::PersonalDataModule personalData;
-    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
-    userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
-    std::shared_ptr<ChatModel> model = std::make_shared<ChatModel>();
-    ChatModule chat{model};
+    Modules modules;
+    ChatModel *model = modules.chat.model();
 
-    Room() { personalData.model()->setUserId("me"); }
+    Room() { modules.personalData.model()->setUserId("me"); }
 
     void say(const QString &chatId, const QString &userId, const QString &name, const QString &text,
              bool hidden = false) {
@@ -139,7 +133,7 @@ PICTURE(chatRecipients) {
         auto user = std::make_shared<userslist::UserVO>();
         user->id = name;
         user->name = name;
-        room->users.model()->updateUsers({user});
+        room->modules.usersList.model()->updateUsers({user});
     }
     QWidget *page = panel(room);
     QTimer::singleShot(0, page, [page] { page->findChildren<Button *>().first()->click(); });

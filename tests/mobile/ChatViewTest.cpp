@@ -1,3 +1,4 @@
+#include "lib/clock/Clock.h"
 #include "mobile/ChatReader.h"
 #include "modules/chat/ChatFacade.h"
 #include "support/Phone.h"
@@ -91,6 +92,7 @@ private slots:
     void whatIsReadStaysInPlace() {
         Room room;
         ChatReader reader(room);
+        SteppedClock clock;
         QScrollBar *bar = reader.list->verticalScrollBar();
         const auto speak = [&](int from, int to) {
             std::vector<chat::MessagePointer> messages;
@@ -101,6 +103,7 @@ private slots:
                 messages.back()->message = QString("%1 ").arg(i).repeated(i % 40);
             }
             reader.chat.model()->addMessages(messages);
+            clock.step(34);
             QCoreApplication::processEvents();
         };
         const auto top = [&] { return reader.list->indexAt({0, 0}).data().toString(); };

@@ -33,7 +33,7 @@ ChatView::ChatView(QWidget *parent)
       dataGroup(new MessageList), whomBtn(new Button("greyButton")),
       messageTextArea(new TextAreaExtended(greatestLines)), chatButton(new Button("greenButton")),
       m_messages(new ShownMessages(this)) {
-    dataGroup->setModel(m_messages);
+    dataGroup->setModel(&m_messages->list);
     m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     chatButton->setPicture("send");
     chatButton->setFocusPolicy(Qt::TabFocus); // a tap leaves the soft keyboard up
@@ -41,7 +41,7 @@ ChatView::ChatView(QWidget *parent)
     connect(whomBtn, &QAbstractButton::clicked, this, &ChatView::chooseWhom);
 
     auto *title = new QHBoxLayout;
-    title->setContentsMargins(dp(theme::margin), 0, dp(theme::margin), 0);
+    title->setContentsMargins(dp(theme::margin), dp(theme::gapSmall), dp(theme::margin), 0);
     title->setSpacing(dp(theme::gap));
     title->addWidget(titleLabel);
     title->addWidget(m_kindLabel);
@@ -98,7 +98,7 @@ void ChatView::textsChanged() {
 }
 
 void ChatView::setCurrentChat(const ChatPointer &chat, Change change) {
-    m_messages->setSourceModel(chat ? &chat->messages : nullptr);
+    m_messages->setSource(chat ? &chat->messages : nullptr);
     dataGroup->begin(!m_currentChat);
     m_currentChat = chat;
     m_whom = nullptr;

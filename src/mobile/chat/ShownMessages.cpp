@@ -1,24 +1,57 @@
 #include "mobile/chat/ShownMessages.h"
 
-#include "modules/chat/model/Chat.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
 namespace palvant::mobile {
 
+using chat::MessageVO;
 using permissions::PermissionVO;
 
 static permissions::PermissionPointer moderation() {
     return ModelsFacade::getOwnPermissionByName(PermissionVO::CHAT_MODERATION);
 }
 
-ShownMessages::ShownMessages(QObject *parent) : QSortFilterProxyModel(parent) {
-    connect(moderation().get(), &Record::fieldChanged, this, &ShownMessages::invalidateRowsFilter);
+ShownMessages::ShownMessages(QObject *parent) : QObject(parent) {
+    connect(moderation().get(), &Record::fieldChanged, this, &ShownMessages::changed);
+    connect(&m_timer, &Timer::ticked, this, &ShownMessages::commit);
 }
 
-bool ShownMessages::filterAcceptsRow(int row, const QModelIndex &) const {
-    const auto message = static_cast<ObservableList<chat::MessageVO> *>(sourceModel())->at(row);
-    return !message->hidden || message->userId == ModelsFacade::getOwnUserId() || moderation()->value;
+void ShownMessages::setSource(const ObservableList<MessageVO> *messages) {
+    if (m_source)
+        m_source->disconnect(this);
+    m_source = messages;
+    if (m_source) {
+        connect(m_source, &ObservableListBase::listChanged, this, &ShownMessages::changed);
+        connect(m_source, &ObservableListBase::recordChanged, this, &ShownMessages::changed);
+    }
+    list.clear();
+    commit();
+}
+
+// Once it waits, no further change makes it wait longer.
+void ShownMessages::changed() {
+    if (!std::exchange(m_isWaiting, true))
+        m_timer.start();
+}
+
+void ShownMessages::commit() {
+    m_timer.stop();
+    m_isWaiting = false;
+    std::vector<std::shared_ptr<MessageVO>> shown;
+    if (m_source) {
+        for (const auto &message : *m_source) {
+            if (!message->hidden || message->userId == ModelsFacade::getOwnUserId() || moderation()->value)
+                shown.push_back(message);
+        }
+    }
+    list.removeIf([&](const MessageVO &message) {
+        return std::ranges::none_of(shown, [&](const auto &one) { return one.get() == &message; });
+    });
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        if (qsizetype(i) == list.size() || list.at(qsizetype(i)) != shown[i])
+            list.insert(qsizetype(i), shown[i]);
+    }
 }
 
 } // namespace palvant::mobile

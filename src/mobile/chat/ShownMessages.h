@@ -1,19 +1,30 @@
 #pragma once
 
-#include <QSortFilterProxyModel>
+#include "lib/clock/Clock.h"
+#include "modules/chat/model/Chat.h"
 
 namespace palvant::mobile {
 
-// A chat's messages without those that a moderator has hidden. Only moderators, and who wrote them, see
-// these.
-class ShownMessages final : public QSortFilterProxyModel {
+// A chat's messages without those that a moderator has hidden: only moderators, and who wrote them, see
+// these. Changes are gathered for a moment, so that a busy chat leaves the screen time for all else.
+class ShownMessages final : public QObject {
     Q_OBJECT
 
 public:
     explicit ShownMessages(QObject *parent = nullptr);
 
-protected:
-    bool filterAcceptsRow(int row, const QModelIndex &parent) const override;
+    ObservableList<chat::MessageVO> list;
+
+    // Lists those of another chat; nullptr for none.
+    void setSource(const ObservableList<chat::MessageVO> *messages);
+
+private:
+    void changed();
+    void commit();
+
+    const ObservableList<chat::MessageVO> *m_source = nullptr;
+    Timer m_timer{1000. / 30};
+    bool m_isWaiting = false;
 };
 
 } // namespace palvant::mobile
