@@ -85,6 +85,53 @@ private slots:
         list.clear();
         QVERIFY(list.isEmpty());
     }
+
+    void removesInRuns() {
+        ObservableList<Person> list;
+        QSignalSpy removals(&list, &QAbstractItemModel::rowsRemoved);
+        for (const char *name : {"a", "b", "C", "D", "e", "F"})
+            list.append(std::make_shared<Person>(name));
+        list.removeIf([](const Person &person) { return person.name().isUpper(); });
+        QCOMPARE(names(list), (QStringList{"a", "b", "e"}));
+        QCOMPARE(removals.size(), 2);
+        list.removeIf([](const Person &) { return true; });
+        QVERIFY(list.isEmpty());
+    }
+
+    void everyListHearsOfAChange() {
+        ObservableList<Person> list;
+        QStringList heard;
+        const auto note = [&](Record *record, const QString &) { heard += record->lineOfText(); };
+        const auto ann = std::make_shared<Person>("Ann");
+        const auto bea = std::make_shared<Person>("Bea");
+        list.append({ann, bea});
+        connect(&list, &ObservableListBase::recordChanged, this, note);
+        {
+            ObservableList<Person> other;
+            other.append(ann);
+            connect(&other, &ObservableListBase::recordChanged, this, note);
+            ann->name = "A";
+        }
+        bea->name = "B";
+        ann->name = "Ann";
+        QCOMPARE(heard, (QStringList{"A", "A", "B", "Ann"}));
+        // The two change places: for a moment one of them stands at both.
+        list.replace(0, bea);
+        list.replace(1, ann);
+        heard.clear();
+        bea->name = "Bo";
+        ann->name = "An";
+        QCOMPARE(heard, (QStringList{"Bo", "An"}));
+    }
+
+    void aRecordMayEndWithItsOwnChange() {
+        ObservableList<Person> list;
+        list.append(std::make_shared<Person>("Ann"));
+        connect(&list, &ObservableListBase::recordChanged, this, [&] { list.clear(); });
+        Person *ann = list.first().get();
+        ann->name = "gone";
+        QVERIFY(list.isEmpty());
+    }
 };
 
 PALVANT_SUITE(RecordTest)

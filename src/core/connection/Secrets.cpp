@@ -2,6 +2,9 @@
 
 namespace palvant {
 
+// A roll of thousands would take longer to log than to read.
+static constexpr qsizetype longestList = 200;
+
 void Secrets::add(const QString &secret) {
     if (!secret.isEmpty())
         s_all.insert(secret);
@@ -13,6 +16,10 @@ QVariant Secrets::hidden(const QVariant &values) {
     if (values.typeId() != QMetaType::QVariantList)
         return values;
     QVariantList list = values.toList();
+    if (const qsizetype more = list.size() - longestList; more > 0) {
+        list.resize(longestList);
+        list.append(QString("and %1 more").arg(more));
+    }
     for (QVariant &value : list)
         value = hidden(value);
     return list;

@@ -9,7 +9,7 @@ namespace palvant {
 class Secrets {
 public:
     static void add(const QString &secret);
-    // The values with "***" in the place of each secret, also within lists.
+    // The values for the log: "***" in the place of each secret, also within lists, and long lists cut short.
     static QVariant hidden(const QVariant &values);
 
 private:

@@ -2,6 +2,11 @@
 
 namespace palvant {
 
+ObservableListBase::~ObservableListBase() {
+    for (const Pointer &record : m_records)
+        unwatch(record);
+}
+
 int ObservableListBase::rowCount(const QModelIndex &parent) const {
     return parent.isValid() ? 0 : int(m_records.size());
 }
@@ -95,23 +100,27 @@ qsizetype ObservableListBase::indexOfRecord(const Record *record) const {
     return found == m_records.end() ? -1 : found - m_records.begin();
 }
 
-void ObservableListBase::watch(const Pointer &record) {
-    connect(record.get(), &Record::fieldChanged, this, &ObservableListBase::fieldChanged,
-            Qt::UniqueConnection);
-}
-
 void ObservableListBase::unwatch(const Pointer &record) {
-    disconnect(record.get(), &Record::fieldChanged, this, &ObservableListBase::fieldChanged);
+    auto &lists = record->m_lists;
+    lists.erase(std::ranges::find(lists, this));
 }
 
-void ObservableListBase::fieldChanged(const QString &name) {
-    auto *record = static_cast<Record *>(sender());
-    const qsizetype index = indexOfRecord(record);
+ObservableListBase::Pointer ObservableListBase::fieldChanged(Record *record, const QString &name) {
+    const auto isAt = [&](qsizetype index) {
+        return index < size() && m_records[std::size_t(index)].get() == record;
+    };
+    // When many records change, they do so one after the other.
+    const qsizetype index = isAt(m_lastChanged)       ? m_lastChanged
+                            : isAt(m_lastChanged + 1) ? m_lastChanged + 1
+                                                      : indexOfRecord(record);
     if (index < 0)
-        return;
+        return nullptr;
+    m_lastChanged = index;
+    const Pointer held = m_records[std::size_t(index)];
     const QModelIndex row = this->index(int(index));
     emit dataChanged(row, row);
     emit recordChanged(record, name);
+    return held;
 }
 
 } // namespace palvant

@@ -18,6 +18,7 @@ public:
     enum Role { RecordRole = Qt::UserRole };
 
     using QAbstractListModel::QAbstractListModel;
+    ~ObservableListBase() override;
 
     int rowCount(const QModelIndex &parent = {}) const override;
     QVariant data(const QModelIndex &index, int role) const override;
@@ -45,11 +46,15 @@ protected:
     const std::vector<Pointer> &records() const { return m_records; }
 
 private:
-    void watch(const Pointer &record);
+    friend class Record;
+
+    void watch(const Pointer &record) { record->m_lists.push_back(this); }
     void unwatch(const Pointer &record);
-    void fieldChanged(const QString &name);
+    // Gives the record as it is held here.
+    Pointer fieldChanged(Record *record, const QString &name);
 
     std::vector<Pointer> m_records;
+    qsizetype m_lastChanged = 0;
 };
 
 // A list of shared records.

@@ -1,6 +1,26 @@
 #include "lib/records/Record.h"
 
+#include "lib/records/ObservableList.h"
+
 namespace palvant {
+
+const QString &FieldBase::name() const {
+    static QHash<const void *, QString> names;
+    QString &name = names[m_name];
+    if (name.isNull())
+        name = QString::fromLatin1(m_name);
+    return name;
+}
+
+// The lists hear of it first. A listener may take the record out of them, which must not end it here.
+void Record::announce(const QString &field) {
+    std::shared_ptr<Record> held;
+    for (std::size_t i = m_lists.size(); i > 0; i = std::min(i - 1, m_lists.size())) {
+        if (auto record = m_lists[i - 1]->fieldChanged(this, field))
+            held = std::move(record);
+    }
+    emit fieldChanged(field);
+}
 
 FieldBase *Record::field(QStringView name) const {
     for (FieldBase *one = m_lastField; one; one = one->m_before) {

@@ -4,10 +4,12 @@
 #include <QVariant>
 
 #include <functional>
+#include <vector>
 
 namespace palvant {
 
 class FieldBase;
+class ObservableListBase;
 
 // A set of named fields that announces its own changes, and only real ones. Subclasses declare Field members;
 // they need no macro of their own.
@@ -31,14 +33,20 @@ signals:
 
 private:
     friend class FieldBase;
+    friend class ObservableListBase;
+
+    void announce(const QString &field);
+
     FieldBase *m_lastField = nullptr;
+    // Those that hold it, once for each place: a connection to each would be as large as the record itself.
+    std::vector<ObservableListBase *> m_lists;
 };
 
 class FieldBase {
 public:
     Q_DISABLE_COPY_MOVE(FieldBase)
 
-    QString name() const { return QString::fromLatin1(m_name); }
+    const QString &name() const;
     virtual QVariant toVariant() const = 0;
     // The value as a flag: nothing, 0, an empty text and an absent one are false.
     virtual bool isTrue() const = 0;
@@ -49,7 +57,7 @@ protected:
         owner->m_lastField = this;
     }
     virtual ~FieldBase() = default;
-    void announce() { emit m_owner->fieldChanged(name()); }
+    void announce() { m_owner->announce(name()); }
 
 private:
     friend class Record;

@@ -29,6 +29,8 @@ QString Utils::objectProperties(const QVariant &object, bool withLineBreaks) {
 }
 
 QString Utils::trim(const QString &text) {
+    if (!text.contains('\n') && !text.contains('\r'))
+        return text.trimmed();
     static const QRegularExpression ends("^\\s+|\\s+$", QRegularExpression::MultilineOption |
                                                             QRegularExpression::UseUnicodePropertiesOption);
     return QString(text).remove(ends);

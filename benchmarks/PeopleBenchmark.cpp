@@ -1,0 +1,179 @@
+#include "core/PVAPI.h"
+#include "lib/log/LogTargets.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "mobile/userslist/UsersView.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/userslist/UsersListModule.h"
+#include "platform/rtmp/Connection.h"
+#include "platform/rtmp/Server.h"
+#include "platform/widgets/Theme.h"
+
+#include <malloc.h>
+
+#include <chrono>
+#include <cstdio>
+
+// Five thousand participants arrive in one call, from the server's socket to the painted list on the phone:
+// how long that takes, how long the event thread is busy at a time, and what a participant holds in memory.
+
+using namespace palvant;
+using namespace palvant::userslist;
+
+namespace {
+
+constexpr int people = 5000;
+constexpr int rounds = 20;
+
+using Clock = std::chrono::steady_clock;
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+QVariantList roll(bool isLater) {
+    QVariantList values{people};
+    for (int i = 0; i < people; ++i) {
+        const QString id = QString::number(100000 + i);
+        const bool speaks = i % 50 == isLater;
+        values << id << QString("Анна Петрова %1").arg(i) << "1" << (speaks ? "on" : "off") << "off"
+               << (i % 70 == isLater) << (isLater ? UserVO::AGREE : "") << "noRights"
+               << "users/photos/" + id + ".jpg";
+    }
+    return values;
+}
+
+double held() {
+    const struct mallinfo2 info = mallinfo2();
+    return double(info.uordblks + info.hblkhd);
+}
+
+// Knows how long each event keeps the thread.
+class Program final : public QApplication {
+public:
+    using QApplication::QApplication;
+
+    Milliseconds longest{0};
+
+    bool notify(QObject *receiver, QEvent *event) override {
+        if (m_isBusy)
+            return QApplication::notify(receiver, event);
+        const QScopedValueRollback busy(m_isBusy, true);
+        const auto start = Clock::now();
+        const bool result = QApplication::notify(receiver, event);
+        longest = std::max(longest, Milliseconds(Clock::now() - start));
+        return result;
+    }
+
+private:
+    bool m_isBusy = false;
+};
+
+// The list's viewport, once it has painted all that has come.
+class Painted final : public QObject {
+public:
+    explicit Painted(QWidget *view, const UsersListModel &model)
+        : m_list(view->findChild<QAbstractItemView *>()), m_model(model) {
+        m_list->viewport()->installEventFilter(this);
+    }
+    // The first participant has raised a hand in one roll, and not in the other.
+    void waitFor(bool hand) {
+        m_hand = hand;
+        m_isDone = false;
+        while (!m_isDone)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    }
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override {
+        if (event->type() == QEvent::Paint && isShown())
+            QMetaObject::invokeMethod(
+                this, [this] { m_isDone = isShown(); }, Qt::QueuedConnection);
+        return QObject::eventFilter(object, event);
+    }
+
+private:
+    bool isShown() const { return !m_model.users.isEmpty() && m_model.users.first()->hand == m_hand; }
+
+    QAbstractItemView *const m_list;
+    const UsersListModel &m_model;
+    bool m_hand = false;
+    bool m_isDone = false;
+};
+
+} // namespace
+
+int main(int argc, char **argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    Program program(argc, argv);
+    theme::apply();
+    FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", "en");
+    QStringList lines;
+    const ArrayCollectionLogTarget log(lines);
+
+    QThread thread;
+    thread.start();
+    QObject inThread;
+    inThread.moveToThread(&thread);
+    rtmp::Server *server = nullptr;
+    rtmp::Peer *peer = nullptr;
+    const auto onServer = [&](const std::function<void()> &run) {
+        QMetaObject::invokeMethod(&inThread, run, Qt::BlockingQueuedConnection);
+    };
+    onServer([&] {
+        server = new rtmp::Server;
+        server->listen();
+        QObject::connect(server, &rtmp::Server::requested, [&](rtmp::Peer *client) {
+            peer = client;
+            client->accept();
+        });
+    });
+
+    personaldata::PersonalDataModule personalData;
+    permissions::PermissionsModule permissions(std::make_shared<permissions::PermissionsModel>());
+    chat::ChatModule chat(std::make_shared<chat::ChatModel>());
+    UsersListModule module(std::make_shared<UsersListModel>());
+    UsersListModel &model = *module.model();
+    module.init({{"userId", "1"}});
+    rtmp::Connection line;
+    line.open(QString("rtmp://127.0.0.1:%1/room").arg(server->port()));
+    while (!line.isConnected())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    PVAPI::setNetConnection(&line);
+
+    mobile::UsersView view;
+    view.resize(640, 270); // what a phone leaves it between the bars
+    view.show();
+    Painted painted(&view, model);
+
+    const QVariantList first = roll(false), second = roll(true);
+    const auto measure = [&](const char *what, const QVariantList &users, bool isNew) {
+        Milliseconds best{1e9}, worst{0}, pause{0};
+        for (int round = 0; round < rounds; ++round) {
+            if (isNew)
+                model.clearModel();
+            else
+                model.updateUsers(ParamsReader(first).readArray<UserVO>());
+            QCoreApplication::processEvents();
+            program.longest = {};
+            Clock::time_point start;
+            onServer([&] {
+                peer->call("clientCall", {"usersList", "addUsers", QVariant(users)});
+                start = Clock::now();
+            });
+            painted.waitFor(isNew);
+            const Milliseconds taken = Clock::now() - start;
+            best = std::min(best, taken);
+            worst = std::max(worst, taken);
+            pause = std::max(pause, program.longest);
+        }
+        std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best.count(),
+                    worst.count(), pause.count());
+    };
+    const double before = held();
+    measure("arrive", first, true);
+    std::printf("a participant holds %.2f kB\n", (held() - before) / people / 1000);
+    measure("all change at once", second, false);
+    PVAPI::setNetConnection(nullptr);
+    onServer([&] { delete server; });
+    thread.quit();
+    thread.wait();
+}
