@@ -26,7 +26,10 @@ const MessageVO &messageAt(const QModelIndex &index) {
     return static_cast<const MessageVO &>(*record);
 }
 
-// The line with a text in its own direction, whatever stands before it.
+// Begins and ends what runs in a direction of its own, whatever stands around it: else a name could turn the
+// rest of its line, and a link look like another one.
+constexpr QChar ISOLATE(0x2068), END(0x2069);
+
 class MessageText final : public QTextDocument {
 public:
     explicit MessageText(const MessageVO &message) {
@@ -34,24 +37,24 @@ public:
         setUndoRedoEnabled(false);
         setDefaultFont(theme::font());
         QTextCursor cursor(this);
-        const TextFlow flow = message.composeMessage(false, true);
-        for (const FlowElement &element : flow) {
+        for (const FlowElement &element : message.composeMessage(false, true)) {
             QTextCharFormat format;
             if (element.isBold) {
                 format.setFont(theme::font(theme::Text::Strong));
                 format.setForeground(isOwn(message) ? theme::accent : theme::textMuted);
+                cursor.insertText(ISOLATE + message.userName + END + ": ", format);
+                cursor.insertText(ISOLATE, {}); // to the end of the paragraph
             } else if (isWebLink(element.address)) {
                 format.setAnchor(true);
                 format.setAnchorHref(element.address);
                 format.setForeground(theme::accent);
                 format.setFontUnderline(true);
-            }
-            if (!element.picture.isEmpty())
+                cursor.insertText(ISOLATE + element.text + END, format);
+            } else if (!element.picture.isEmpty()) {
                 insertSmiley(cursor, element.picture);
-            else
-                cursor.insertText(element.text, format);
-            if (&element == &flow.first())
-                cursor.insertText(QString(QChar(0x2068)), {}); // until the end of the paragraph
+            } else {
+                cursor.insertText(element.text, {});
+            }
         }
     }
 
