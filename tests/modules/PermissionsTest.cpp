@@ -1,3 +1,4 @@
+#include "core/PlayerType.h"
 #include "core/access/AccessService.h"
 #include "core/connection/NetConnectionManager.h"
 #include "modules/Participant.h"
@@ -55,6 +56,43 @@ private slots:
         tell(true);
         guest.participant.leave();
         QVERIFY(menu->isHidden());
+    }
+
+    void eachKindOfClientAsksForWhatItNeeds_data() {
+        using Host = RuntimeInfo::Host;
+        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<QString>("expected");
+        const QString all = "getUsersList isOpenPresenceCheckWindow getRoles getOwnPermissions setUserRole";
+        QTest::newRow("mobile") << RuntimeInfo{} << all;
+        QTest::newRow("web") << RuntimeInfo{.host = Host::Page} << all;
+        QTest::newRow("online replay")
+            << RuntimeInfo{.host = Host::Page, .startParameters = {{"roomName", "room$1"}}}
+            << "getUsersList getRoles setUserRole";
+        QTest::newRow("offline replay")
+            << RuntimeInfo{.system = "Linux"} << "getUsersList getRoles setUserRole";
+        QTest::newRow("server recording") << RuntimeInfo{.system = "Linux", .applicationName = "record"}
+                                          << "getUsersList getRoles setUserRole";
+    }
+    void eachKindOfClientAsksForWhatItNeeds() {
+        QFETCH(RuntimeInfo, runtime);
+        Room room;
+        Guest guest(room);
+        QTRY_VERIFY(guest.participant.notices.contains("Room"));
+        room.forget();
+        const auto asPhone = qScopeGuard([] { PlayerType::setRuntime({}); });
+        PlayerType::setRuntime(runtime);
+        guest.usersList.controller()->getData();
+        guest.module.controller()->getData();
+        QVERIFY(room.waitFor("permissions.getRoles"));
+        PVAPI::setUserRole(ModelsFacade::getOwnUserId(), Permissions::HOST);
+        QVERIFY(room.waitFor("permissions.setUserRole"));
+        QStringList commands;
+        for (const QString &command : room.commands())
+            commands.append(command.section('.', 1));
+        QTEST(commands.join(' '), "expected");
+
+        NetConnectionManager::getInstance().clientCall("usersList", "confirmReadyStatus", {});
+        QCOMPARE(guest.participant.boxes().isEmpty(), PlayerType::isServerRecord());
     }
 
     void aFaultyListChangesNothing() {

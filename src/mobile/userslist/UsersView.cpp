@@ -65,9 +65,11 @@ bool UsersView::eventFilter(QObject *object, QEvent *event) {
 }
 
 void UsersView::placeColumns() {
-    const int width = m_list->viewport()->width();
+    // The list keeps the scroll bar's place free while there is none.
+    const int width =
+        m_list->maximumViewportSize().width() - style()->pixelMetric(QStyle::PM_ScrollBarExtent);
     const int columns = std::max(1, width / dp(narrowest));
-    m_list->setGridSize({(width - 1) / columns, dp(UserItemRenderer::height)});
+    m_list->setGridSize({width / columns, dp(UserItemRenderer::height)});
 }
 
 } // namespace palvant::mobile

@@ -4,6 +4,9 @@
 
 namespace palvant::permissions {
 
+// Twice what the sharpest screen shows.
+static constexpr int largestIcon = 128;
+
 PermissionPointer findPermission(const std::vector<PermissionPointer> &permissions, const QString &name) {
     const auto found =
         std::ranges::find_if(permissions, [&](const auto &one) { return one->name() == name; });
@@ -18,6 +21,8 @@ const QPixmap &RoleVO::icon() const {
     if (m_drawn != ico()) {
         m_drawn = ico;
         m_icon = foreignPicture(ico->value_or(QByteArray()));
+        if (std::max(m_icon.width(), m_icon.height()) > largestIcon)
+            m_icon = m_icon.scaled(largestIcon, largestIcon, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     }
     return m_icon;
 }
