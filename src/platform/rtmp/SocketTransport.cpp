@@ -1,17 +1,38 @@
 #include "platform/rtmp/SocketTransport.h"
 
+#ifdef Q_OS_LINUX
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#endif
+
 namespace palvant::rtmp {
 
 static constexpr qint64 kPiece = 1 << 16;
+
+static void prepare(QTcpSocket *socket) {
+    // Small messages don't wait for the ones before to be confirmed: that takes 40 ms each time.
+    socket->setSocketOption(QTcpSocket::LowDelayOption, 1);
+    // A phone that has lost its network is told by nobody: the system has to ask, and to give up in time.
+    socket->setSocketOption(QTcpSocket::KeepAliveOption, 1);
+#ifdef Q_OS_LINUX
+    const auto set = [&](int option, int value) {
+        setsockopt(socket->socketDescriptor(), IPPROTO_TCP, option, &value, sizeof value);
+    };
+    set(TCP_KEEPIDLE, 10);
+    set(TCP_KEEPINTVL, 5);
+    set(TCP_USER_TIMEOUT, 30000);
+#endif
+}
 
 SocketTransport::SocketTransport(QTcpSocket *socket) : m_socket(socket) {
     m_socket->setParent(this);
     connect(m_socket, &QTcpSocket::readyRead, this, &Transport::changed);
     connect(m_socket, &QTcpSocket::stateChanged, this, &Transport::changed);
-    // Small messages don't wait for the ones before to be confirmed: that takes 40 ms each time.
-    const auto hurry = [this] { m_socket->setSocketOption(QTcpSocket::LowDelayOption, 1); };
-    hurry();
-    connect(m_socket, &QTcpSocket::connected, this, hurry);
+    if (m_socket->state() == QTcpSocket::ConnectedState)
+        prepare(m_socket);
+    else
+        connect(m_socket, &QTcpSocket::connected, this, [this] { prepare(m_socket); });
 }
 
 void SocketTransport::write(const QByteArray &bytes) {
@@ -19,7 +40,7 @@ void SocketTransport::write(const QByteArray &bytes) {
 }
 
 QByteArray SocketTransport::read() {
-    return m_socket->read(kPiece);
+    return m_socket->read(std::min(kPiece, m_socket->bytesAvailable()));
 }
 
 bool SocketTransport::hasEnded() const {
