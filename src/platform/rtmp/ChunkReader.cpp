@@ -6,8 +6,7 @@
 
 namespace palvant::rtmp {
 
-static constexpr quint32 kGreatestMessage = 8 << 20;
-static constexpr qsizetype kGreatestUnfinished = 2 * kGreatestMessage;
+static constexpr qsizetype kGreatestUnfinished = 2 * Message::kGreatestLength;
 static constexpr quint32 kExtended = 0xffffff; // the time does not fit and follows the header
 static constexpr std::array kHeaderSizes{11, 7, 3, 0};
 
@@ -84,8 +83,6 @@ bool ChunkReader::readHeader() {
         if (isThere)
             at += sizeof expected;
     }
-    if (header.length > kGreatestMessage)
-        throw ProtocolError("a message is too long");
 
     m_position = at - begin;
     m_current = &m_streams[id];

@@ -107,18 +107,8 @@ void Connection::end(const Status &status) {
 }
 
 void Connection::run(const Command &command) {
-    if (command.name == "onStatus") {
-        const Status status = Status::from(command.arguments.value(0));
-        if (Stream *stream = m_streams.value(command.stream))
-            emit stream->reported(status);
-        else if (status.code != kClosed && status.code != kFailed && status.code != kRejected)
-            emit reported(status);
-        else if (m_connected)
-            end({kClosed, status.description, status.info});
-        else
-            decide(false, status.info);
-        return;
-    }
+    if (command.name == "onStatus")
+        return take(Status::from(command.arguments.value(0)), command.stream);
     QVariant answer;
     const Client client = m_client; // it may replace itself, and delete everything
     const QPointer<Session> session = m_session.get();
@@ -126,6 +116,19 @@ void Connection::run(const Command &command) {
         Session::run([&](const QVariant &) { answer = client(command.name, command.arguments); }, {});
     if (session && command.number != 0)
         session->send(Command{"_result", command.number, {}, {answer}});
+}
+
+void Connection::take(const Status &status, quint32 stream) {
+    if (stream != 0) {
+        if (Stream *receiver = m_streams.value(stream)) // or else we have just closed it
+            emit receiver->reported(status);
+    } else if (status.code != kClosed && status.code != kFailed && status.code != kRejected) {
+        emit reported(status);
+    } else if (m_connected) {
+        end({kClosed, status.description, status.info});
+    } else {
+        decide(false, status.info);
+    }
 }
 
 void Connection::forget(quint32 stream) {

@@ -23,6 +23,10 @@ Link::~Link() {
 }
 
 void Link::send(const Message &message) {
+    if (message.body.size() > Message::kGreatestLength) {
+        qWarning("A message of %lld bytes is too long to be sent", (long long)message.body.size());
+        return;
+    }
     const QByteArray bytes = m_writer.write(message);
     if (m_handshake)
         m_waiting += bytes;

@@ -20,8 +20,8 @@ public:
     void send(MessageType type, quint32 value); // a control message
     void write(const QByteArray &garbage);      // as it stands
     std::optional<Message> take();              // none: no more for now, or it has ended
-    bool hasEnded() const { return !m_reason.isNull(); }
-    QString reason() const { return m_reason; }
+    bool hasEnded() const { return m_reason.has_value(); }
+    QString reason() const { return m_reason.value_or(QString()); }
 
 private:
     std::optional<Message> next();
@@ -31,7 +31,7 @@ private:
     void unfold(const Message &aggregate);
 
     Transport *const m_transport;
-    QString m_reason; // set at the end
+    std::optional<QString> m_reason; // set at the end
 
     std::optional<Handshake> m_handshake; // until it is done
     QByteArray m_greeting;                // what has come of it

@@ -23,6 +23,8 @@ enum class MessageType : quint8 {
 };
 
 struct Message {
+    static constexpr qsizetype kGreatestLength = 0xffffff; // of the body
+
     MessageType type = MessageType::Audio;
     quint32 time = 0; // milliseconds
     QByteArray body;

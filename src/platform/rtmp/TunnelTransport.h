@@ -5,7 +5,8 @@
 #include <QNetworkAccessManager>
 #include <QTimer>
 
-class QNetworkReply;
+#include <functional>
+#include <optional>
 
 namespace palvant::rtmp {
 
@@ -22,8 +23,10 @@ public:
     void leave() override;
 
 private:
-    void request();
-    void receive(QNetworkReply *reply);
+    void open();
+    void exchange();
+    void post(const QString &path, const QByteArray &body,
+              const std::function<void(const QByteArray &)> &take);
 
     QNetworkAccessManager m_network;
     QTimer m_next;
@@ -35,7 +38,7 @@ private:
     bool m_leaving = false;
     QByteArray m_incoming;
     QByteArray m_outgoing;
-    QString m_reason; // set at the end
+    std::optional<QString> m_reason; // set at the end
 };
 
 } // namespace palvant::rtmp

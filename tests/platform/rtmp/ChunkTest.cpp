@@ -99,16 +99,15 @@ void ChunkTest::reads() {
 
 void ChunkTest::refuses_data() {
     QTest::addColumn<QByteArray>("bytes");
-    QTest::newRow("message of 16 MB") << hex("04 000000 ffffff 08 01000000");
     QTest::newRow("continues nothing") << hex("c4 00");
     QTest::newRow("chunks of no bytes") << hex("02 000000 000004 01 00000000 00000000");
     QTest::newRow("chunks of 2 GB") << hex("02 000000 000004 01 00000000 80000000");
     QTest::newRow("size too short") << hex("02 000000 000002 01 00000000 0001");
 
     // Messages that never end must not fill the memory.
-    QByteArray unfinished = hex("02 000000 000004 01 00000000 00700000");
+    QByteArray unfinished = hex("02 000000 000004 01 00000000 00f00000");
     for (char id = 4; id < 8; ++id)
-        unfinished += QByteArray(1, id) + hex("000000 7fffff 08 01000000") + QByteArray(0x700000, 'a');
+        unfinished += QByteArray(1, id) + hex("000000 ffffff 08 01000000") + QByteArray(0xf00000, 'a');
     QTest::newRow("unfinished messages") << unfinished;
 }
 
