@@ -27,10 +27,6 @@ bool isKeyFrame(const Message &message) {
 void Streams::serve(rtmp::Peer *peer) {
     connect(peer, &rtmp::Peer::published, this, &Streams::publish);
     connect(peer, &rtmp::Peer::played, this, &Streams::play);
-    connect(peer, &rtmp::Peer::closed, this, [this, peer] {
-        for (rtmp::PeerStream *stream : peer->findChildren<rtmp::PeerStream *>())
-            end(stream);
-    });
 }
 
 QStringList Streams::published() const {

@@ -61,6 +61,8 @@ void Peer::hangUp(const QByteArray &last) {
     QMetaObject::invokeMethod(
         this,
         [this] {
+            for (PeerStream *stream : std::exchange(m_streams, {}))
+                emit stream->closed();
             emit closed();
             deleteLater();
         },

@@ -41,6 +41,7 @@ public:
     void accept(const QVariantMap &info = {});
     void reject(const QString &description, const QVariantMap &info = {}); // and hangs up
 
+    // Neither function runs when the client is gone before it has answered.
     void call(const QString &method, const QVariantList &arguments = {}, Answer result = {},
               Answer failure = {});
 

@@ -30,7 +30,7 @@ signals:
     void dataReceived(const QString &name, const QVariantList &values, quint32 time);
     void paused(bool paused, double seconds);
     void sought(double seconds);
-    void closed();
+    void closed(); // also when the client is gone
 
 private:
     friend class Peer;

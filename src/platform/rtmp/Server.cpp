@@ -45,15 +45,13 @@ void Server::welcome(QTcpSocket *socket) {
         if (socket->bytesAvailable() == 0)
             return;
         disconnect(socket, nullptr, this, nullptr);
-        if (socket->peek(1) == "P") {
+        if (socket->peek(1) == "P")
             m_tunnels->serve(socket);
-        } else {
-            disconnect(socket, nullptr, socket, nullptr); // it lives as long as its transport
+        else
             add(new SocketTransport(socket));
-        }
     };
     connect(socket, &QTcpSocket::readyRead, this, sort);
-    connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
+    connect(socket, &QTcpSocket::disconnected, this, [socket] { socket->deleteLater(); });
     sort();
 }
 

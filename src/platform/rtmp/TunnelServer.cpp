@@ -42,6 +42,7 @@ void TunnelEnd::end() {
 void TunnelServer::serve(QTcpSocket *socket) {
     socket->setParent(this);
     connect(socket, &QTcpSocket::readyRead, this, [this, socket] { read(socket); });
+    connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
     read(socket);
 }
 
