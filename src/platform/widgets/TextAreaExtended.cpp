@@ -3,6 +3,8 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 
+#include <QScrollBar>
+
 namespace palvant {
 
 TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
@@ -30,6 +32,9 @@ QSize TextAreaExtended::sizeHint() const {
 void TextAreaExtended::resizeEvent(QResizeEvent *event) {
     QPlainTextEdit::resizeEvent(event);
     fit();
+    // A new line scrolled the text before there was room for it.
+    verticalScrollBar()->setValue(0);
+    ensureCursorVisible();
 }
 
 // Qt counts the height of a plain text in lines.

@@ -1,0 +1,33 @@
+#include "platform/widgets/TextAreaExtended.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+class TextAreaExtendedTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void growsWithItsLinesAndShowsThemAll() {
+        QWidget window;
+        auto *layout = new QVBoxLayout(&window);
+        auto *area = new TextAreaExtended(3, &window);
+        layout->addStretch();
+        layout->addWidget(area);
+        window.resize(400, 300);
+        window.show();
+        const int oneLine = area->height();
+
+        QTest::keyClicks(area, "first");
+        QTest::keyClick(area, Qt::Key_Return);
+        QTRY_COMPARE(area->height(), oneLine + area->fontMetrics().lineSpacing());
+        QCOMPARE(area->cursorForPosition({1, 1}).blockNumber(), 0);
+
+        for (int i = 0; i < 5; ++i)
+            QTest::keyClick(area, Qt::Key_Return);
+        QTRY_COMPARE(area->height(), oneLine + 2 * area->fontMetrics().lineSpacing());
+        QVERIFY(area->rect().contains(area->cursorRect().center()));
+    }
+};
+
+PALVANT_SUITE(TextAreaExtendedTest)
+#include "TextAreaExtendedTest.moc"
