@@ -7,6 +7,9 @@
 
 namespace palvant::media {
 
+// On a network that is too slow, pictures are left out from here on, so that the sound gets through.
+static constexpr qsizetype kMostUnsent = 1 << 16; // bytes
+
 // Encodes pictures in a thread of its own: always the latest one, when it can't keep up.
 class Publisher::Encoding {
 public:
@@ -86,7 +89,7 @@ void Publisher::setCamera(Camera *camera) {
     if (!camera)
         return;
     connect(camera, &Camera::frameTaken, this, [this](const Frame &frame) {
-        if (m_start)
+        if (m_start && m_stream->unsent() < kMostUnsent)
             m_encoding->add(frame, steadyTime() - *m_start, m_camera->settings());
     });
 }

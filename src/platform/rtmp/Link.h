@@ -20,6 +20,7 @@ public:
     void send(MessageType type, quint32 value); // a control message
     void write(const QByteArray &garbage);      // as it stands
     std::optional<Message> take();              // none: no more for now, or it has ended
+    qsizetype unsent() const { return m_waiting.size() + m_transport->unsent(); }
     bool hasEnded() const { return m_reason.has_value(); }
     QString reason() const { return m_reason.value_or(QString()); }
 

@@ -28,6 +28,7 @@ public:
     void send(const Command &command);
     void send(const Message &message);
     void write(const QByteArray &garbage);
+    qsizetype unsent() const { return m_link.unsent(); }
 
     // The failure functions of the calls that nobody has answered.
     QList<Answer> takeFailures();

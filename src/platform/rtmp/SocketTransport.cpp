@@ -1,5 +1,7 @@
 #include "platform/rtmp/SocketTransport.h"
 
+#include <QSslSocket>
+
 #ifdef Q_OS_LINUX
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -22,6 +24,7 @@ static void prepare(QTcpSocket *socket) {
     set(TCP_KEEPIDLE, 10);
     set(TCP_KEEPINTVL, 5);
     set(TCP_USER_TIMEOUT, 30000);
+    set(TCP_NOTSENT_LOWAT, 16384); // what has to wait waits here, where unsent() counts it
 #endif
 }
 
@@ -41,6 +44,11 @@ void SocketTransport::write(const QByteArray &bytes) {
 
 QByteArray SocketTransport::read() {
     return m_socket->read(std::min(kPiece, m_socket->bytesAvailable()));
+}
+
+qsizetype SocketTransport::unsent() const {
+    const auto *tls = qobject_cast<QSslSocket *>(m_socket);
+    return m_socket->bytesToWrite() + (tls ? tls->encryptedBytesToWrite() : 0);
 }
 
 bool SocketTransport::hasEnded() const {

@@ -13,6 +13,7 @@ public:
 
     void write(const QByteArray &bytes) override;
     QByteArray read() override;
+    qsizetype unsent() const override;
     bool hasEnded() const override;
     QString reason() const override;
     void leave() override;

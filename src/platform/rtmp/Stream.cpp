@@ -78,6 +78,10 @@ void Stream::sendData(const QString &name, const QVariantList &values, quint32 t
     send(MessageType::Data0, time, amf::write0(QVariantList{name} + values));
 }
 
+qsizetype Stream::unsent() const {
+    return m_id ? m_connection->m_session->unsent() : 0;
+}
+
 // A new stream of the server each time: what is still under way of the one before can't get in between.
 void Stream::begin(Step first) {
     close();

@@ -13,6 +13,7 @@ public:
 
     virtual void write(const QByteArray &bytes) = 0; // may begin before the other end is reached
     virtual QByteArray read() = 0;                   // some of what has come; empty: no more for now
+    virtual qsizetype unsent() const = 0;            // bytes that the network has not taken yet
     virtual bool hasEnded() const = 0;
     virtual QString reason() const = 0; // why it has ended
     // Sends what still waits, then ends and deletes itself.

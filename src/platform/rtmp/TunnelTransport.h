@@ -18,6 +18,7 @@ public:
 
     void write(const QByteArray &bytes) override;
     QByteArray read() override;
+    qsizetype unsent() const override { return m_outgoing.size(); }
     bool hasEnded() const override;
     QString reason() const override;
     void leave() override;

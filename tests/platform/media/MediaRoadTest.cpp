@@ -7,6 +7,7 @@
 #include "platform/rtmp/Server.h"
 #include "platform/rtmp/Stream.h"
 #include "support/Heard.h"
+#include "support/SlowLine.h"
 #include "support/Suite.h"
 
 namespace palvant::media {
@@ -21,6 +22,7 @@ private slots:
     void seesAndHears_data();
     void seesAndHears();
     void keepsVolumeFromPlayToPlay();
+    void leavesOutPicturesOnASlowLine();
     void followsTheSettings();
     void opensDevicesWhileTheyAreNeeded();
     void worksWithoutDevices();
@@ -145,6 +147,27 @@ void MediaRoadTest::keepsVolumeFromPlayToPlay() {
     QVERIFY(test::heardLoudness() < 0.01);
     m_player->setMuted(false);
     QTRY_VERIFY(test::heardLoudness() > 0.9);
+}
+
+void MediaRoadTest::leavesOutPicturesOnASlowLine() {
+    test::SlowLine line(m_server->port());
+    m_connection->open(QString("rtmp://localhost:%1/a").arg(line.port()));
+    QSignalSpy arrived(m_played.get(), &rtmp::Stream::received);
+    publish();
+    m_publisher->setMicrophone(nullptr);
+    QTRY_VERIFY(arrived.size() > 3);
+
+    line.block(true);
+    m_published->send(rtmp::MessageType::Video, 0, QByteArray(10 << 20, 0));
+    QSignalSpy taken(m_camera.get(), &Camera::frameTaken);
+    QTRY_VERIFY(taken.size() > 3); // by now all is sent that was taken before
+    const qsizetype unsent = m_published->unsent();
+    QTRY_VERIFY(taken.size() > 10);
+    QCOMPARE(m_published->unsent(), unsent);
+
+    line.block(false);
+    arrived.clear();
+    QTRY_VERIFY(arrived.size() > 3);
 }
 
 void MediaRoadTest::followsTheSettings() {

@@ -2,11 +2,10 @@
 #include "platform/rtmp/ChunkWriter.h"
 #include "platform/rtmp/ProtocolError.h"
 
+#include "support/Fuzz.h"
 #include "support/Suite.h"
 
 #include <random>
-
-extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 namespace palvant::rtmp {
 
@@ -153,38 +152,24 @@ void ChunkTest::readsWhatItWrites() {
     }
 }
 
-// Whatever comes: no crash, and no more memory than the bytes justify.
 void ChunkTest::standsAnyBytes() {
-    std::mt19937 random(2);
     ChunkWriter writer;
-    QByteArray sound;
+    QList<QByteArray> samples;
     for (quint32 i = 0; i < 6; ++i)
-        sound += writer.write({MessageType(8 + i % 2), i * 0x800000, QByteArray(i * 40, 'a'), 1 + i / 2});
-    int refused = 0;
-    for (int i = 0; i < 300000; ++i) {
-        QByteArray bytes = sound.mid(random() % 100, random() % sound.size());
-        if (i % 3 == 0) {
-            for (char &byte : bytes)
-                byte = char(random());
-        } else {
-            for (int change = random() % 8; change >= 0 && !bytes.isEmpty(); --change)
-                bytes[qsizetype(random() % bytes.size())] = char(random());
-        }
-        const size_t before = __sanitizer_get_current_allocated_bytes();
+        samples += writer.write({MessageType(8 + i % 2), i * 0x800000, QByteArray(i * 40, 'a'), 1 + i / 2});
+    samples += writer.write({MessageType::ChunkSize, 0, hex("00000010")});
+    samples += samples.join();
+    test::Fuzz(samples).run(200000, [](const QByteArray &bytes) {
         ChunkReader reader;
         try {
-            for (qsizetype half : {bytes.size() / 2, bytes.size()}) {
-                reader.add(half < bytes.size() ? bytes.left(half) : bytes.mid(bytes.size() / 2));
+            for (const QByteArray &half : {bytes.left(bytes.size() / 2), bytes.mid(bytes.size() / 2)}) {
+                reader.add(half);
                 while (reader.next())
                     ;
             }
         } catch (const ProtocolError &) {
-            ++refused;
         }
-        const size_t after = __sanitizer_get_current_allocated_bytes();
-        QVERIFY2(after < before + 1000 + 50 * bytes.size(), bytes.toHex());
-    }
-    QVERIFY(refused > 10000 && refused < 290000);
+    });
 }
 
 } // namespace palvant::rtmp

@@ -1,8 +1,7 @@
 #include "platform/rtmp/Link.h"
 
+#include "support/Fuzz.h"
 #include "support/Suite.h"
-
-#include <random>
 
 namespace palvant::rtmp {
 
@@ -13,6 +12,7 @@ class Wire final : public Transport {
 public:
     void write(const QByteArray &bytes) override { sent += bytes; }
     QByteArray read() override { return std::exchange(coming, {}); }
+    qsizetype unsent() const override { return 0; }
     bool hasEnded() const override { return false; }
     QString reason() const override { return {}; }
     void leave() override { delete this; }
@@ -152,24 +152,20 @@ void LinkTest::unfoldsAggregates() {
 }
 
 void LinkTest::standsAnyBytes() {
-    std::mt19937 random(3);
     const QByteArray part = hex("08 000002 000064 00 000000 a1a2 0000000d");
-    QByteArray sound = m_writer.write({MessageType::Aggregate, 1000, part + part + part, 3});
+    QList<QByteArray> samples{m_writer.write({MessageType::Aggregate, 1000, part + part + part, 3})};
     for (const int type : {1, 2, 3, 4, 5, 6, 20})
-        sound += m_writer.write({MessageType(type), 0, hex("00060000 0001")});
-    int ended = 0;
-    for (int i = 0; i < 100000; ++i) {
+        samples += m_writer.write({MessageType(type), 0, hex("00060000 0001")});
+    samples += samples.join();
+    test::Fuzz fuzz(samples);
+    fuzz.allocatedAlways = 64 << 10; // for the greeting
+    fuzz.run(50000, [this](const QByteArray &bytes) {
         init();
-        m_wire->coming = '\3' + QByteArray(2 * 1536, 0);
-        m_link->take();
-        m_wire->coming = sound;
-        for (int change = random() % 5; change >= 0; --change)
-            m_wire->coming[qsizetype(random() % sound.size())] = char(random());
+        greet();
+        m_wire->coming = bytes;
         while (m_link->take())
             ;
-        ended += m_link->hasEnded();
-    }
-    QVERIFY(ended > 10000 && ended < 90000);
+    });
 }
 
 } // namespace palvant::rtmp

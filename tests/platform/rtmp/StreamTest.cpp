@@ -2,6 +2,7 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 
+#include "support/SlowLine.h"
 #include "support/Suite.h"
 
 namespace palvant::rtmp {
@@ -16,6 +17,7 @@ private slots:
     void steers();
     void playsAgain();
     void fallsSilent();
+    void tellsWhatWaits();
 
 private:
     void serve(Peer *peer);
@@ -177,6 +179,26 @@ void StreamTest::fallsSilent() {
     stream.seek(1);
     stream.play("s");
     stream.close();
+}
+
+void StreamTest::tellsWhatWaits() {
+    test::SlowLine line(m_server->port());
+    m_connection->open(QString("rtmp://localhost:%1/a").arg(line.port()));
+    Stream stream(m_connection.get());
+    stream.publish("s");
+    QTRY_VERIFY(m_requests.contains("publish s live"));
+    QTRY_COMPARE(stream.unsent(), 0);
+
+    line.block(true);
+    for (int i = 0; i < 20; ++i)
+        stream.send(MessageType::Video, i, QByteArray(1 << 20, 'x'));
+    const qsizetype all = stream.unsent();
+    QVERIFY(all > 20 << 20);
+    QTRY_VERIFY(stream.unsent() < all); // the system keeps some
+    QVERIFY(stream.unsent() > 5 << 20);
+
+    line.block(false);
+    QTRY_COMPARE(stream.unsent(), 0);
 }
 
 } // namespace palvant::rtmp
