@@ -9,6 +9,10 @@ void PVAPI::initModules(const QStringList &names, const QVariantMap &params) {
     ModulesConfig::instance().initModules(names, params);
 }
 
+void PVAPI::loadData() {
+    ModulesConfig::instance().loadData();
+}
+
 void PVAPI::reloadModules() {
     ModulesConfig::instance().reloadModules();
 }

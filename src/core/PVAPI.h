@@ -15,6 +15,7 @@ namespace PVAPI {
 
 // See ModulesConfig.
 void initModules(const QStringList &names = {}, const QVariantMap &params = {});
+void loadData();
 void reloadModules();
 void clearData();
 BasicModule *getModuleByName(const QString &name);

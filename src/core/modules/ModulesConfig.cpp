@@ -65,6 +65,10 @@ void ModulesConfig::reloadModules() {
     }
     m_queue = m_running;
     m_isLoading = true;
+    loadData();
+}
+
+void ModulesConfig::loadData() {
     SystemEvent(SystemEvent::MAIN_VIEW_LOADED).dispatch();
     loadNextModule();
 }

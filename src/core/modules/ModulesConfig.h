@@ -27,6 +27,8 @@ public:
     void initModules(const QStringList &names = {}, const QVariantMap &params = {});
     // Starts the same modules again, with the same parameters.
     void reloadModules();
+    // The second half of a start: announces the main view, and has the next module load.
+    void loadData();
     // Leaves the room. What was still to load is forgotten.
     void clearData();
 
