@@ -92,7 +92,8 @@ private slots:
         QCOMPARE(TimeManager::getLocalTime(text), date);
         QCOMPARE(TimeManager::getDateTime(text), "2026-07-09 14:05:03");
         QCOMPARE(TimeManager::getDateTime(text, false), "2026-07-09 14:05");
-        QVERIFY(!TimeManager::getLocalTime("soon").isValid());
+        for (const char *never : {"soon", "nan", "1e300"})
+            QVERIFY(!TimeManager::getLocalTime(never).isValid());
     }
 
     void isAuthenticatedWhenAllManagersHaveStarted() {

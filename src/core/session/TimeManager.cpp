@@ -5,6 +5,9 @@
 
 namespace palvant {
 
+// No calendar goes further than 100 million days on either side of 1970.
+static constexpr double LAST_DATE = 8.64e15;
+
 TimeManager::TimeManager(QObject *parent) : Manager(NAME, parent) {
     connect(&m_timer, &Timer::ticked, this, &TimeManager::tick);
     m_timer.start();
@@ -64,7 +67,8 @@ void TimeManager::setUserActive() {
 QDateTime TimeManager::getLocalTime(const QString &milliseconds) {
     bool isNumber = false;
     const double time = milliseconds.toDouble(&isNumber);
-    return isNumber ? QDateTime::fromMSecsSinceEpoch(qint64(time)) : QDateTime();
+    const bool isDate = isNumber && std::abs(time) <= LAST_DATE;
+    return isDate ? QDateTime::fromMSecsSinceEpoch(qint64(time)) : QDateTime();
 }
 
 QString TimeManager::getDateTime(const QString &milliseconds, bool seconds) {
