@@ -51,7 +51,8 @@ private slots:
         row(Utils::objectProperties(QVariantMap{{"a", QVariantList{"x", 2.5}}, {"b", true}}, true),
             "0: x; 1: 2.5; b: true;\n");
         row(Utils::objectProperties(QVariantMap()), QString());
-        row(ArrayUtilities::toString({{"a", 1}, {"b", QVariantMap{{"c", "d"}}}}), "** b **\n\tc:d\na:1\n");
+        row(ArrayUtilities::toString(QVariantMap{{"a", 1}, {"b", QVariantMap{{"c", QVariantList{"d"}}}}}),
+            "** b **\n\t** c **\n\t\t0:d\na:1\n");
         row(NumberUtil::format(1000000, 0, ","), "1,000,000");
         row(NumberUtil::format(-123, 0, ","), "-,123");
         row(NumberUtil::format(1234, 6, " ", "_"), "__1 234");
@@ -92,7 +93,7 @@ private slots:
         row("loop of nothing", NumberUtil::loopIndex(7, 0), 0);
         row("sum", ArrayUtilities::sum({1, "7", 2.5}), 3.5);
         row("average", ArrayUtilities::average({1, "7", 2}), 1);
-        row("largest", ArrayUtilities::max({10, 9, 100}), 100);
+        row("largest", ArrayUtilities::max({10, 9, "100", "many"}), 100);
         row("smallest", ArrayUtilities::min({10, 9, 100}), 9);
         row("largest of none", ArrayUtilities::max({}), none);
         row("average of none", ArrayUtilities::average({}), none);

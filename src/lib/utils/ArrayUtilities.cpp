@@ -16,6 +16,12 @@ bool isNumber(const QVariant &value) {
     return value.typeId() == QMetaType::Int || value.typeId() == QMetaType::Double;
 }
 
+double toNumber(const QVariant &value) {
+    bool isNumber = false;
+    const double number = value.toDouble(&isNumber);
+    return isNumber ? number : NONE;
+}
+
 bool isList(const QVariant &value) {
     return value.typeId() == QMetaType::QVariantList;
 }
@@ -75,14 +81,14 @@ double ArrayUtilities::average(const QVariantList &list) {
 double ArrayUtilities::max(const QVariantList &list) {
     double result = NONE;
     for (const QVariant &one : list)
-        result = isNumber(one) ? NumberUtil::max(result, one.toDouble()) : result;
+        result = NumberUtil::max(result, toNumber(one));
     return result;
 }
 
 double ArrayUtilities::min(const QVariantList &list) {
     double result = NONE;
     for (const QVariant &one : list)
-        result = isNumber(one) ? NumberUtil::min(result, one.toDouble()) : result;
+        result = NumberUtil::min(result, toNumber(one));
     return result;
 }
 
@@ -126,12 +132,12 @@ QList<qsizetype> ArrayUtilities::findMatchIndices(const QVariantList &list, cons
     return all;
 }
 
-QString ArrayUtilities::toString(const QVariantMap &record, int level) {
+QString ArrayUtilities::toString(const QVariant &record, int level) {
     const QString indent(level, '\t');
     QString text;
-    for (const auto &[name, value] : record.asKeyValueRange()) {
-        if (isRecord(value))
-            text = indent + "** " + name + " **\n" + toString(value.toMap(), level + 1) + text;
+    for (const auto &[name, value] : Utils::propertiesOf(record)) {
+        if (Utils::isNested(value))
+            text = indent + "** " + name + " **\n" + toString(value, level + 1) + text;
         else
             text += indent + name + ':' + textOf(value) + '\n';
     }

@@ -24,9 +24,10 @@ public:
     // Of all elements of that kind and value; tells how many there were.
     static qsizetype removeItem(QVariantList &list, const QVariant &item);
 
-    // Only numbers count; without any, the largest and the smallest are NaN.
+    // Of the numbers alone; the average is over all elements.
     static double sum(const QVariantList &list);
     static double average(const QVariantList &list);
+    // Also of numbers that are written out; NaN without any.
     static double max(const QVariantList &list);
     static double min(const QVariantList &list);
 
@@ -43,7 +44,7 @@ public:
                                              bool partial = false);
 
     // The values line by line, each level further in.
-    static QString toString(const QVariantMap &record, int level = 0);
+    static QString toString(const QVariant &record, int level = 0);
 };
 
 } // namespace palvant

@@ -7,24 +7,31 @@
 
 namespace palvant {
 
+QList<std::pair<QString, QVariant>> Utils::propertiesOf(const QVariant &object) {
+    QList<std::pair<QString, QVariant>> all;
+    const QVariantMap map = object.toMap();
+    for (const auto &[key, value] : map.asKeyValueRange())
+        all.emplaceBack(key, value);
+    const QVariantList list = object.toList();
+    for (qsizetype i = 0; i < list.size(); ++i)
+        all.emplaceBack(QString::number(i), list.at(i));
+    return all;
+}
+
+bool Utils::isNested(const QVariant &value) {
+    return value.typeId() == QMetaType::QVariantMap || value.typeId() == QMetaType::QVariantList;
+}
+
 QString Utils::objectProperties(const QVariant &object, bool withLineBreaks) {
     QString text;
-    const auto add = [&](const QString &key, const QVariant &value) {
-        const bool isNested =
-            value.typeId() == QMetaType::QVariantMap || value.typeId() == QMetaType::QVariantList;
-        if (isNested || !value.isValid()) {
+    for (const auto &[key, value] : propertiesOf(object)) {
+        if (isNested(value) || !value.isValid()) {
             const QString nested = objectProperties(value);
             text += nested.isNull() ? "null" : nested;
         } else {
             text += key + ": " + textOf(value) + ';' + (withLineBreaks ? '\n' : ' ');
         }
-    };
-    const QVariantMap map = object.toMap();
-    for (const auto &[key, value] : map.asKeyValueRange())
-        add(key, value);
-    const QVariantList list = object.toList();
-    for (qsizetype i = 0; i < list.size(); ++i)
-        add(QString::number(i), list.at(i));
+    }
     return text;
 }
 

@@ -12,6 +12,11 @@ namespace palvant {
 
 class Utils {
 public:
+    // What an object or a list holds, by name or number.
+    static QList<std::pair<QString, QVariant>> propertiesOf(const QVariant &object);
+    // Whether the value is an object or a list itself.
+    static bool isNested(const QVariant &value);
+
     // One line of "key: value; " for each value in an object or a list, nested ones included. Null when
     // empty.
     static QString objectProperties(const QVariant &object, bool withLineBreaks = false);
