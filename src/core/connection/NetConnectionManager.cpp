@@ -40,12 +40,8 @@ NetConnectionManager::~NetConnectionManager() {
 
 IConnectionManager &NetConnectionManager::getInstance() {
     // Modules take leave of it when the program ends, so it stays.
-    static IConnectionManager *const channel = createInstance().release();
+    static IConnectionManager *const channel = new NetConnectionManager;
     return *channel;
-}
-
-std::unique_ptr<IConnectionManager> NetConnectionManager::createInstance() {
-    return std::make_unique<NetConnectionManager>();
 }
 
 void NetConnectionManager::setServerLog(ServerLog *log) {

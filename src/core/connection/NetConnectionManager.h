@@ -20,7 +20,7 @@ class NetConnectionManager final : public IConnectionManager {
 public:
     ~NetConnectionManager() override;
 
-    // The one channel of the running kind of client.
+    // The one channel of the program.
     static IConnectionManager &getInstance();
 
     // Stays with whoever sets it; nullptr for none.
@@ -37,8 +37,6 @@ public:
     void unregisterCallback(const QString &module) override;
 
 private:
-    // Chooses the channel by the kind of client.
-    static std::unique_ptr<IConnectionManager> createInstance();
     void reportFailure(const QString &module, const QString &command, const QVariantList &arguments,
                        const Error &error) const;
 

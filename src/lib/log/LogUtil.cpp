@@ -16,7 +16,7 @@ std::vector<LogTarget *> &targets() {
 } // namespace
 
 QString LogLine::text() const {
-    static constexpr const char *names[] = {"[DEBUG]", "[INFO]", "[WARN]", "[ERROR]"};
+    static constexpr const char *names[] = {"[DEBUG]", "[INFO]", "[ERROR]"};
     return time.toString("yyyy.MM.dd HH:mm:ss.zzz") + ' ' + names[int(level)] + ' ' + category + ' ' +
            message;
 }

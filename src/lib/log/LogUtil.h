@@ -6,7 +6,7 @@
 
 namespace palvant {
 
-enum class LogLevel { Debug, Info, Warning, Error };
+enum class LogLevel { Debug, Info, Error };
 
 struct LogLine {
     QDateTime time;

@@ -4,8 +4,6 @@
 
 #include <QCborMap>
 
-#include <limits>
-
 namespace palvant {
 
 namespace {

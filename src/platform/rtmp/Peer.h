@@ -61,8 +61,6 @@ private:
     friend class PeerStream;
 
     void run(const Command &command);
-    void runOnStream(PeerStream *stream, const Command &command);
-    void createStream(double call);
 
     std::unique_ptr<Session> m_session; // until the end
     double m_request = 0;

@@ -1,5 +1,7 @@
 #include "platform/widgets/ForeignPicture.h"
 
+#include "platform/widgets/WebLink.h"
+
 #include <QImageReader>
 #include <QNetworkReply>
 
@@ -26,7 +28,7 @@ QPixmap foreignPicture(const QByteArray &file) {
 }
 
 void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<void(const QPixmap &)> loaded) {
-    if (address.scheme() != "http" && address.scheme() != "https") {
+    if (!isWebLink(address)) {
         QMetaObject::invokeMethod(
             receiver, [loaded] { loaded({}); }, Qt::QueuedConnection);
         return;
