@@ -1,4 +1,6 @@
+#include "Measure.h"
 #include "app/Modules.h"
+
 #include "core/connection/NetConnectionManager.h"
 #include "mobile/chat/ChatView.h"
 #include "platform/widgets/Theme.h"
@@ -9,13 +11,12 @@
 #include <ctime>
 #include <thread>
 
-#include <malloc.h>
-
 // A thousand messages a second for ten seconds, from the server's calls to the rows on the screen: how long
 // the event thread is busy at a time, and what a message holds in memory.
 
 using namespace palvant;
 using namespace palvant::chat;
+using benchmark::held;
 
 namespace {
 
@@ -39,11 +40,6 @@ QVariantList nextMessage() {
 
 void say() {
     NetConnectionManager::getInstance().clientCall("chat", "addMessages", {QVariant(nextMessage())});
-}
-
-double held() {
-    const struct mallinfo2 info = mallinfo2();
-    return double(info.uordblks + info.hblkhd);
 }
 
 // Until all that has been said is on the screen.

@@ -1,7 +1,8 @@
+#include "Measure.h"
+
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 
-#include <malloc.h>
 #include <unistd.h>
 
 using namespace palvant;
@@ -23,11 +24,6 @@ static double residentBytes() {
     QFile file("/proc/self/statm");
     return file.open(QFile::ReadOnly) ? file.readAll().split(' ').value(1).toDouble() * sysconf(_SC_PAGESIZE)
                                       : 0;
-}
-
-static double heapBytes() {
-    const auto heap = mallinfo2();
-    return heap.uordblks + heap.hblkhd;
 }
 
 // What an idle connection costs: the bytes on the heap as counted, and the memory that the process takes.
@@ -56,11 +52,11 @@ int main(int argc, char **argv) {
         application.exec();
     };
     connectMore(1); // what the first one needs, all share
-    const double heap = heapBytes();
+    const double heap = benchmark::held();
     const double resident = residentBytes();
     connectMore(kConnections);
     std::printf("%d idle connections: %.1f KB each counted on the heap, %.1f KB each of the process\n",
-                kConnections, (heapBytes() - heap) / kConnections / 1024,
+                kConnections, (benchmark::held() - heap) / kConnections / 1024,
                 (residentBytes() - resident) / kConnections / 1024);
     server.kill();
     server.waitForFinished();

@@ -7,6 +7,8 @@
 #include <limits>
 #include <vector>
 
+#include <malloc.h>
+
 namespace palvant::benchmark {
 
 struct Way {
@@ -29,6 +31,12 @@ inline std::vector<double> measure(const std::vector<Way> &ways) {
         }
     }
     return best;
+}
+
+// The bytes that the program holds on the heap.
+inline double held() {
+    const struct mallinfo2 info = mallinfo2();
+    return double(info.uordblks + info.hblkhd);
 }
 
 // Prints what was measured, and how the first way compares with each other one.
