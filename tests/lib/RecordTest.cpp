@@ -45,6 +45,20 @@ private slots:
         QCOMPARE(changes.at(2).first().toString(), "note");
     }
 
+    void aNameStaysWhileOthersAreNew() {
+        static const std::array<char[2], 500> others{};
+        Person person("Ann");
+        QString heard;
+        connect(&person, &Record::fieldChanged, this, [&](const QString &name) {
+            Record record;
+            for (const char *other : others)
+                QCOMPARE(Field<bool>(&record, other).name(), "");
+            heard = name;
+        });
+        person.name = "Bea";
+        QCOMPARE(heard, "name");
+    }
+
     void findsFieldsByName() {
         Person person("Ann");
         QCOMPARE(person.field(u"age")->isTrue(), false);

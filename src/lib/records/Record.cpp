@@ -2,10 +2,12 @@
 
 #include "lib/records/ObservableList.h"
 
+#include <unordered_map>
+
 namespace palvant {
 
 const QString &FieldBase::name() const {
-    static QHash<const void *, QString> names;
+    static std::unordered_map<const void *, QString> names; // they stay where they are
     QString &name = names[m_name];
     if (name.isNull())
         name = QString::fromLatin1(m_name);
