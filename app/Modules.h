@@ -4,8 +4,10 @@
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/chat/ChatModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/files/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "modules/polls/PollsModule.h"
 #include "modules/userslist/UsersListModule.h"
 
 namespace palvant {
@@ -20,9 +22,12 @@ struct Modules {
     userslist::UsersListModule usersList{discussion.usersListModel};
     permissions::PermissionsModule permissions{discussion.permissionsModel};
     chat::ChatModule chat{discussion.chatModel};
+    files::ResourceModule resources;
+    polls::PollsModule polls;
 
     // In the order in which they load.
-    ModulesConfig config{{&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat}};
+    ModulesConfig config{
+        {&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat, &resources, &polls}};
 };
 
 } // namespace palvant

@@ -18,6 +18,7 @@
 #include "modules/authorization/AuthorizationFacade.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/files/ResourceFacade.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/Navigator.h"
 
@@ -171,6 +172,7 @@ void MobileManager::reconnect(bool autoConnect) {
     MobilePopUpManager::closeAllPopUps();
     m_parameters = nullptr;
     PVAPI::clearData();
+    PVAPI::resourceClearResourcesList();
     if (rtmp::Connection *connection = PVAPI::getNetConnection())
         connection->close();
     PVAPI::setNetConnection(nullptr);

@@ -11,7 +11,9 @@ const QStringList signIn{"authorization.getSettingsParameter", "authorization.ge
                          "personalData.getUserId", "personalData.showProfile"};
 const QStringList theRest{"controlPanel.getViewSettings",        "usersList.getUsersList",
                           "usersList.isOpenPresenceCheckWindow", "permissions.getRoles",
-                          "permissions.getOwnPermissions",       "chat.getClientChats"};
+                          "permissions.getOwnPermissions",       "chat.getClientChats",
+                          "resources.getResourcesList",          "resources.getResourceFileLimitations",
+                          "resources.getSettingsParameter",      "polls.getPolls"};
 
 // What the room has been asked since the last look.
 QStringList commands(room::Room &room) {

@@ -3,6 +3,7 @@
 #include "core/connection/NetConnectionManager.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
+#include "modules/files/ResourceModule.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataFacade.h"
@@ -23,6 +24,7 @@ struct Guest {
     bool may(const QString &right) const { return model.getOwnPermissionByName(right)->value; }
 
     chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
+    files::ResourceModule resources;
     userslist::UsersListModule usersList{std::make_shared<userslist::UsersListModel>()};
     PermissionsModule module{std::make_shared<PermissionsModel>()};
     PermissionsModel &model = *module.model();

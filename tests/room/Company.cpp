@@ -50,6 +50,73 @@ constexpr Deed DEEDS[] = {
 
 constexpr std::size_t BEFORE = 8; // of them have happened when the first client comes
 
+// A presentation as the server makes it: how many pages there are, then each as a picture with its size
+// before it.
+QByteArray presentation(int pages) {
+    QByteArray pack;
+    QDataStream out(&pack, QDataStream::WriteOnly);
+    out << quint32(pages);
+    for (int page = 1; page <= pages; ++page)
+        out << slide(page);
+    return pack;
+}
+
+void addFiles(Room &room) {
+    struct File {
+        const char *name;
+        const char *fileName;
+        const char *type;
+        QByteArray content;
+        bool isConverted = true;
+    };
+    const File files[]{
+        {"Plan", "plan.png", "image", slide(4)},
+        {"The year in figures", "figures.pptx", "presentationImagesRaw", presentation(5)},
+        {"Протокол прошлой встречи", "протокол.docx", "presentationImagesRaw", presentation(2), false},
+    };
+    int number = 0;
+    for (const auto &[name, fileName, type, content, isConverted] : files) {
+        const QString path = QString("files/%1").arg(++number);
+        room.portal.files['/' + path] = {.body = content, .type = "application/octet-stream"};
+        room.resources.add({.id = QString("paper%1").arg(number),
+                            .isConvertible = true,
+                            .convertStatus = isConverted ? "converted" : "notConverted",
+                            .isShared = isConverted,
+                            .name = name,
+                            .path = path,
+                            .originalPath = path + "?original=true",
+                            .size = int(content.size()),
+                            .type = type,
+                            .userId = "anna",
+                            .userName = "Anna Lindholm",
+                            .fileName = fileName});
+    }
+    const QString film = "https://www.youtube.com/watch?v=practice-01";
+    room.resources.add({.id = "film",
+                        .convertStatus = "converted",
+                        .isShared = true,
+                        .name = "Last year's film",
+                        .path = film,
+                        .originalPath = film,
+                        .type = "url",
+                        .userId = "boris",
+                        .userName = "Boris Klein"});
+}
+
+void addPoll(Room &room) {
+    room.polls.add({.id = "next",
+                    .name = "When do we meet next?",
+                    .open = true,
+                    .freeAnswer = true,
+                    .variants = {{"1", "On Tuesday"}, {"2", "On Thursday"}},
+                    .showResults = true,
+                    .started = true});
+    room.polls.answer(
+        {.pollId = "next", .userId = "samuel", .userName = "Samuel Okoro", .values = {{"2", false}}});
+    room.polls.answer(
+        {.pollId = "next", .userId = "mei", .userName = "Mei Tanaka", .values = {{"In the evening", true}}});
+}
+
 } // namespace
 
 Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
@@ -62,6 +129,8 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
     }
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
     room.share.add(Share::whiteboard("board", "s1", 1));
+    addFiles(room);
+    addPoll(room);
 
     while (m_next < BEFORE)
         act();

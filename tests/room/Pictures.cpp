@@ -9,13 +9,14 @@ namespace palvant::room {
 
 namespace {
 
-QByteArray drawn(int size, const std::function<void(QPainter &)> &draw) {
-    QImage image(size, size, QImage::Format_ARGB32_Premultiplied);
+// A hundred units wide.
+QByteArray drawn(const QSize &size, const std::function<void(QPainter &)> &draw) {
+    QImage image(size, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(Qt::NoPen);
-    painter.scale(size / 100.0, size / 100.0);
+    painter.scale(size.width() / 100.0, size.width() / 100.0);
     draw(painter);
     painter.end();
     QBuffer file;
@@ -26,7 +27,7 @@ QByteArray drawn(int size, const std::function<void(QPainter &)> &draw) {
 } // namespace
 
 QByteArray badge(const QString &colour) {
-    return drawn(32, [&](QPainter &painter) {
+    return drawn({32, 32}, [&](QPainter &painter) {
         painter.setBrush(QColor(colour));
         QPolygonF star;
         for (int i = 0; i < 10; ++i) {
@@ -47,7 +48,7 @@ QByteArray portrait(int number) {
                                              "#54407a", "#333d4d", "#a0522d"};
     const auto pick = [number](const auto &colours) { return QColor(colours[number % std::size(colours)]); };
     const bool isLong = number % 2 == 0;
-    return drawn(256, [&](QPainter &painter) {
+    return drawn({256, 256}, [&](QPainter &painter) {
         painter.fillRect(0, 0, 100, 100, pick(WALLS));
         painter.setBrush(pick(HAIRS));
         if (isLong)
@@ -72,6 +73,20 @@ QByteArray portrait(int number) {
         painter.setBrush(Qt::NoBrush);
         painter.setPen(QPen(pick(SKINS).darker(170), 1.6, Qt::SolidLine, Qt::RoundCap));
         painter.drawArc(QRectF(43, 50, 14, 9), 200 * 16, 140 * 16);
+    });
+}
+
+// A heading, a few lines, and as many columns as the number says.
+QByteArray slide(int number) {
+    return drawn({1280, 720}, [&](QPainter &painter) {
+        painter.fillRect(0, 0, 100, 57, QColor("#fbfaf7"));
+        painter.fillRect(QRectF(6, 6, 46, 4), QColor("#2f5d7c"));
+        for (int line = 0; line < 5; ++line)
+            painter.fillRect(QRectF(6, 16 + line * 5, line % 2 == 0 ? 34 : 28, 1.4), QColor("#a9a6a0"));
+        for (int column = 0; column < number; ++column) {
+            const double height = 10 + (column * 7 + number * 3) % 24;
+            painter.fillRect(QRectF(50 + column * 8, 48 - height, 6, height), QColor("#c9792f"));
+        }
     });
 }
 

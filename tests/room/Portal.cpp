@@ -20,6 +20,18 @@ QMap<QString, QString> formOf(const QByteArray &body) {
     return form;
 }
 
+QMap<QString, QString> partsOf(const QByteArray &body) {
+    static const QRegularExpression name("; name=\"([^\"]*)\"");
+    QMap<QString, QString> form;
+    const QByteArray boundary = "\r\n" + body.first(body.indexOf("\r\n"));
+    for (qsizetype at = 0, end; (end = body.indexOf(boundary, at)) >= 0; at = end + boundary.size()) {
+        const qsizetype value = body.indexOf("\r\n\r\n", at) + 4;
+        const QString head = QString::fromUtf8(body.sliced(at, value - at));
+        form[name.match(head).captured(1)] = QString::fromUtf8(body.sliced(value, end - value));
+    }
+    return form;
+}
+
 Portal::Reply document(const std::function<void(QXmlStreamWriter &)> &write) {
     Portal::Reply reply;
     QXmlStreamWriter xml(&reply.body);
@@ -89,6 +101,8 @@ void Portal::read(QTcpSocket *socket, QByteArray &bytes) {
     bytes.clear();
     if (request.headers.value("content-type").startsWith("application/x-www-form-urlencoded"))
         request.form = formOf(request.body);
+    else if (request.headers.value("content-type").startsWith("multipart/form-data"))
+        request.form = partsOf(request.body);
 
     m_requests.push_back(request);
     const Waiting waiting{socket, request};
@@ -102,7 +116,10 @@ void Portal::read(QTcpSocket *socket, QByteArray &bytes) {
 Portal::Reply Portal::replyTo(const Request &request) const {
     if (request.method == "GET")
         return files.value(request.path.section('?', 0, 0), {.status = 404});
-    if (request.form.value("doaction") != "GetMobileInitialData")
+    const QString action = request.form.value("doaction");
+    if (actions.contains(action))
+        return actions[action](request);
+    if (action != "GetMobileInitialData")
         return {.status = 400};
     if (!code.isEmpty() && request.form.value("code") != code)
         return Reply::error("notFound");

@@ -41,6 +41,8 @@ public:
     QString code = "practice";
     QMap<QString, QString> parameters;
     QHash<QString, Reply> files; // by path, for GET
+    // By "doaction", for POST.
+    QHash<QString, std::function<Reply(const Request &)>> actions;
 
     // Replies of a test to the next requests, each once and in this order.
     void next(const Reply &reply);

@@ -138,7 +138,7 @@ inline QVariant toArgument(const IConvertable &record) {
 }
 template<class Range>
 requires requires(const Range &records) {
-    std::size(records);
+    std::begin(records);
 }
 QVariant toArgument(const Range &records) {
     ParamsReader out;

@@ -113,13 +113,18 @@ public:
 
     class Iterator {
     public:
+        using value_type = Item;
+        using difference_type = std::ptrdiff_t;
+
+        Iterator() = default;
         explicit Iterator(std::vector<Pointer>::const_iterator at) : m_at(at) {}
         Item operator*() const { return std::static_pointer_cast<T>(*m_at); }
         Iterator &operator++() {
             ++m_at;
             return *this;
         }
-        bool operator!=(const Iterator &other) const { return m_at != other.m_at; }
+        Iterator operator++(int) { return Iterator(m_at++); }
+        bool operator==(const Iterator &other) const = default;
 
     private:
         std::vector<Pointer>::const_iterator m_at;

@@ -1,6 +1,7 @@
 #include "modules/chat/ChatFacade.h"
 
 #include "modules/chat/ChatModule.h"
+#include "modules/files/ResourceModule.h"
 
 namespace palvant {
 
@@ -31,6 +32,7 @@ void PVAPI::deleteMessage(const MessageVO &message) {
 }
 
 void PVAPI::updateSenderName(const userslist::UserVO &user) {
+    files::ResourceModule::getInstance().model()->updateResourceSender(user);
     model().updateMessageSender(user);
 }
 

@@ -23,7 +23,7 @@ void sendMessage(const QString &chatId, const QString &text);
 void addPrivateMessage(const QString &userId, const QString &text);
 void updateMessage(const chat::MessageVO &message);
 void deleteMessage(const chat::MessageVO &message);
-// A participant has another name: their messages take it.
+// A participant has another name: their files and messages take it.
 void updateSenderName(const userslist::UserVO &user);
 
 void setChatModeration(const QString &moderation);

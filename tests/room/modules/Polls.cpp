@@ -17,6 +17,17 @@ Polls::Polls(Room &room) : Module(room, "polls") {
     on("processPollAnswer", &Polls::processPollAnswer);
 }
 
+void Polls::add(const Poll &poll) {
+    m_polls.push_back(poll);
+    call("addPolls", {values(std::vector{poll})});
+}
+
+void Polls::answer(PollAnswer answer) {
+    answer.id = QString("a%1").arg(++m_lastId);
+    m_answers.push_back(answer);
+    call("addActivePollAnswers", {values(std::vector{answer})});
+}
+
 std::vector<Poll> Polls::getPolls(Client &) {
     return m_polls;
 }
@@ -37,8 +48,7 @@ void Polls::createPoll(Client &, const Poll &poll) {
     created.id = QString("p%1").arg(++m_lastId);
     for (std::size_t i = 0; i < created.variants.size(); ++i)
         created.variants[i].value = QString::number(i + 1);
-    m_polls.push_back(created);
-    call("addPolls", {values(std::vector{created})});
+    add(created);
 }
 
 void Polls::updatePoll(Client &, const Poll &changed) {
@@ -73,10 +83,8 @@ void Polls::processPollAnswer(Client &client, const PollAnswer &answer) {
     if (!poll(answer.pollId).started)
         throw ArgumentError("the poll is not running");
     PollAnswer given = answer;
-    given.id = QString("a%1").arg(++m_lastId);
     given.userId = client.userId;
-    m_answers.push_back(given);
-    call("addActivePollAnswers", {values(std::vector{given})});
+    this->answer(given);
 }
 
 Poll &Polls::poll(const QString &id) {

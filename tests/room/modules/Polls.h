@@ -41,6 +41,10 @@ class Polls : public Module {
 public:
     explicit Polls(Room &room);
 
+    // Everybody is told of each of these.
+    void add(const Poll &poll);
+    void answer(PollAnswer answer);
+
 private:
     std::vector<Poll> getPolls(Client &client);
     std::vector<PollAnswer> getPollAnswers(Client &client, const QString &id);

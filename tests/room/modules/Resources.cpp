@@ -12,11 +12,35 @@ Resources::Resources(Room &room) : Module(room, "resources") {
     on("convertResource", &Resources::convertResource);
     on("addLinkResource", &Resources::addLinkResource);
     keepSettings({{"allowUpload", "true"}});
+    room.portal.actions["UploadResource"] = [this](const Portal::Request &request) {
+        return upload(request);
+    };
 }
 
 void Resources::add(const Resource &resource) {
     m_resources.push_back(resource);
     call("addResources", {values(std::vector{resource})});
+}
+
+// The portal takes the file; the server announces it.
+Portal::Reply Resources::upload(const Portal::Request &request) {
+    const auto field = [&](const char *name) { return request.form.value(name); };
+    const QString id = QString("file%1").arg(++m_lastId);
+    const Person *person = m_room.usersList.find(field("userId"));
+    add({.id = id,
+         .isConvertible = true,
+         .convertStatus = field("autoConvert") == "true" ? "converted" : "notConverted",
+         .isShared = field("shared") == "true",
+         .name = field("name"),
+         .path = "files/" + id,
+         .originalPath = "files/" + id + "?original=true",
+         .size = int(field("file").size()),
+         .type = "document",
+         .userId = field("userId"),
+         .userName = person ? person->name : "",
+         .fileName = field("fileName")});
+    call("processResourceUpload", {field("key"), false});
+    return {.body = "0"};
 }
 
 std::vector<Resource> Resources::getResourcesList(Client &) {
@@ -47,6 +71,7 @@ void Resources::convertResource(Client &client, const QString &id) {
 void Resources::addLinkResource(Client &client, const QString &name, const QString &address, bool shared) {
     const Person *person = m_room.usersList.find(client.userId);
     add({.id = QString("link%1").arg(++m_lastId),
+         .convertStatus = "converted",
          .isShared = shared,
          .name = name,
          .path = address,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "room/Module.h"
+#include "room/Portal.h"
 
 namespace palvant::room {
 
@@ -38,6 +39,7 @@ public:
     void add(const Resource &resource);
 
 private:
+    Portal::Reply upload(const Portal::Request &request);
     std::vector<Resource> getResourcesList(Client &client);
     FileLimits getResourceFileLimitations(Client &client);
     void updateResource(Client &client, const Resource &resource);

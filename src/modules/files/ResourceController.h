@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/modules/BasicController.h"
+#include "modules/files/ResourceModel.h"
+
+#include <QNetworkAccessManager>
+
+namespace palvant::files {
+
+// Sends what the participant does with the room's files, and applies what the server says. Sending changes
+// nothing here. Files go to the portal, one after another.
+class ResourceController final : public Controller<ResourceModel> {
+    Q_OBJECT
+
+public:
+    ResourceController();
+
+    void getData() override;
+    // Ends the uploads: their files were for this room.
+    void leaveRoom() override;
+
+    void updateResourceOnServer(const ResourceVO &resource);
+    void deleteResourceOnServer(const QString &id) { remoteCall("deleteResource", {id}); }
+    void convertResource(const QString &id) { remoteCall("convertResource", {id}); }
+    void addLink(const QString &name, const QString &address, bool shared);
+    void setResorceParameter(const QString &name, const QString &value);
+
+    void uploadResource(const UploadPointer &resource);
+    // All of it has been sent; the server is working on it.
+    void resourceUploaded(const UploadPointer &resource) { resource->converting = true; }
+    void resourceUploadedCanceled(const UploadPointer &resource);
+
+private:
+    void uploadNext();
+    void uploadAnswered(const FileReference *file, const QString &answer);
+    void uploadFailed(const FileReference *file, const QString &reason);
+    void endUpload(const UploadPointer &resource, bool hasFailed);
+
+    // What the server calls.
+    void addResources(const QVariantList &resources);
+    void updateResource(const QVariantList &resource);
+    void deleteResource(const QString &id) { model()->deleteResources({id}); }
+    void processResourceUpload(const QString &key, std::optional<bool> hasFailed);
+    void changeSettingsParameter(const QString &name, const QString &value);
+
+    QNetworkAccessManager m_network;
+};
+
+} // namespace palvant::files

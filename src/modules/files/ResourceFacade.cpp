@@ -1,0 +1,73 @@
+#include "modules/files/ResourceFacade.h"
+
+#include "modules/files/ResourceModule.h"
+
+namespace palvant {
+
+using namespace files;
+
+static ResourceController &controller() {
+    return *ResourceModule::getInstance().controller();
+}
+
+static ResourceModel &model() {
+    return *ResourceModule::getInstance().model();
+}
+
+ResourcePointer PVAPI::resourceGetResourceById(const QString &id) {
+    return model().getResourceById(id);
+}
+
+std::vector<ResourcePointer> PVAPI::resourceGetAvailableMobileResources() {
+    return model().getAvailableMobileResources();
+}
+
+void PVAPI::resourceClearResourcesList() {
+    model().clearLists();
+}
+
+void PVAPI::addLink(const QString &name, const QString &address, bool shared) {
+    controller().addLink(name, address, shared);
+}
+
+void PVAPI::updateResource(const ResourceVO &resource) {
+    controller().updateResourceOnServer(resource);
+}
+
+void PVAPI::convertResource(const QString &id) {
+    controller().convertResource(id);
+}
+
+void PVAPI::deleteResource(const QString &id) {
+    controller().deleteResourceOnServer(id);
+}
+
+void PVAPI::setResorceParameter(const QString &name, const QString &value) {
+    controller().setResorceParameter(name, value);
+}
+
+void PVAPI::uploadResource(const UploadPointer &resource) {
+    controller().uploadResource(resource);
+}
+
+void PVAPI::resourceUploaded(const UploadPointer &resource) {
+    controller().resourceUploaded(resource);
+}
+
+void PVAPI::resourceUploadedCanceled(const UploadPointer &resource) {
+    controller().resourceUploadedCanceled(resource);
+}
+
+ResourcePointer ModelsFacade::getResourceById(const QString &id) {
+    return model().getResourceById(id);
+}
+
+UploadPointer ModelsFacade::getUploadingResourceByUid(const QString &uid) {
+    return model().getUploadingResourceByUid(uid);
+}
+
+UploadPointer ModelsFacade::getUploadingResourceByKey(const QString &key) {
+    return model().getUploadingResourceByKey(key);
+}
+
+} // namespace palvant

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "lib/events/BasicEvent.h"
+#include "modules/files/model/UploadingResourceVO.h"
+
+namespace palvant::files {
+
+// A file has not reached the room.
+class UploadingResourceEvent final : public BasicEvent {
+public:
+    static inline const QString ERROR = "uploadingResourceEventError";
+
+    UploadingResourceEvent(const QString &type, std::shared_ptr<UploadingResourceVO> resource)
+        : BasicEvent(type), resource(std::move(resource)) {}
+
+    const std::shared_ptr<UploadingResourceVO> resource;
+};
+
+} // namespace palvant::files

@@ -1,0 +1,18 @@
+#include "modules/files/model/ResourceFileLimitations.h"
+
+namespace palvant::files {
+
+void ResourceFileLimitations::write(ParamsReader &out) const {
+    out.writeInt(fileSize);
+    out.writeIndefiniteArray(QVariantList(fileExtensions.begin(), fileExtensions.end()));
+}
+
+// The extensions are all that is left, whatever their count says.
+void ResourceFileLimitations::read(ParamsReader &in) {
+    fileSize = in.readInt();
+    in.readInt();
+    fileExtensions = QVariant(in.paramsList()).toStringList();
+    in.setParamsList({});
+}
+
+} // namespace palvant::files

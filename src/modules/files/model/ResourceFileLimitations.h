@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+namespace palvant::files {
+
+// Which files the server converts by itself.
+struct ResourceFileLimitations final : IConvertable {
+    int fileSize = 0;           // the largest, in megabytes; below 0 for any size
+    QStringList fileExtensions; // in lower case, without the dot
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+};
+
+} // namespace palvant::files

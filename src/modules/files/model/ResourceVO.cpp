@@ -1,0 +1,138 @@
+#include "modules/files/model/ResourceVO.h"
+
+#include "lib/utils/NumberUtil.h"
+
+namespace palvant::files {
+
+namespace {
+
+constexpr int KILO = 1024;
+
+// By these a link shows its service.
+const QStringList YOUTUBE_HOSTS{"youtube.", "youtu.be", "y2u.be"};
+const QString IMBA_HOST = "imba.tv";
+const QString VIMEO_HOST = "vimeo.com";
+
+} // namespace
+
+QString ResourceVO::decoded(QString path) {
+    static const QRegularExpression broken("%(?![0-9A-Fa-f]{2})");
+    if (path.contains(broken))
+        return path;
+    QStringDecoder utf8(QStringDecoder::Utf8);
+    const QString text = utf8(QByteArray::fromPercentEncoding(path.toUtf8()));
+    return utf8.hasError() ? path : text;
+}
+
+QString ResourceVO::sizeFormated() const {
+    const auto in = [this](int unit, const char *name) {
+        return QString::number(NumberUtil::roundDecimalToPlace(double(size) / unit, 1)) + name;
+    };
+    return size > KILO * KILO ? in(KILO * KILO, " GB") : size > KILO ? in(KILO, " MB") : in(1, " KB");
+}
+
+bool ResourceVO::isViewable() {
+    static const QStringList shown{DOCUMENT, PRESENTATION_ISPRING, PRESENTATION_P2F, VIDEO,
+                                   IMAGE,    PRESENTATION_RAW};
+    return shown.contains(type) || (type == URL && (convertStatus == FILE_CONVERTED || isVimeoURL()));
+}
+
+bool ResourceVO::isYouTubeUrl() const {
+    return !path->contains("/embed/") &&
+           std::ranges::any_of(YOUTUBE_HOSTS, [this](const QString &host) { return path->contains(host); });
+}
+
+QString ResourceVO::youTubeIdByPath() const {
+    static const QRegularExpression id(R"((?:youtu\.be/|v/|u/\w/|embed/|watch\?v=|&v=|\?v=)([^#&?]*))");
+    QRegularExpressionMatch last;
+    if (path->lastIndexOf(id, -1, &last) < 0 || last.capturedLength(1) != 11)
+        return {};
+    return last.captured(1);
+}
+
+bool ResourceVO::isImbaURL() const {
+    return path->contains(IMBA_HOST);
+}
+
+bool ResourceVO::isVimeoURL() {
+    const bool isIt = path->contains(VIMEO_HOST);
+    if (isIt)
+        convertStatus = FILE_CONVERTED;
+    return isIt;
+}
+
+int ResourceVO::vimeoClipId() const {
+    const qsizetype host = path->lastIndexOf(VIMEO_HOST + '/');
+    if (host < 1)
+        return 0;
+    static const QRegularExpression end("[#?]");
+    return path->sliced(host).section('/', -1).section(end, 0, 0).toInt();
+}
+
+// Its links need no conversion, whatever the server says.
+void ResourceVO::acceptImba() {
+    if (!isImbaURL())
+        return;
+    isConvertible = true;
+    convertStatus = FILE_CONVERTED;
+}
+
+void ResourceVO::update(const ResourceVO &other) {
+    isConvertible = other.isConvertible;
+    convertStatus = other.convertStatus;
+    isShared = other.isShared;
+    name = other.name;
+    path = other.path;
+    originalPath = other.originalPath;
+    size = other.size;
+    type = other.type;
+    userId = other.userId;
+    userName = other.userName;
+    fileName = other.fileName;
+    convertedFileName = other.convertedFileName;
+    acceptImba();
+}
+
+std::shared_ptr<ResourceVO> ResourceVO::clone() const {
+    auto copy = std::make_shared<ResourceVO>();
+    copy->id = id;
+    copy->update(*this);
+    return copy;
+}
+
+void ResourceVO::write(ParamsReader &out) const {
+    out.writeString(id);
+    out.writeBoolean(isConvertible);
+    out.writeString(convertStatus);
+    out.writeBoolean(isShared);
+    out.writeString(name);
+    out.writeString(path);
+    out.writeString(originalPath);
+    out.writeInt(size * KILO);
+    out.writeString(type);
+    out.writeString(userId);
+    out.writeString(userName);
+    out.writeString(fileName);
+    out.writeString(convertedFileName);
+}
+
+void ResourceVO::read(ParamsReader &in) {
+    id = in.readString();
+    if (id->isEmpty())
+        throw ArgumentError("A resource without an id");
+    isConvertible = in.readBoolean();
+    convertStatus = in.readString();
+    isShared = in.readBoolean();
+    name = in.readString();
+    path = in.readString();
+    originalPath = in.readString();
+    size = in.readInt() / KILO;
+    type = in.readString();
+    userId = in.readString();
+    userName = in.readString();
+    fileName = in.readString();
+    convertedFileName = in.readString();
+    acceptImba();
+}
+
+} // namespace palvant::files

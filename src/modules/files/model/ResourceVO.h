@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+namespace palvant::files {
+
+// One of the room's files, or a link.
+class ResourceVO final : public WireRecord {
+public:
+    // What it is.
+    static inline const QString URL = "url";
+    static inline const QString VIDEO = "video";
+    static inline const QString PRESENTATION_P2F = "presentationP2F";
+    static inline const QString PRESENTATION_ISPRING = "presentationISpring";
+    static inline const QString PRESENTATION_RAW = "presentationImagesRaw";
+    static inline const QString DOCUMENT = "document";
+    static inline const QString IMAGE = "image";
+
+    // Whether the server has made of it what the room can show.
+    static inline const QString FILE_NOT_CONVERTED = "notConverted";
+    static inline const QString FILE_CONVERTING = "converting";
+    static inline const QString FILE_CONVERTED = "converted";
+
+    Field<QString> id{this, "id"};
+    Field<bool> isConvertible{this, "isConvertible"};
+    Field<QString> convertStatus{this, "convertStatus"};
+    Field<bool> isShared{this, "isShared"};
+    Field<QString> name{this, "name"};
+    // What the room shows: below the files' address, or a link.
+    Field<QString> path{this, "path", {}, Announce::Changes, decoded};
+    // What was added: below the portal's address, or a link.
+    Field<QString> originalPath{this, "originalPath", {}, Announce::Changes, decoded};
+    Field<int> size{this, "size"}; // in whole kilobytes; bytes when it travels
+    Field<QString> type{this, "type"};
+    Field<QString> userId{this, "userId"}; // who has added it
+    Field<QString> userName{this, "userName"};
+    // The names of the two files.
+    Field<QString> fileName{this, "fileName"};
+    Field<QString> convertedFileName{this, "convertedFileName"};
+
+    // As in "1.5 MB".
+    QString sizeFormated() const;
+    // The room can show it.
+    bool isViewable();
+
+    // Which service plays a linked video. To ask for Vimeo's marks its links as converted.
+    bool isYouTubeUrl() const;
+    QString youTubeIdByPath() const; // null when there is none
+    bool isImbaURL() const;
+    bool isVimeoURL();
+    int vimeoClipId() const; // 0 when there is none
+
+    // Takes over all but the id.
+    void update(const ResourceVO &other);
+    std::shared_ptr<ResourceVO> clone() const;
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+    QString lineOfText() const override { return name; }
+
+private:
+    static QString decoded(QString path);
+    void acceptImba();
+};
+
+} // namespace palvant::files

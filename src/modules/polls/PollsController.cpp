@@ -1,0 +1,85 @@
+#include "modules/polls/PollsController.h"
+
+#include "core/NameSpaceFactory.h"
+#include "core/modules/ModulesNames.h"
+#include "lib/events/StaticDispatcher.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/polls/events/PollEvent.h"
+
+namespace palvant::polls {
+
+PollsController::PollsController()
+    : Controller(ModulesNames::POLLS, "org.zelvora.palvant.modules.polls.PollsController",
+                 std::make_shared<PollsModel>()) {
+    callback("addPolls", &PollsController::addPolls);
+    callback("updatePolls", &PollsController::updatePolls);
+    callback("removePoll", &PollsController::removePoll);
+    callback("openPoll", &PollsController::openPoll);
+    callback("closePoll", &PollsController::closePoll);
+    callback("startPoll", &PollsController::startPoll);
+    callback("stopPoll", &PollsController::stopPoll);
+    callback("addActivePollAnswers", &PollsController::addActivePollAnswers);
+    callback("addAnswers", &PollsController::addAnswers);
+    StaticDispatcher::instance().subscribe(PollEvent::SELECT, this, &PollsController::selectPollHandler);
+}
+
+void PollsController::getData() {
+    requestRecords("getPolls", {}, [this](ParamsReader &in) { addPolls(in.paramsList()); });
+    const NameSpace kind = NameSpaceFactory::getNameSpace();
+    if (kind != NameSpace::web && kind != NameSpace::mobile)
+        requestRecords("getAnswers", {}, [this](ParamsReader &in) { addAnswers(in.paramsList()); });
+}
+
+// --- What the participant does
+
+void PollsController::selectPollHandler(const PollEvent &event) {
+    administrate("openPoll", event.poll->pollID());
+}
+
+void PollsController::administrate(const QString &command, const QVariant &argument) {
+    if (ModelsFacade::getOwnPermissionByName(permissions::PermissionVO::ROOM_ADMINISTRATION)->value)
+        remoteCall(command, {argument});
+}
+
+// --- What the server says
+
+void PollsController::addPolls(const QVariantList &values) {
+    const auto polls = ParamsReader(values).readArray<PollVO>();
+    model()->addUpdatePolls(polls);
+    for (const PollPointer &poll : polls) {
+        if (!poll->open)
+            continue;
+        if (model()->activePollId != poll->pollID)
+            model()->openPoll(poll->pollID, {});
+        if (NameSpaceFactory::getNameSpace() == NameSpace::web)
+            getPollAnswers(poll->pollID);
+    }
+    model()->initializeComplete();
+}
+
+// Another poll may have been opened by the time they come.
+void PollsController::getPollAnswers(const QString &id) {
+    requestRecords("getPollAnswers", {id}, [this, id](ParamsReader &in) {
+        if (model()->activePollId == id)
+            model()->addActivePollAnswers(in.readArray<AnswerVO>());
+    });
+}
+
+void PollsController::updatePolls(const QVariantList &polls) {
+    model()->addUpdatePolls(ParamsReader(polls).readArray<PollVO>());
+    model()->initializeComplete();
+}
+
+void PollsController::openPoll(const QString &id, const QVariantList &answers) {
+    model()->openPoll(id, ParamsReader(answers).readArray<AnswerVO>());
+}
+
+void PollsController::addActivePollAnswers(const QVariantList &answers) {
+    model()->addActivePollAnswers(ParamsReader(answers).readArray<AnswerVO>());
+}
+
+void PollsController::addAnswers(const QVariantList &answers) {
+    model()->addAnswers(ParamsReader(answers).readArray<AnswerVO>());
+}
+
+} // namespace palvant::polls

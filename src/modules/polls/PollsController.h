@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/modules/BasicController.h"
+#include "modules/polls/PollsModel.h"
+
+namespace palvant::polls {
+
+class PollEvent;
+
+// Sends what the participant does, and applies what the server says. Sending changes nothing here.
+class PollsController final : public Controller<PollsModel> {
+    Q_OBJECT
+
+public:
+    PollsController();
+
+    void getData() override;
+
+    void createPoll(const PollVO &poll) { remoteCall("createPoll", {toArgument(poll)}); }
+    void processAnswer(const AnswerVO &answer) { remoteCall("processPollAnswer", {toArgument(answer)}); }
+
+    // These are the host's: from others nothing is sent.
+    void closePollFromView(const QString &id) { administrate("closePoll", id); }
+    void startPollFromView(const PollVO &poll) { administrate("startPoll", poll.pollID()); }
+    void stopPollFromView(const PollVO &poll) { administrate("stopPoll", poll.pollID()); }
+    void updatePollFromView(const PollVO &poll) { administrate("updatePoll", toArgument(poll)); }
+
+private:
+    void selectPollHandler(const PollEvent &event);
+    void administrate(const QString &command, const QVariant &argument);
+    void getPollAnswers(const QString &id);
+
+    // What the server calls.
+    void addPolls(const QVariantList &polls);
+    void updatePolls(const QVariantList &polls);
+    void removePoll(const QString &id) { model()->removePoll(id); }
+    void openPoll(const QString &id, const QVariantList &answers);
+    void closePoll(const QString &id) { model()->closePoll(id); }
+    void startPoll(const QString &id) { model()->startPoll(id); }
+    void stopPoll(const QString &id) { model()->stopPoll(id); }
+    void addActivePollAnswers(const QVariantList &answers);
+    void addAnswers(const QVariantList &answers);
+};
+
+} // namespace palvant::polls

@@ -1,0 +1,86 @@
+#include "modules/polls/PollsModel.h"
+
+#include "modules/personaldata/PersonalDataFacade.h"
+
+namespace palvant::polls {
+
+PollPointer PollsModel::getPollById(const QString &id) const {
+    return pollsList.find([&](const PollVO &poll) { return poll.pollID == id; });
+}
+
+void PollsModel::addUpdatePolls(const std::vector<PollPointer> &polls) {
+    for (const PollPointer &poll : polls) {
+        if (const PollPointer held = getPollById(poll->pollID))
+            held->update(*poll);
+        else
+            pollsList.append(poll);
+    }
+}
+
+void PollsModel::removePoll(const QString &id) {
+    if (id == activePollId)
+        closePoll(id);
+    pollsList.remove(getPollById(id));
+}
+
+void PollsModel::openPoll(const QString &id, const std::vector<AnswerPointer> &answers) {
+    const PollPointer poll = getPollById(id);
+    if (!poll)
+        return;
+    activePollId = id;
+    poll->open = true;
+    dropActiveAnswers();
+    addActivePollAnswers(answers);
+}
+
+void PollsModel::closePoll(const QString &id) {
+    const PollPointer poll = getPollById(id);
+    if (!poll)
+        return;
+    activePollId = QString();
+    poll->open = false;
+    poll->started = false;
+    dropActiveAnswers();
+}
+
+void PollsModel::setStarted(const QString &id, bool started) {
+    if (const PollPointer poll = getPollById(id))
+        poll->started = started;
+}
+
+void PollsModel::addActivePollAnswers(const std::vector<AnswerPointer> &answers) {
+    activePollAnswers.addAnswers(answers);
+    const QString ownId = ModelsFacade::getOwnUserId();
+    for (const AnswerPointer &answer : answers) {
+        if (answer->userId == ownId)
+            activePollAnswers.updateOwnAnswer(*answer);
+    }
+}
+
+void PollsModel::addAnswers(const std::vector<AnswerPointer> &answers) {
+    const auto all = std::make_shared<AnswersModel>();
+    all->addAnswers(answers);
+    allAnswers = all;
+    if (activePollId->isEmpty())
+        return;
+    std::vector<AnswerPointer> active;
+    std::ranges::copy_if(answers, std::back_inserter(active),
+                         [this](const AnswerPointer &answer) { return answer->pollId == activePollId; });
+    addActivePollAnswers(active);
+}
+
+void PollsModel::dropActiveAnswers() {
+    activePollAnswers.removeAnswers();
+    activePollAnswers.clearOwnAnswer();
+}
+
+void PollsModel::clearModel() {
+    BasicModel::clearModel();
+    activePollId = QString();
+    pollsList.clear();
+    dropActiveAnswers();
+    activePollAnswers.addAnswers({}); // counts none, and says so
+    allAnswers = nullptr;
+}
+
+} // namespace palvant::polls

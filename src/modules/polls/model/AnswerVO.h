@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/connection/ParamsReader.h"
+
+namespace palvant::polls {
+
+// A variant that a participant has chosen, or what they have written themselves.
+struct AnswerValueVO final : IConvertable {
+    QString value; // the variant's id, or the text
+    bool free = false;
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+};
+
+// What one participant has answered to one poll.
+class AnswerVO final : public WireRecord {
+public:
+    Field<QString> id{this, "id"}; // the server's; empty in an answer that is sent
+    Field<QString> pollId{this, "pollId"};
+    Field<QString> userId{this, "userId"};
+    Field<QString> userName{this, "userName"}; // of that moment
+    Field<std::vector<std::shared_ptr<AnswerValueVO>>> values{this, "values"};
+    Field<QString> date{this, "date"}; // in milliseconds since 1970
+
+    void update(const AnswerVO &other);
+    void clear() { update(AnswerVO()); }
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+    QString lineOfText() const override { return userName; }
+};
+
+} // namespace palvant::polls

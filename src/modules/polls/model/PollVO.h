@@ -1,0 +1,44 @@
+#pragma once
+
+#include "lib/records/ObservableList.h"
+#include "modules/polls/model/VariantVO.h"
+
+namespace palvant::polls {
+
+using VariantPointer = std::shared_ptr<VariantVO>;
+
+// How many answers a participant may choose, as the server writes it.
+struct PollType {
+    static inline const QString SINGLE = "org.zelvora.palvant.modules.polls.model.SinglePoll";
+    static inline const QString MULTIPLE = "org.zelvora.palvant.modules.polls.model.MultiplyPoll";
+};
+
+// A question to the room. Its kind is told by its type alone: those from the server are plain polls.
+class PollVO : public WireRecord {
+public:
+    Field<QString> pollID{this, "pollID"}; // empty while the poll is being made
+    Field<QString> name{this, "name"};     // the question
+    Field<QString> type{this, "type"};
+    Field<bool> open{this, "open"}; // shown to everybody
+    Field<bool> showResults{this, "showResults"};
+    Field<bool> freeAnswer{this, "freeAnswer"}; // participants may answer in their own words
+    Field<bool> started{this, "started"};       // participants may answer now
+    ObservableList<VariantVO> variants;
+
+    // None for another type.
+    static std::shared_ptr<PollVO> getSybclassByType(const QString &type);
+
+    void update(const PollVO &other);
+    // Variants that stay keep their records and their order; new ones go to the end.
+    void updateVariants(const std::vector<VariantPointer> &incoming);
+    VariantPointer getVariantByValue(const QString &value) const;
+
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+    QString lineOfText() const override { return name; }
+};
+
+class SinglePoll final : public PollVO {};
+class MultiplyPoll final : public PollVO {};
+
+} // namespace palvant::polls

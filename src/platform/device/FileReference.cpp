@@ -1,0 +1,69 @@
+#include "platform/device/FileReference.h"
+
+#include "platform/widgets/WebLink.h"
+
+#include <QHttpMultiPart>
+
+namespace palvant {
+
+namespace {
+
+QHttpPart part(const QString &disposition) {
+    QHttpPart part;
+    part.setRawHeader("Content-Disposition", "form-data; " + disposition.toUtf8());
+    return part;
+}
+
+// As browsers write it: a name ends neither its quotes nor its line.
+QString quoted(QString name) {
+    return '"' + name.replace('"', "%22").replace('\r', "%0D").replace('\n', "%0A") + '"';
+}
+
+} // namespace
+
+void FileReference::upload(QNetworkAccessManager &network, const QUrl &address,
+                           const QMap<QString, QString> &fields) {
+    if (m_reply)
+        return;
+    if (!isWebLink(address))
+        return emit failed("No web address: " + address.toString());
+    auto form = std::make_unique<QHttpMultiPart>(QHttpMultiPart::FormDataType);
+    auto *content = new QFile(m_file.filePath(), form.get());
+    if (!content->open(QFile::ReadOnly))
+        return emit failed(content->errorString());
+    for (const auto &[name, value] : fields.asKeyValueRange()) {
+        QHttpPart field = part("name=" + quoted(name));
+        field.setBody(value.toUtf8());
+        form->append(field);
+    }
+    QHttpPart file = part("name=\"file\"; filename=" + quoted(name()));
+    file.setHeader(QNetworkRequest::ContentTypeHeader, "application/octet-stream");
+    file.setBodyDevice(content);
+    form->append(file);
+
+    m_reply = network.post(QNetworkRequest(address), form.get());
+    form.release()->setParent(m_reply);
+    connect(m_reply, &QNetworkReply::uploadProgress, this, &FileReference::progress);
+    connect(m_reply, &QNetworkReply::finished, this, &FileReference::finished);
+}
+
+void FileReference::cancel() {
+    if (!m_reply)
+        return;
+    m_reply->disconnect(this);
+    m_reply->abort();
+    m_reply->deleteLater();
+    m_reply = nullptr;
+}
+
+void FileReference::finished() {
+    QNetworkReply *const reply = m_reply;
+    m_reply = nullptr;
+    reply->deleteLater();
+    if (reply->error() != QNetworkReply::NoError)
+        emit failed(reply->errorString());
+    else
+        emit answered(QString::fromUtf8(reply->readAll()));
+}
+
+} // namespace palvant

@@ -1,0 +1,209 @@
+#include "core/PlayerType.h"
+#include "modules/Participant.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/polls/PollsFacade.h"
+#include "modules/polls/PollsModule.h"
+#include "modules/polls/events/PollEvent.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+
+#include <QSignalSpy>
+
+using namespace palvant;
+using namespace palvant::polls;
+using room::Poll;
+using room::PollAnswer;
+using room::Room;
+
+namespace {
+
+const QString OWN_ID = "guest1";
+
+struct Client {
+    explicit Client(Room &room) : participant(room, {&permissions, &polls}) {
+        participant.enter();
+        QTRY_VERIFY(participant.notices.contains("Room"));
+        room.forget();
+    }
+
+    // "name:variant,variant" of each poll; the open one has a "*", and a "!" while it runs.
+    QString all() const {
+        QStringList all;
+        for (const PollPointer &poll : model.pollsList) {
+            QStringList variants;
+            for (const VariantPointer &variant : poll->variants)
+                variants << variant->text;
+            all << poll->name + (poll->open ? "*" : "") + (poll->started ? "!" : "") + ':' +
+                       variants.join(',');
+        }
+        return all.join(' ');
+    }
+
+    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
+    PollsModule polls;
+    PollsModel &model = *polls.model();
+    AnswersModel &answers = model.activePollAnswers;
+    test::Participant participant;
+};
+
+} // namespace
+
+class PollsTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { QVERIFY(test::installTexts()); }
+    void cleanup() { PlayerType::setRuntime({}); }
+
+    void everyKindOfClientAsksForItsOwn_data() {
+        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<QStringList>("commands");
+        QTest::addColumn<int>("answers");
+        const QStringList replay{"polls.getPolls", "polls.getAnswers"};
+        QTest::newRow("mobile") << RuntimeInfo() << QStringList{"polls.getPolls"} << 0;
+        QTest::newRow("web") << RuntimeInfo{.host = RuntimeInfo::Host::Page}
+                             << QStringList{"polls.getPolls", "polls.getPollAnswers", "polls.getPollAnswers"}
+                             << 1;
+        QTest::newRow("replay") << RuntimeInfo{.system = "Linux"} << replay << 1;
+        QTest::newRow("recorder") << RuntimeInfo{.system = "Linux", .applicationName = "record"} << replay
+                                  << 1;
+    }
+    void everyKindOfClientAsksForItsOwn() {
+        QFETCH(RuntimeInfo, runtime);
+        QFETCH(QStringList, commands);
+        QFETCH(int, answers);
+        Room room;
+        Client client(room);
+        room.answer("polls.getPolls",
+                    room::values(std::vector<Poll>{
+                        {.id = "a", .open = true}, {.id = "b", .open = true}, {.id = "c"}}));
+        room.polls.answer({.pollId = "a", .values = {{"1"}}});
+        room.polls.answer({.pollId = "b", .values = {{"1"}}});
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), 2);
+        PlayerType::setRuntime(runtime);
+        client.polls.controller()->getData();
+        QTRY_COMPARE(client.model.activePollId(), "b");
+        QTRY_COMPARE(room.commands(), commands);
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), answers);
+        QCOMPARE(client.model.allAnswers() != nullptr, commands.contains("polls.getAnswers"));
+    }
+
+    void followsTheServer() {
+        Room room;
+        Client client(room);
+        const auto call = [&](const QString &command, const QVariantList &arguments) {
+            room.call("polls", command, arguments);
+        };
+        const auto polls = [](const std::vector<Poll> &polls) { return QVariantList{room::values(polls)}; };
+        const auto answers = [](const std::vector<PollAnswer> &answers) { return room::values(answers); };
+        call("addPolls", polls({{.id = "a", .name = "A", .variants = {{"1", "x"}, {"2", "y"}, {"3", "z"}}},
+                                {.id = "b", .name = "B"}}));
+        QTRY_COMPARE(client.all(), "A:x,y,z B:");
+        const PollPointer a = client.model.pollsList.first();
+        const VariantPointer second = a->getVariantByValue("2");
+        call("updatePolls", polls({{.id = "a", .name = "A", .variants = {{"4", "new"}, {"2", "Y"}}},
+                                   {.id = "c", .name = "C"}}));
+        QTRY_COMPARE(client.all(), "A:Y,new B: C:");
+        QCOMPARE(ModelsFacade::getPollsList().first(), a);
+        QCOMPARE(a->variants.first(), second);
+
+        const PollAnswer own{"1", "a", OWN_ID, "Guest 1", {{"2"}}},
+            other{"2", "a", "x", "X", {{"2", true}, {"4"}}};
+        call("openPoll", {"a", answers({own})});
+        call("openPoll", {"x", answers({other})});
+        call("startPoll", {"a"});
+        QTRY_COMPARE(client.all(), "A*!:Y,new B: C:");
+        QCOMPARE(client.model.getActivePoll(), a);
+        QCOMPARE(client.answers.currentOwnAnswer.id(), "1");
+        // Some come twice.
+        PollAnswer changed = own;
+        changed.values = {{"4"}};
+        call("addActivePollAnswers", {answers({changed, other, {}, {}})});
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), 4);
+        QCOMPARE(client.answers.currentOwnAnswer.values().front()->value, "4");
+        // What somebody writes is no variant, even if it reads like one.
+        QCOMPARE(client.answers.getAnswerNumberById("2"), 0);
+        QCOMPARE(client.answers.getAnswerNumberById("4"), 2);
+        QCOMPARE(client.answers.getAnswerNumberById(), 1);
+        QCOMPARE(client.answers.getFreeAnswers().front()->lineOfText(), "X: 2");
+
+        call("stopPoll", {"a"});
+        QTRY_COMPARE(client.all(), "A*:Y,new B: C:");
+        call("removePoll", {"a"});
+        QTRY_COMPARE(client.all(), "B: C:");
+        QVERIFY(!a->open && client.model.activePollId->isEmpty() && client.answers.answers.isEmpty());
+        QVERIFY(client.answers.currentOwnAnswer.id->isEmpty());
+        call("openPoll", {"c", answers({other})});
+        call("closePoll", {"c"});
+        QVariantList faulty = polls({{.id = "b", .name = "D"}, {.id = "e"}}).first().toList();
+        faulty.removeLast();
+        call("updatePolls", {QVariant(faulty)});
+        QTRY_COMPARE(room.complaints().size(), 1);
+        QCOMPARE(client.all(), "B: C:");
+    }
+
+    // Views hold on to the answers.
+    void leavingEmptiesAll() {
+        Room room;
+        room.polls.add({.id = "a", .open = true});
+        Client client(room);
+        room.polls.answer({.pollId = "a", .userId = OWN_ID});
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), 1);
+        const QSignalSpy changes(&client.answers, &AnswersModel::answersChanged);
+        client.participant.leave();
+        QCOMPARE(changes.size(), 1);
+        QCOMPARE(client.answers.totalAnswersNumber(), 0);
+        QVERIFY(client.answers.answers.isEmpty() && client.answers.currentOwnAnswer.id->isEmpty());
+        QVERIFY(client.model.pollsList.isEmpty() && client.model.activePollId->isEmpty());
+    }
+
+    void theHostLeadsAPoll() {
+        Room room;
+        Client client(room);
+        PollVO draft;
+        draft.type = PollType::MULTIPLE;
+        draft.name = "Tea?";
+        draft.freeAnswer = true;
+        for (const char *text : {"Yes", "No"}) {
+            draft.variants.append(std::make_shared<VariantVO>());
+            draft.variants.last()->text = text;
+        }
+        PVAPI::pollCreatePoll(draft);
+        QTRY_COMPARE(client.all(), "Tea?:Yes,No");
+        const PollPointer poll = client.model.pollsList.first();
+        QCOMPARE(poll->type(), PollType::MULTIPLE);
+
+        const auto lead = [&] {
+            PollEvent(PollEvent::SELECT, poll).dispatch();
+            PVAPI::startPollFromView(*poll);
+            PVAPI::updatePollFromView(*poll);
+            PVAPI::stopPollFromView(*poll);
+            PVAPI::closePollFromView(poll->pollID);
+        };
+        lead();
+        room.permissions.grant(OWN_ID, "roomAdministration");
+        QTRY_VERIFY(ModelsFacade::getOwnPermissionByName("roomAdministration")->value);
+        QCOMPARE(room.commands(), QStringList("polls.createPoll"));
+        lead();
+        QVERIFY(room.waitFor("polls.closePoll"));
+        QCOMPARE(room.commands().mid(1), QStringList({"polls.openPoll", "polls.startPoll", "polls.updatePoll",
+                                                      "polls.stopPoll", "polls.closePoll"}));
+
+        PollEvent(PollEvent::SELECT, poll).dispatch();
+        PVAPI::startPollFromView(*poll);
+        AnswerVO answer;
+        answer.pollId = poll->pollID;
+        auto value = std::make_shared<AnswerValueVO>();
+        value->value = "Coffee";
+        value->free = true;
+        answer.values = {value};
+        PVAPI::processAnswer(answer);
+        QTRY_COMPARE(client.answers.getAnswerNumberById(), 1);
+        QCOMPARE(client.answers.currentOwnAnswer.values().front()->value, "Coffee");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+};
+
+PALVANT_SUITE(PollsTest)
+#include "PollsTest.moc"

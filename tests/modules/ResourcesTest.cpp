@@ -1,0 +1,344 @@
+#include "core/Const.h"
+#include "core/access/AccessService.h"
+#include "lib/store/Cookies.h"
+#include "lib/store/Storage.h"
+#include "modules/Participant.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/files/ResourceFacade.h"
+#include "modules/files/ResourceModule.h"
+#include "modules/files/events/UploadingResourceEvent.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/polls/PollsModule.h"
+#include "modules/userslist/UsersListModule.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+
+using namespace palvant;
+using namespace palvant::files;
+using room::Portal;
+using room::Room;
+
+namespace {
+
+struct Client {
+    explicit Client(Room &room) : participant(room, {&permissions, &users, &chat, &resources, &polls}) {
+        participant.enter();
+    }
+    void arrive() { QTRY_VERIFY(participant.notices.contains("Room")); }
+
+    QString names(const ObservableList<ResourceVO> &list) const {
+        QStringList all;
+        for (const ResourcePointer &resource : list)
+            all << resource->name;
+        return all.join(' ');
+    }
+    QString all() const { return names(model.resourceList); }
+    QString shared() const { return names(model.sharedResourceList); }
+
+    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
+    userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
+    chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
+    ResourceModule resources;
+    ResourceModel &model = *resources.model();
+    polls::PollsModule polls;
+    test::Participant participant;
+};
+
+// Hears of the files that didn't arrive.
+class Failures final : public QObject {
+public:
+    Failures() {
+        StaticDispatcher::instance().subscribe(UploadingResourceEvent::ERROR, this, &Failures::note);
+    }
+    QStringList names;
+
+private:
+    void note(const UploadingResourceEvent &event) { names << event.resource->name; }
+};
+
+} // namespace
+
+class ResourcesTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        QVERIFY(test::installTexts());
+        Storage::setDirectory(m_directory.path());
+    }
+
+    void readsLinks_data() {
+        QTest::addColumn<QString>("path");
+        QTest::addColumn<QString>("service");
+        const auto row = [](const char *path, const QString &service) {
+            QTest::newRow(path) << path << service;
+        };
+        row("https://www.youtube.com/watch?v=abcdefghijk&t=5", "youtube abcdefghijk");
+        row("https://youtu.be/abcdefghijk?t=5", "youtube abcdefghijk");
+        row("https://youtu.be/abcdefghij", "youtube");
+        row("https://www.youtube.com/embed/abcdefghijk", "abcdefghijk");
+        row("https://www.youtube.com/watch?a=1&v=abcdefghijkl", "youtube");
+        row("https://vimeo.com/channels/a/12345?b=1#c", "vimeo 12345 converted");
+        row("https://vimeo.com/about", "vimeo converted");
+        row("https://example.org/a%20%D0%B1", "");
+        row("files/100%2", "");
+    }
+    void readsLinks() {
+        QFETCH(QString, path);
+        QFETCH(QString, service);
+        ResourceVO link;
+        link.type = ResourceVO::URL;
+        link.path = path;
+        QStringList found;
+        if (link.isYouTubeUrl())
+            found << "youtube";
+        if (!link.youTubeIdByPath().isNull())
+            found << link.youTubeIdByPath();
+        const bool isVimeo = link.isViewable();
+        QCOMPARE(link.isVimeoURL(), isVimeo);
+        if (isVimeo)
+            found << "vimeo";
+        if (link.vimeoClipId() != 0)
+            found << QString::number(link.vimeoClipId());
+        if (!link.convertStatus->isEmpty())
+            found << link.convertStatus;
+        QCOMPARE(found.join(' '), service);
+        QCOMPARE(link.path(), path.replace("%20%D0%B1", " б"));
+    }
+
+    void tellsSizes() {
+        const std::pair<int, QString> sizes[]{{0, "0 KB"},
+                                              {1024, "1024 KB"},
+                                              {1025, "1 MB"},
+                                              {1536, "1.5 MB"},
+                                              {1024 * 1024, "1024 MB"},
+                                              {1024 * 1024 + 1, "1 GB"},
+                                              {1024 * 1536, "1.5 GB"}};
+        ResourceVO file;
+        for (const auto &[size, text] : sizes) {
+            file.size = size;
+            QCOMPARE(file.sizeFormated(), text);
+        }
+    }
+
+    void aListStartsTheNextModule_data() {
+        QTest::addColumn<QString>("command");
+        QTest::addColumn<QVariant>("answer");
+        QTest::addColumn<int>("size"); // -1: no list
+        const QVariantList file{"1", true, "", false, "A", "", "", 1500, "url", "", "", "", ""};
+        const QVariantList poll{"", "1", "A", false, false, 0, false, false};
+        for (const auto &[command, record] :
+             {std::pair("resources.getResourcesList", file), std::pair("polls.getPolls", poll)}) {
+            const auto row = [&](const char *what, const QVariant &answer, int size) {
+                QTest::addRow("%s: %s", command, what) << QString(command) << answer << size;
+            };
+            QVariantList other = record;
+            other.replace(other.indexOf("1"), "2");
+            row("a list", QVariantList{2} + record + other, 2);
+            row("an empty list", QVariantList{0}, 0);
+            row("nothing", {}, -1);
+            row("no list", "none", -1);
+            QVariantList mistyped = other;
+            mistyped.replace(mistyped.indexOf(false), "false");
+            row("a mistyped value", QVariantList{2} + record + mistyped, -1);
+            other.replace(other.indexOf("2"), QVariant());
+            row("no id", QVariantList{2} + record + other, -1);
+        }
+    }
+    void aListStartsTheNextModule() {
+        QFETCH(QString, command);
+        QFETCH(QVariant, answer);
+        QFETCH(int, size);
+        Room room;
+        room.answer(command, answer);
+        room.answer("resources.getSettingsParameter", "false");
+        Client client(room);
+        const bool isFirst = command.startsWith("resources");
+        const auto hasNext = [&] {
+            return isFirst ? room.commands().contains("polls.getPolls")
+                           : client.participant.notices.contains("Room");
+        };
+        const auto held = [&] {
+            return isFirst ? client.model.resourceList.size() : client.polls.model()->pollsList.size();
+        };
+        QVERIFY(room.waitFor(isFirst ? "resources.getSettingsParameter" : command));
+        room.call("resources", "changeSettingsParameter", {"allowUpload", "true"});
+        QTRY_VERIFY(client.model.allowUpload);
+        if (size < 0) {
+            QVERIFY(!hasNext());
+            QCOMPARE(held(), 0);
+            // One that comes later will do.
+            room.call(command.section('.', 0, 0), isFirst ? "addResources" : "addPolls",
+                      {QVariant(QVariantList{0})});
+        }
+        QTRY_VERIFY(hasNext());
+        QCOMPARE(held(), std::max(size, 0));
+    }
+
+    void followsTheServer() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        room.resources.add({.id = "c", .name = "C", .userId = "anna"});
+        Client client(room);
+        client.arrive();
+        const ResourcePointer c = PVAPI::resourceGetResourceById("c");
+        const auto call = [&](const QString &command, const QVariant &argument) {
+            room.call("resources", command, {argument});
+        };
+        call("addResources",
+             room::values(std::vector<room::Resource>{{.id = "b", .isShared = true, .name = "B"},
+                                                      {.id = "a", .name = "A", .size = 1500},
+                                                      {.id = "c", .isShared = true, .name = "0"}}));
+        QTRY_COMPARE(client.all(), "0 A B");
+        QCOMPARE(client.shared(), "0 B");
+        QCOMPARE(client.model.resourceList.first(), c);
+        QCOMPARE(toArgument(*ModelsFacade::getResourceById("a")).toList().value(7), 1024);
+
+        call("updateResource",
+             room::values(room::Resource{.id = "c", .isShared = true, .name = "D", .userId = "anna"}));
+        call("updateResource", room::values(room::Resource{
+                                   .id = "a", .convertStatus = "converted", .isShared = true, .name = "A"}));
+        call("updateResource", room::values(room::Resource{.id = "x", .name = "X"}));
+        QTRY_COMPARE(client.shared(), "A B D");
+        QCOMPARE(client.all(), "A B D");
+        QCOMPARE(PVAPI::resourceGetAvailableMobileResources(),
+                 std::vector{client.model.resourceList.first()});
+        room.usersList.change("anna", [](room::Person &person) { person.name = "Countess"; });
+        QTRY_COMPARE(c->userName(), "Countess");
+
+        call("deleteResource", "b");
+        call("deleteResource", "x");
+        call("updateResource", room::values(room::Resource{.id = "c", .name = "D"}));
+        QTRY_COMPARE(client.shared(), "A");
+        QCOMPARE(client.all(), "A D");
+        QCOMPARE(room.complaints(), QStringList());
+
+        client.participant.leave();
+        QCOMPARE(client.all() + client.shared(), "");
+    }
+
+    void sendsWhatTheParticipantDoes() {
+        Room room;
+        Client client(room);
+        client.arrive();
+        QTRY_VERIFY(client.model.fileLimitations());
+        QCOMPARE(client.model.fileLimitations()->fileSize, 20);
+        QVERIFY(client.model.fileLimitations()->fileExtensions.startsWith("doc"));
+        PVAPI::addLink("Site", " \thttp://a.example/a b\n", false);
+        QTRY_COMPARE(client.all(), "Site");
+        const ResourcePointer link = client.model.resourceList.first();
+        QCOMPARE(link->path(), "http://a.example/a b");
+
+        const ResourcePointer copy = link->clone();
+        copy->isShared = true;
+        PVAPI::updateResource(*copy);
+        QTRY_COMPARE(client.shared(), "Site");
+        PVAPI::convertResource(link->id);
+        PVAPI::setResorceParameter("allowUpload", "True");
+        QTRY_VERIFY(!client.model.allowUpload);
+        PVAPI::deleteResource(link->id);
+        QTRY_COMPARE(client.all(), "");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void theRoomOrARightLetsAddFiles() {
+        Room room;
+        Client client(room);
+        client.arrive();
+        QWidget item;
+        AccessService::stateClass(&item, "AddFileMenuItem");
+        AccessService::setDisplayStrategy(&item);
+        room.permissions.grant("guest1", "resourcesAdministration", false);
+        PVAPI::setResorceParameter("allowUpload", "true");
+        QTRY_VERIFY(!item.isHidden());
+        PVAPI::setResorceParameter("allowUpload", "false");
+        QTRY_VERIFY(item.isHidden());
+        room.permissions.grant("guest1", "resourcesAdministration");
+        QTRY_VERIFY(!item.isHidden());
+    }
+
+    void filesGoOneAfterAnother() {
+        Room room;
+        Client client(room);
+        client.arrive();
+        const Failures failures;
+        const auto sent = [&] {
+            QStringList names;
+            for (const Portal::Request &request : room.portal.requests())
+                names << request.form.value("fileName");
+            return names.join(' ');
+        };
+        room.portal.next({.body = "1"});
+        room.portal.next({.status = 500});
+        room.portal.next({.body = "0"});
+        const UploadPointer taken = fileOf("taken"), cancelled = fileOf("cancelled"),
+                            last = fileOf("отчёт\"");
+        last->name = "Отчёт";
+        last->shared = true;
+        const auto nowhere =
+            std::make_shared<UploadingResourceVO>(std::make_shared<FileReference>("/nowhere"));
+        for (const UploadPointer &file :
+             {fileOf("refused"), fileOf("failed"), taken, cancelled, nowhere, last})
+            PVAPI::uploadResource(file);
+        QCOMPARE(Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, "resourcesPanelOpened"), true);
+
+        // The portal has this one; the next one waits until the server has seen to it.
+        QTRY_VERIFY(!ModelsFacade::getUploadingResourceByKey(taken->key));
+        QCOMPARE(sent(), "refused failed taken");
+        QVERIFY(client.model.isNowUploading);
+        room.portal.hold();
+        room.call("resources", "processResourceUpload", {taken->key, true});
+        QTRY_COMPARE(sent(), "refused failed taken cancelled");
+        PVAPI::resourceUploadedCanceled(cancelled);
+        QTRY_COMPARE(sent(), "refused failed taken cancelled отчёт\"");
+        QCOMPARE(ModelsFacade::getUploadingResourceByUid(last->uid), client.model.getNexUploadingResource());
+        room.portal.release();
+        QTRY_COMPARE(client.shared(), "Отчёт");
+        QTRY_VERIFY(!client.model.isNowUploading);
+        QCOMPARE(failures.names, QStringList({"refused", "failed", "nowhere"}));
+
+        const Portal::Request &request = room.portal.requests().back();
+        QCOMPARE(request.path, "/Do");
+        QCOMPARE(request.form, (QMap<QString, QString>{{"autoConvert", "false"},
+                                                       {"doaction", "UploadResource"},
+                                                       {"file", "text"},
+                                                       {"fileName", "отчёт\""},
+                                                       {"key", last->key},
+                                                       {"name", "Отчёт"},
+                                                       {"resourcetype", ""},
+                                                       {"scopeName", room.roomName},
+                                                       {"shared", "true"},
+                                                       {"userId", "guest1"}}));
+        QVERIFY(request.body.contains("; filename=\"отчёт%22\"\r\n"));
+    }
+
+    void aFileGoesToItsOwnRoomOnly() {
+        Room room;
+        Client client(room);
+        client.arrive();
+        room.portal.hold();
+        PVAPI::uploadResource(fileOf("first"));
+        PVAPI::uploadResource(fileOf("second"));
+        QTRY_COMPARE(room.portal.requests().size(), 1u);
+        client.participant.leave();
+        client.participant.enter();
+        client.arrive();
+        PVAPI::uploadResource(fileOf("third"));
+        QTRY_COMPARE(room.portal.requests().size(), 2u);
+        room.portal.release();
+        QTRY_COMPARE(client.all(), "third");
+    }
+
+private:
+    UploadPointer fileOf(const QString &name) const {
+        QFile file(m_directory.filePath(name));
+        if (!file.open(QFile::WriteOnly) || file.write("text") != 4)
+            qFatal("no file to send");
+        return std::make_shared<UploadingResourceVO>(std::make_shared<FileReference>(file.fileName()));
+    }
+
+    QTemporaryDir m_directory;
+};
+
+PALVANT_SUITE(ResourcesTest)
+#include "ResourcesTest.moc"
