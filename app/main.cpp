@@ -1,6 +1,7 @@
 #include "app/Application.h"
 
-#include <QApplication>
+#include "platform/GuardedApplication.h"
+
 #include <QCommandLineParser>
 
 using palvant::Application;
@@ -30,6 +31,6 @@ static Application::Options read(int argc, char **argv) {
 
 int main(int argc, char **argv) {
     const Application::Options options = read(argc, argv);
-    QApplication program(argc, argv);
+    palvant::GuardedApplication program(argc, argv);
     return Application::run(options);
 }

@@ -61,9 +61,15 @@ private slots:
                 {[](const Error &) { throw Error("in an action"); }, report});
             guarded(u"click", [] { throw Error("broken {0}", "TestError", 7); });
             guarded(u"click", [] { throw 1; });
+            // The program goes on after what no handler has caught.
+            QPushButton button;
+            connect(&button, &QPushButton::clicked, this, [] { throw Error("not caught"); });
+            QTest::mouseClick(&button, Qt::LeftButton);
+            QVERIFY(!button.isDown());
         }
         guarded(u"click", [] { throw Error("nobody is told"); });
-        QCOMPARE(reports, QStringList{"[MOBILE_ERROR] 7.broken {0}: TestError:7. broken {0}... click"});
+        QCOMPARE(reports, QStringList({"[MOBILE_ERROR] 7.broken {0}: TestError:7. broken {0}... click",
+                                       "[MOBILE_ERROR] 0.not caught: Error:0. not caught... "}));
     }
 
     void secretsAreMasked() {

@@ -1,9 +1,9 @@
 #include "app/Application.h"
 #include "core/events/SystemEvent.h"
 #include "lib/store/Storage.h"
+#include "platform/GuardedApplication.h"
 #include "room/Company.h"
 
-#include <QApplication>
 #include <QTemporaryDir>
 
 using namespace palvant;
@@ -12,7 +12,7 @@ using namespace palvant;
 // link it is a practice room.
 int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication program(argc, argv);
+    GuardedApplication program(argc, argv);
     const QString file = program.arguments().value(1, "room.png");
     const QTemporaryDir storage;
 

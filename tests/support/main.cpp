@@ -1,8 +1,8 @@
+#include "platform/GuardedApplication.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/widgets/Theme.h"
 #include "support/Suite.h"
 
-#include <QApplication>
 #include <QTemporaryDir>
 
 // Undefined behaviour shows where it happened, and ends like a failed assertion.
@@ -15,7 +15,7 @@ int main(int argc, char **argv) {
     // Nothing that a test stores reaches the user's own folder, or another test.
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());
-    QApplication application(argc, argv);
+    palvant::GuardedApplication application(argc, argv);
     const palvant::DesktopDevice device;
     palvant::theme::apply();
     QStringList arguments = application.arguments();

@@ -1,6 +1,7 @@
 #include "lib/log/GlobalExceptionHandler.h"
 
 #include "lib/log/Guard.h"
+#include "platform/GuardedApplication.h"
 
 namespace palvant {
 
@@ -9,9 +10,11 @@ GlobalExceptionHandler::GlobalExceptionHandler(std::vector<Action> handlerAction
         for (const Action &action : actions)
             guarded(u"handlerAction", [&] { action(error); });
     });
+    GuardedApplication::catcher = [] { guarded(u"event", [] { throw; }); };
 }
 
 GlobalExceptionHandler::~GlobalExceptionHandler() {
+    GuardedApplication::catcher = {};
     setFailureHandler({});
 }
 
