@@ -72,7 +72,6 @@ void NetStreamTest::init() {
 void NetStreamTest::cleanup() {
     m_stream = nullptr;
     PlayerType::setRuntime({});
-    StaticDispatcher::instance().unsubscribeAll(this);
     m_clock.reset();
 }
 

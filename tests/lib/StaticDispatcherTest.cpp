@@ -77,7 +77,8 @@ private slots:
         };
         NamedEvent("leave", "1").dispatch();
         QCOMPARE(heard, (QStringList{"first(1", "first)"}));
-        bus.unsubscribeAll(&first);
+        QVERIFY(bus.hasSubscribers("leave"));
+        bus.unsubscribe("leave", &first, &Listener::hear);
         QVERIFY(!bus.hasSubscribers("leave"));
     }
 

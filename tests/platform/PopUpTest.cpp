@@ -138,7 +138,6 @@ private slots:
     void aPressOutsideIsTold() {
         Window window;
         auto *menu = new Box("Menu");
-        menu->setAttribute(Qt::WA_DeleteOnClose, false);
         QSignalSpy outside(menu, &PopUp::pressedOutside);
         QSignalSpy beneath(window.button, &QPushButton::clicked);
         menu->open(window.button);
@@ -150,15 +149,15 @@ private slots:
         QCOMPARE(outside.size(), 1);
         QCOMPARE(beneath.size(), 1);
 
-        // What a modal one covers hears nothing.
+        // What a modal one covers hears nothing; what lies on it does.
         auto *box = new Box("Box");
         box->open(nullptr, true);
+        auto *above = new Box("Above");
+        QSignalSpy outsideAbove(above, &PopUp::pressedOutside);
+        above->open();
         test::tap(&window, {3, 4});
         QCOMPARE(outside.size(), 1);
-        menu->close();
-        menu->open();
-        test::tap(&window, {3, 4});
-        QCOMPARE(outside.size(), 2);
+        QCOMPARE(outsideAbove.size(), 1);
     }
 
     void thePressThatClosesAModalOneGoesNoFurther() {

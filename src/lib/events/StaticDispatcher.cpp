@@ -32,11 +32,6 @@ void StaticDispatcher::remove(const QString &type, const MethodId &who) {
         std::erase_if(*found, [&](const Subscription &one) { return one.who == who; });
 }
 
-void StaticDispatcher::unsubscribeAll(const QObject *object) {
-    for (auto &all : m_subscriptions)
-        std::erase_if(all, [&](const Subscription &one) { return one.who.object() == object; });
-}
-
 bool StaticDispatcher::hasSubscribers(const QString &type) const {
     const auto found = m_subscriptions.find(type);
     return found != m_subscriptions.end() &&

@@ -24,8 +24,6 @@ public:
     void unsubscribe(const QString &type, Object *object, Member member) {
         remove(type, MethodId(object, member));
     }
-    // Ends all that the object has subscribed.
-    void unsubscribeAll(const QObject *object);
 
     bool hasSubscribers(const QString &type) const;
     // With a filter only to those that it lets hear.

@@ -9,7 +9,6 @@
 namespace palvant {
 
 PopUp::PopUp() {
-    setAttribute(Qt::WA_DeleteOnClose);
     setAttribute(Qt::WA_NoMousePropagation);
     hide();
 }
@@ -55,7 +54,7 @@ void PopUp::close(bool commit, const QVariant &data) {
 void PopUp::finish(bool commit, const QVariant &data) {
     const QPointer<PopUp> alive(this);
     emit closed(commit, data);
-    if (alive && !m_open && testAttribute(Qt::WA_DeleteOnClose))
+    if (alive)
         deleteLater();
 }
 

@@ -10,8 +10,8 @@ namespace palvant {
 class PopUpLayer;
 class Shade;
 
-// A box over the main window, of which it is a child. It is made, sized and opened, and dies by itself after
-// its closed() notice; one that is to be opened again sets WA_DeleteOnClose to false.
+// A box over the main window, of which it is a child. It is made, sized and opened once, and dies by itself
+// after its closed() notice.
 //
 // While it is modal, nothing beneath it can be pressed, focused or reached by a screen reader, which knows it
 // by its accessible name.
