@@ -25,12 +25,12 @@ public:
     std::size_t allocatedAlways = 8 << 10;
     std::size_t allocatedPerByte = 256;
 
-    explicit Fuzz(QList<QByteArray> samples) : samples_(std::move(samples)) {
+    explicit Fuzz(QList<QByteArray> samples) : m_samples(std::move(samples)) {
         static const int installed = __sanitizer_install_malloc_and_free_hooks(count, ignore);
         QVERIFY(installed);
-        seed_ = qEnvironmentVariableIsSet("PALVANT_SEED") ? qEnvironmentVariable("PALVANT_SEED").toUInt()
-                                                          : std::random_device()();
-        random_.seed(seed_);
+        m_seed = qEnvironmentVariableIsSet("PALVANT_SEED") ? qEnvironmentVariable("PALVANT_SEED").toUInt()
+                                                           : std::random_device()();
+        m_random.seed(m_seed);
     }
 
     void run(int inputs, const std::function<void(const QByteArray &)> &read) {
@@ -43,21 +43,21 @@ public:
         sigaction(SIGALRM, &end, nullptr);
         sigaction(SIGABRT, &end, &before); // a failed assertion
         while (inputs-- > 0 && !QTest::currentTestFailed()) {
-            input_ = below(4) == 0 ? randomBytes() : damagedSample();
+            m_input = below(4) == 0 ? randomBytes() : damagedSample();
             // A QByteArray of its own has room for an end mark, which would hide a read beyond the end.
-            const std::vector<char> exact(input_.begin(), input_.end());
+            const std::vector<char> exact(m_input.begin(), m_input.end());
             const auto bytes = QByteArray::fromRawData(exact.data(), exact.size());
             alarm(20);
-            allocated_ = 0;
+            m_allocated = 0;
             try {
                 read(bytes);
             } catch (const std::exception &error) {
                 print();
                 QFAIL(error.what());
             }
-            if (allocated_ > allocatedAlways + allocatedPerByte * input_.size()) {
+            if (m_allocated > allocatedAlways + allocatedPerByte * m_input.size()) {
                 print();
-                QFAIL(qPrintable(QString("%1 bytes allocated").arg(allocated_)));
+                QFAIL(qPrintable(QString("%1 bytes allocated").arg(m_allocated)));
             }
         }
         alarm(0);
@@ -66,16 +66,16 @@ public:
     }
 
 private:
-    static void count(const volatile void *, std::size_t size) { allocated_ += size; }
+    static void count(const volatile void *, std::size_t size) { m_allocated += size; }
     static void ignore(const volatile void *) {}
     static void print() {
-        std::fprintf(stderr, "PALVANT_SEED=%u failed on these bytes:\n", seed_);
-        for (const char byte : std::as_const(input_))
+        std::fprintf(stderr, "PALVANT_SEED=%u failed on these bytes:\n", m_seed);
+        for (const char byte : std::as_const(m_input))
             std::fprintf(stderr, "%02x", quint8(byte));
         std::fprintf(stderr, "\n");
     }
 
-    qsizetype below(qsizetype end) { return end > 0 ? random_() % end : 0; }
+    qsizetype below(qsizetype end) { return end > 0 ? m_random() % end : 0; }
 
     // Low bytes are more often markers, counts and ends than others.
     char byte() { return char(below(2) == 0 ? below(32) : below(256)); }
@@ -88,7 +88,7 @@ private:
     }
 
     QByteArray damagedSample() {
-        QByteArray bytes = samples_.at(below(samples_.size()));
+        QByteArray bytes = m_samples.at(below(m_samples.size()));
         for (qsizetype damages = 1 + below(4); damages > 0; --damages) {
             const qsizetype at = below(bytes.size());
             switch (below(5)) {
@@ -99,7 +99,7 @@ private:
                 bytes.remove(at, 1 + below(4));
                 break;
             case 2:
-                bytes.insert(at, samples_.at(below(samples_.size())).right(1 + below(32)));
+                bytes.insert(at, m_samples.at(below(m_samples.size())).right(1 + below(32)));
                 break;
             default:
                 if (!bytes.isEmpty())
@@ -109,13 +109,13 @@ private:
         return bytes;
     }
 
-    const QList<QByteArray> samples_;
-    std::mt19937 random_;
+    const QList<QByteArray> m_samples;
+    std::mt19937 m_random;
 
     // For what runs without an object: the hooks of the sanitizers and the signal.
-    static inline quint32 seed_;
-    static inline QByteArray input_;
-    static inline std::size_t allocated_;
+    static inline quint32 m_seed;
+    static inline QByteArray m_input;
+    static inline std::size_t m_allocated;
 };
 
 } // namespace palvant::test

@@ -12,8 +12,8 @@ constexpr double LastDate = 8.64e15; // 100 million days on either side of 1970
 } // namespace
 
 bool Input::skip(quint8 byte) {
-    const bool found = !atEnd() && quint8(*next_) == byte;
-    next_ += found;
+    const bool found = !atEnd() && quint8(*m_next) == byte;
+    m_next += found;
     return found;
 }
 
@@ -23,27 +23,27 @@ QDateTime Input::readDate() {
 }
 
 void Input::repeat(Extent extent) {
-    repeated_ += extent.size;
-    if (repeated_ > std::max<qsizetype>(MaxRepeated, 8 * (end_ - begin_)))
+    m_repeated += extent.size;
+    if (m_repeated > std::max<qsizetype>(MaxRepeated, 8 * (m_end - m_begin)))
         throw DecodeError("references unfold into too much");
-    deepest_ = std::max(deepest_, depth_ + extent.height);
-    if (deepest_ > MaxDepth)
+    m_deepest = std::max(m_deepest, m_depth + extent.height);
+    if (m_deepest > MaxDepth)
         throw DecodeError("nested too deeply");
 }
 
-Input::Level::Level(Input &input) : input_(input), start_(input.size()), outerDeepest_(input.deepest_) {
-    input_.deepest_ = ++input_.depth_;
-    if (input_.depth_ > MaxDepth)
+Input::Level::Level(Input &input) : m_input(input), m_start(input.size()), m_outerDeepest(input.m_deepest) {
+    m_input.m_deepest = ++m_input.m_depth;
+    if (m_input.m_depth > MaxDepth)
         throw DecodeError("nested too deeply");
 }
 
 Input::Level::~Level() {
-    --input_.depth_;
-    input_.deepest_ = std::max(input_.deepest_, outerDeepest_);
+    --m_input.m_depth;
+    m_input.m_deepest = std::max(m_input.m_deepest, m_outerDeepest);
 }
 
 Input::Extent Input::Level::extent() const {
-    return {input_.size() - start_, input_.deepest_ - input_.depth_ + 1};
+    return {m_input.size() - m_start, m_input.m_deepest - m_input.m_depth + 1};
 }
 
 } // namespace palvant::amf

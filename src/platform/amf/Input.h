@@ -22,9 +22,9 @@ public:
     };
     class Level;
 
-    explicit Input(QByteArrayView bytes) : begin_(bytes.begin()), next_(begin_), end_(bytes.end()) {}
+    explicit Input(QByteArrayView bytes) : m_begin(bytes.begin()), m_next(m_begin), m_end(bytes.end()) {}
 
-    bool atEnd() const { return next_ == end_; }
+    bool atEnd() const { return m_next == m_end; }
 
     // The next number, in network order.
     template<class Number>
@@ -33,14 +33,14 @@ public:
     }
 
     QByteArrayView take(quint32 size) {
-        const char *from = next_;
-        next_ += checked(size);
-        return {from, next_};
+        const char *from = m_next;
+        m_next += checked(size);
+        return {from, m_next};
     }
 
     // Gives the count back if so many items, of at least this many bytes each, can still follow.
     quint32 checked(quint32 count, int bytesEach = 1) const {
-        if (count > (end_ - next_) / bytesEach)
+        if (count > (m_end - m_next) / bytesEach)
             throw DecodeError("a length or count goes beyond the end of the data");
         return count;
     }
@@ -52,18 +52,18 @@ public:
     QDateTime readDate();
 
     // What was read so far, written out.
-    qsizetype size() const { return next_ - begin_ + repeated_; }
+    qsizetype size() const { return m_next - m_begin + m_repeated; }
 
     // Something that was read before appears again.
     void repeat(Extent extent);
 
 private:
-    const char *begin_;
-    const char *next_;
-    const char *end_;
-    qsizetype repeated_ = 0;
-    int depth_ = 0;
-    int deepest_ = 0; // since the current level began
+    const char *m_begin;
+    const char *m_next;
+    const char *m_end;
+    qsizetype m_repeated = 0;
+    int m_depth = 0;
+    int m_deepest = 0; // since the current level began
 };
 
 // One level of nesting, for as long as it is being read.
@@ -77,9 +77,9 @@ public:
     Extent extent() const;
 
 private:
-    Input &input_;
-    const qsizetype start_;
-    const int outerDeepest_;
+    Input &m_input;
+    const qsizetype m_start;
+    const int m_outerDeepest;
 };
 
 } // namespace palvant::amf

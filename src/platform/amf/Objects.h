@@ -10,24 +10,24 @@ namespace palvant::amf {
 // that refers to itself is an error, as a value can't hold itself.
 class Objects {
 public:
-    explicit Objects(Input &input) : input_(input) {}
+    explicit Objects(Input &input) : m_input(input) {}
 
     // Reads an object with the given function and keeps it under the next number.
     template<class Read>
     QVariant add(Read read) {
-        const std::size_t number = entries_.size();
-        entries_.emplace_back();
-        const Input::Level level(input_);
+        const std::size_t number = m_entries.size();
+        m_entries.emplace_back();
+        const Input::Level level(m_input);
         QVariant value = read();
-        entries_[number] = {value, level.extent()};
+        m_entries[number] = {value, level.extent()};
         return value;
     }
 
     QVariant at(quint32 number) const {
-        if (number >= entries_.size() || entries_[number].extent.height == 0)
+        if (number >= m_entries.size() || m_entries[number].extent.height == 0)
             throw DecodeError("a reference to an object that isn't there yet");
-        input_.repeat(entries_[number].extent);
-        return entries_[number].value;
+        m_input.repeat(m_entries[number].extent);
+        return m_entries[number].value;
     }
 
 private:
@@ -36,8 +36,8 @@ private:
         Input::Extent extent;
     };
 
-    Input &input_;
-    std::vector<Entry> entries_;
+    Input &m_input;
+    std::vector<Entry> m_entries;
 };
 
 } // namespace palvant::amf

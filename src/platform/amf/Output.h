@@ -26,22 +26,22 @@ public:
     void append(const QByteArray &bytes) { std::copy(bytes.begin(), bytes.end(), room(bytes.size())); }
 
     QByteArray take() {
-        bytes_.truncate(size_);
-        return std::move(bytes_);
+        m_bytes.truncate(m_size);
+        return std::move(m_bytes);
     }
 
 private:
     // Where the next bytes go, so many of them.
     char *room(qsizetype size) {
-        if (bytes_.size() - size_ < size)
-            bytes_.resize(std::max(size_ + size, 2 * bytes_.size()));
-        char *next = bytes_.data() + size_;
-        size_ += size;
+        if (m_bytes.size() - m_size < size)
+            m_bytes.resize(std::max(m_size + size, 2 * m_bytes.size()));
+        char *next = m_bytes.data() + m_size;
+        m_size += size;
         return next;
     }
 
-    QByteArray bytes_{64, Qt::Uninitialized};
-    qsizetype size_ = 0;
+    QByteArray m_bytes{64, Qt::Uninitialized};
+    qsizetype m_size = 0;
 };
 
 } // namespace palvant::amf

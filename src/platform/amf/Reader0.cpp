@@ -5,40 +5,40 @@
 namespace palvant::amf {
 
 QVariant Reader0::read() {
-    switch (Marker0(input_.read<quint8>())) {
+    switch (Marker0(m_input.read<quint8>())) {
     case Marker0::Number:
-        return input_.read<double>();
+        return m_input.read<double>();
     case Marker0::Boolean:
-        return input_.read<quint8>() != 0;
+        return m_input.read<quint8>() != 0;
     case Marker0::Text:
         return readText();
     case Marker0::LongText:
     case Marker0::Xml:
-        return QString::fromUtf8(input_.take(input_.read<quint32>()));
+        return QString::fromUtf8(m_input.take(m_input.read<quint32>()));
     case Marker0::Null:
     case Marker0::Undefined:
     case Marker0::Unsupported:
         return {};
     case Marker0::Date: {
-        const QDateTime date = input_.readDate();
-        input_.read<qint16>(); // a time zone, which nobody fills
+        const QDateTime date = m_input.readDate();
+        m_input.read<qint16>(); // a time zone, which nobody fills
         return date;
     }
     case Marker0::Reference:
-        return objects_.at(input_.read<quint16>());
+        return m_objects.at(m_input.read<quint16>());
     case Marker0::TypedObject:
-        return objects_.add([&] {
+        return m_objects.add([&] {
             readText(); // the name of its class
             return readObject();
         });
     case Marker0::Object:
-        return objects_.add([&] { return readObject(); });
+        return m_objects.add([&] { return readObject(); });
     case Marker0::NamedArray:
-        return objects_.add([&] { return readNamedArray(); });
+        return m_objects.add([&] { return readNamedArray(); });
     case Marker0::Array:
-        return objects_.add([&] { return readArray(); });
+        return m_objects.add([&] { return readArray(); });
     case Marker0::Amf3:
-        return reader3_.read();
+        return m_reader3.read();
     case Marker0::ObjectEnd:
         break;
     }
@@ -46,14 +46,14 @@ QVariant Reader0::read() {
 }
 
 QString Reader0::readText() {
-    return QString::fromUtf8(input_.take(input_.read<quint16>()));
+    return QString::fromUtf8(m_input.take(m_input.read<quint16>()));
 }
 
 QVariantMap Reader0::readObject() {
     QVariantMap members;
     for (;;) {
         const QString name = readText();
-        if (name.isEmpty() && input_.skip(quint8(Marker0::ObjectEnd)))
+        if (name.isEmpty() && m_input.skip(quint8(Marker0::ObjectEnd)))
             return members;
         members.insert(name, read());
     }
@@ -61,7 +61,7 @@ QVariantMap Reader0::readObject() {
 
 // Its count is a mere hint. A list when its names are the numbers from 0 on.
 QVariant Reader0::readNamedArray() {
-    input_.read<quint32>();
+    m_input.read<quint32>();
     const QVariantMap members = readObject();
     QVariantList items;
     for (qsizetype i = 0; i < members.size(); ++i) {
@@ -75,7 +75,7 @@ QVariant Reader0::readNamedArray() {
 
 QVariantList Reader0::readArray() {
     QVariantList items;
-    for (quint32 count = input_.checked(input_.read<quint32>()); count > 0; --count)
+    for (quint32 count = m_input.checked(m_input.read<quint32>()); count > 0; --count)
         items.append(read());
     return items;
 }

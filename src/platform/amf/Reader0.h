@@ -7,7 +7,7 @@ namespace palvant::amf {
 // Reads AMF 0 values that share their table of references, and the AMF 3 values among them.
 class Reader0 {
 public:
-    explicit Reader0(Input &input) : input_(input), objects_(input), reader3_(input) {}
+    explicit Reader0(Input &input) : m_input(input), m_objects(input), m_reader3(input) {}
 
     QVariant read();
 
@@ -17,9 +17,9 @@ private:
     QVariant readNamedArray();
     QVariantList readArray();
 
-    Input &input_;
-    Objects objects_;
-    Reader3 reader3_;
+    Input &m_input;
+    Objects m_objects;
+    Reader3 m_reader3;
 };
 
 } // namespace palvant::amf

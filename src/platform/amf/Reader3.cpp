@@ -5,7 +5,7 @@
 namespace palvant::amf {
 
 QVariant Reader3::read() {
-    const auto marker = input_.read<quint8>();
+    const auto marker = m_input.read<quint8>();
     switch (Marker3(marker)) {
     case Marker3::Undefined:
     case Marker3::Null:
@@ -17,16 +17,16 @@ QVariant Reader3::read() {
     case Marker3::Integer:
         return qint32(readNumber() << 3) >> 3; // 29 bits with a sign
     case Marker3::Double:
-        return input_.read<double>();
+        return m_input.read<double>();
     case Marker3::Text:
         return readText();
     case Marker3::XmlDocument:
     case Marker3::Xml:
-        return readShared([&](quint32 size) { return QString::fromUtf8(input_.take(size)); });
+        return readShared([&](quint32 size) { return QString::fromUtf8(m_input.take(size)); });
     case Marker3::Date:
-        return readShared([&](quint32) { return input_.readDate(); });
+        return readShared([&](quint32) { return m_input.readDate(); });
     case Marker3::Bytes:
-        return readShared([&](quint32 size) { return input_.take(size).toByteArray(); });
+        return readShared([&](quint32 size) { return m_input.take(size).toByteArray(); });
     case Marker3::Array:
         return readShared([&](quint32 count) { return readArray(count); });
     case Marker3::Object:
@@ -39,8 +39,8 @@ QVariant Reader3::read() {
         return readShared([&](quint32 count) { return readVector<double>(count); });
     case Marker3::ObjectVector:
         return readShared([&](quint32 count) {
-            input_.read<quint8>(); // whether its length is fixed
-            readText();            // the class of its items
+            m_input.read<quint8>(); // whether its length is fixed
+            readText();             // the class of its items
             return readItems(count);
         });
     case Marker3::Dictionary:
@@ -53,12 +53,12 @@ QVariant Reader3::read() {
 quint32 Reader3::readNumber() {
     quint32 number = 0;
     for (int i = 0; i < 3; ++i) {
-        const auto byte = input_.read<quint8>();
+        const auto byte = m_input.read<quint8>();
         number = number << 7 | (byte & 0x7f);
         if (byte < 0x80)
             return number;
     }
-    return number << 8 | input_.read<quint8>();
+    return number << 8 | m_input.read<quint8>();
 }
 
 QString Reader3::readText() {
@@ -67,19 +67,19 @@ QString Reader3::readText() {
         const quint32 size = head >> 1;
         if (size == 0)
             return QLatin1String("");
-        texts_.append(QString::fromUtf8(input_.take(size)));
-        return texts_.last();
+        m_texts.append(QString::fromUtf8(m_input.take(size)));
+        return m_texts.last();
     }
-    if (head >> 1 >= texts_.size())
+    if (head >> 1 >= m_texts.size())
         throw DecodeError("a reference to a text that isn't there");
-    const QString &known = texts_.at(head >> 1);
-    input_.repeat({known.size()});
+    const QString &known = m_texts.at(head >> 1);
+    m_input.repeat({known.size()});
     return known;
 }
 
 QVariantList Reader3::readItems(quint32 count) {
     QVariantList items;
-    for (input_.checked(count); count > 0; --count)
+    for (m_input.checked(count); count > 0; --count)
         items.append(read());
     return items;
 }
@@ -119,33 +119,33 @@ QVariant Reader3::readObject(quint32 head) {
 
 Reader3::Traits Reader3::readTraits(quint32 head) {
     if (!(head & 1)) {
-        if (head >> 1 >= traits_.size())
+        if (head >> 1 >= m_traits.size())
             throw DecodeError("a reference to traits that aren't there");
-        const Traits &known = traits_[head >> 1];
-        input_.repeat({known.size});
+        const Traits &known = m_traits[head >> 1];
+        m_input.repeat({known.size});
         return known;
     }
-    const qsizetype start = input_.size();
+    const qsizetype start = m_input.size();
     Traits traits;
     traits.external = head & 2;
     traits.dynamic = head & 4;
     traits.className = readText();
     if (!traits.external) {
-        for (quint32 count = input_.checked(head >> 3); count > 0; --count)
+        for (quint32 count = m_input.checked(head >> 3); count > 0; --count)
             traits.members.append(readText());
     }
-    traits.size = input_.size() - start;
-    traits_.push_back(traits);
+    traits.size = m_input.size() - start;
+    m_traits.push_back(traits);
     return traits;
 }
 
 template<class Number>
 QVariantList Reader3::readVector(quint32 count) {
-    input_.read<quint8>(); // whether its length is fixed
+    m_input.read<quint8>(); // whether its length is fixed
     QVariantList items;
-    items.reserve(input_.checked(count, sizeof(Number)));
+    items.reserve(m_input.checked(count, sizeof(Number)));
     for (; count > 0; --count) {
-        const auto number = input_.read<Number>();
+        const auto number = m_input.read<Number>();
         if constexpr (std::is_same_v<Number, quint32>)
             items.append(number > quint32(INT_MAX) ? QVariant(double(number)) : QVariant(int(number)));
         else
@@ -155,9 +155,9 @@ QVariantList Reader3::readVector(quint32 count) {
 }
 
 QVariantMap Reader3::readDictionary(quint32 count) {
-    input_.read<quint8>(); // whether it holds its keys weakly
+    m_input.read<quint8>(); // whether it holds its keys weakly
     QVariantMap members;
-    for (input_.checked(count, 2); count > 0; --count) {
+    for (m_input.checked(count, 2); count > 0; --count) {
         const QVariant key = read();
         if (key.typeId() != QMetaType::QString && key.typeId() != QMetaType::Int &&
             key.typeId() != QMetaType::Double && key.typeId() != QMetaType::Bool)

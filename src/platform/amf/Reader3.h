@@ -7,7 +7,7 @@ namespace palvant::amf {
 // Reads AMF 3 values that share their tables of references.
 class Reader3 {
 public:
-    explicit Reader3(Input &input) : input_(input), objects_(input) {}
+    explicit Reader3(Input &input) : m_input(input), m_objects(input) {}
 
     QVariant read();
 
@@ -36,13 +36,13 @@ private:
     template<class Read>
     QVariant readShared(Read read) {
         const quint32 head = readNumber();
-        return head & 1 ? objects_.add([&] { return read(head >> 1); }) : objects_.at(head >> 1);
+        return head & 1 ? m_objects.add([&] { return read(head >> 1); }) : m_objects.at(head >> 1);
     }
 
-    Input &input_;
-    Objects objects_;
-    QStringList texts_;
-    std::vector<Traits> traits_;
+    Input &m_input;
+    Objects m_objects;
+    QStringList m_texts;
+    std::vector<Traits> m_traits;
 };
 
 } // namespace palvant::amf

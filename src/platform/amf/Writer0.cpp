@@ -8,16 +8,16 @@ void Writer0::write(const QVariant &value) {
     switch (value.typeId()) {
     case QMetaType::UnknownType:
     case QMetaType::Nullptr:
-        return output_.write(Marker0::Null);
+        return m_output.write(Marker0::Null);
     case QMetaType::Bool:
-        output_.write(Marker0::Boolean);
-        return output_.write(quint8(value.toBool()));
+        m_output.write(Marker0::Boolean);
+        return m_output.write(quint8(value.toBool()));
     case QMetaType::Int:
     case QMetaType::UInt:
     case QMetaType::LongLong:
     case QMetaType::Double:
-        output_.write(Marker0::Number);
-        return output_.write(value.toDouble());
+        m_output.write(Marker0::Number);
+        return m_output.write(value.toDouble());
     case QMetaType::QString:
         return writeText(value.toString());
     case QMetaType::QVariantList:
@@ -26,47 +26,47 @@ void Writer0::write(const QVariant &value) {
     case QMetaType::QVariantMap:
         return writeObject(value.toMap());
     case QMetaType::QDateTime:
-        output_.write(Marker0::Date);
-        output_.writeDate(value.toDateTime());
-        return output_.write(qint16(0)); // the time zone
+        m_output.write(Marker0::Date);
+        m_output.writeDate(value.toDateTime());
+        return m_output.write(qint16(0)); // the time zone
     }
     write3(value);
 }
 
 void Writer0::write3(const QVariant &value) {
-    output_.write(Marker0::Amf3);
-    Writer3(output_).write(value);
+    m_output.write(Marker0::Amf3);
+    Writer3(m_output).write(value);
 }
 
 void Writer0::writeText(const QString &text) {
     const QByteArray utf8 = text.toUtf8();
     if (utf8.size() <= 0xffff) {
-        output_.write(Marker0::Text);
-        output_.write(quint16(utf8.size()));
+        m_output.write(Marker0::Text);
+        m_output.write(quint16(utf8.size()));
     } else {
-        output_.write(Marker0::LongText);
-        output_.write(quint32(utf8.size()));
+        m_output.write(Marker0::LongText);
+        m_output.write(quint32(utf8.size()));
     }
-    output_.append(utf8);
+    m_output.append(utf8);
 }
 
 void Writer0::writeObject(const QVariantMap &members) {
-    output_.write(Marker0::Object);
+    m_output.write(Marker0::Object);
     for (auto member = members.cbegin(); member != members.cend(); ++member) {
         const QByteArray name = member.key().toUtf8();
         if (name.size() > 0xffff)
             throw std::length_error("a name too long for AMF 0");
-        output_.write(quint16(name.size()));
-        output_.append(name);
+        m_output.write(quint16(name.size()));
+        m_output.append(name);
         write(member.value());
     }
-    output_.write(quint16(0));
-    output_.write(Marker0::ObjectEnd);
+    m_output.write(quint16(0));
+    m_output.write(Marker0::ObjectEnd);
 }
 
 void Writer0::writeList(const QVariantList &items) {
-    output_.write(Marker0::Array);
-    output_.write(quint32(items.size()));
+    m_output.write(Marker0::Array);
+    m_output.write(quint32(items.size()));
     for (const QVariant &item : items)
         write(item);
 }

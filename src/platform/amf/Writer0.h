@@ -8,7 +8,7 @@ namespace palvant::amf {
 // doesn't know.
 class Writer0 {
 public:
-    explicit Writer0(Output &output) : output_(output) {}
+    explicit Writer0(Output &output) : m_output(output) {}
 
     void write(const QVariant &value);
     void write3(const QVariant &value);
@@ -18,7 +18,7 @@ private:
     void writeObject(const QVariantMap &members);
     void writeList(const QVariantList &items);
 
-    Output &output_;
+    Output &m_output;
 };
 
 } // namespace palvant::amf

@@ -18,9 +18,9 @@ void Writer3::write(const QVariant &value) {
     switch (value.typeId()) {
     case QMetaType::UnknownType:
     case QMetaType::Nullptr:
-        return output_.write(Marker3::Null);
+        return m_output.write(Marker3::Null);
     case QMetaType::Bool:
-        return output_.write(value.toBool() ? Marker3::True : Marker3::False);
+        return m_output.write(value.toBool() ? Marker3::True : Marker3::False);
     case QMetaType::Int:
     case QMetaType::UInt:
     case QMetaType::LongLong:
@@ -28,13 +28,13 @@ void Writer3::write(const QVariant &value) {
     case QMetaType::Double:
         return writeDouble(value.value<double>());
     case QMetaType::QString:
-        output_.write(Marker3::Text);
+        m_output.write(Marker3::Text);
         return writeText(value.value<QString>());
     case QMetaType::QByteArray: {
         const QByteArray bytes = value.value<QByteArray>();
-        output_.write(Marker3::Bytes);
+        m_output.write(Marker3::Bytes);
         writeHead(bytes.size());
-        return output_.append(bytes);
+        return m_output.append(bytes);
     }
     case QMetaType::QVariantList:
     case QMetaType::QStringList:
@@ -42,9 +42,9 @@ void Writer3::write(const QVariant &value) {
     case QMetaType::QVariantMap:
         return writeObject(value.value<QVariantMap>());
     case QMetaType::QDateTime:
-        output_.write(Marker3::Date);
+        m_output.write(Marker3::Date);
         writeHead(0);
-        return output_.writeDate(value.value<QDateTime>());
+        return m_output.writeDate(value.value<QDateTime>());
     }
     throw std::invalid_argument(std::string("AMF has no form for a ") + value.typeName());
 }
@@ -52,16 +52,16 @@ void Writer3::write(const QVariant &value) {
 // Seven bits in each of the first three bytes, as long as the eighth is set, and eight in the fourth.
 void Writer3::writeNumber(quint32 number) {
     if (number >= 1 << 21) {
-        output_.write(quint8(number >> 22 | 0x80));
-        output_.write(quint8(number >> 15 | 0x80));
-        output_.write(quint8(number >> 8 | 0x80));
-        return output_.write(quint8(number));
+        m_output.write(quint8(number >> 22 | 0x80));
+        m_output.write(quint8(number >> 15 | 0x80));
+        m_output.write(quint8(number >> 8 | 0x80));
+        return m_output.write(quint8(number));
     }
     if (number >= 1 << 14)
-        output_.write(quint8(number >> 14 | 0x80));
+        m_output.write(quint8(number >> 14 | 0x80));
     if (number >= 1 << 7)
-        output_.write(quint8(number >> 7 | 0x80));
-    output_.write(quint8(number & 0x7f));
+        m_output.write(quint8(number >> 7 | 0x80));
+    m_output.write(quint8(number & 0x7f));
 }
 
 // The head of a value that stands here, and isn't a reference.
@@ -74,23 +74,23 @@ void Writer3::writeHead(qsizetype size) {
 void Writer3::writeInteger(qint64 number) {
     if (number < -MaxInteger - 1 || number > MaxInteger)
         return writeDouble(double(number));
-    output_.write(Marker3::Integer);
+    m_output.write(Marker3::Integer);
     writeNumber(number & 0x1fffffff);
 }
 
 void Writer3::writeDouble(double number) {
-    output_.write(Marker3::Double);
-    output_.write(number);
+    m_output.write(Marker3::Double);
+    m_output.write(number);
 }
 
 void Writer3::writeText(const QString &text) {
     const QByteArray utf8 = text.toUtf8();
     writeHead(utf8.size());
-    output_.append(utf8);
+    m_output.append(utf8);
 }
 
 void Writer3::writeList(const QVariantList &items) {
-    output_.write(Marker3::Array);
+    m_output.write(Marker3::Array);
     writeHead(items.size());
     writeHead(0); // no items with names
     for (const QVariant &item : items)
@@ -100,7 +100,7 @@ void Writer3::writeList(const QVariantList &items) {
 void Writer3::writeObject(const QVariantMap &members) {
     // An empty name ends the members, so one that has it goes before them, as if its class had declared it.
     const auto nameless = members.constFind(QString());
-    output_.write(Marker3::Object);
+    m_output.write(Marker3::Object);
     writeNumber(nameless == members.cend() ? 0x0b : 0x1b); // names follow, after this many declared members
     writeText({});                                         // no class
     if (nameless != members.cend()) {

@@ -10,7 +10,7 @@ namespace palvant::amf {
 // message share their tables of references, and without references all of them agree.
 class Writer3 {
 public:
-    explicit Writer3(Output &output) : output_(output) {}
+    explicit Writer3(Output &output) : m_output(output) {}
 
     void write(const QVariant &value);
 
@@ -23,7 +23,7 @@ private:
     void writeList(const QVariantList &items);
     void writeObject(const QVariantMap &members);
 
-    Output &output_;
+    Output &m_output;
 };
 
 } // namespace palvant::amf
