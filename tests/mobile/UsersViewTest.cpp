@@ -62,12 +62,41 @@ private slots:
         user->id = "7";
         user->name = field == "id" ? "WWW" : "";
         m_model.updateUsers({user});
-        QCOMPARE(colored(color), 0);
+        QTRY_COMPARE(colored(color), 0);
         const QVariant before = user->field(field)->toVariant();
         user->field(field)->setVariant(value);
-        QVERIFY(colored(color) > 10);
+        QTRY_VERIFY(colored(color) > 10);
         user->field(field)->setVariant(before);
-        QCOMPARE(colored(color), 0);
+        QTRY_COMPARE(colored(color), 0);
+    }
+
+    void aRoleTakesItsNewPicture() {
+        auto user = std::make_shared<UserVO>();
+        user->id = "7";
+        user->name = "WWW";
+        user->role = "late";
+        m_model.updateUsers({user});
+        QTRY_VERIFY(colored(theme::text) > 10);
+        auto role = std::make_shared<permissions::RoleVO>();
+        role->id = "late";
+        role->ico = room::badge("blue");
+        m_permissions.model()->updateRoles({role});
+        QTRY_VERIFY(colored(Qt::blue) > 10);
+        role->ico = room::badge("red");
+        QTRY_COMPARE(colored(Qt::blue), 0);
+    }
+
+    void columnsFillTheWidth() {
+        add(6);
+        for (int width = 200; width < 1000; width += 7) {
+            m_view->resize(width, 360);
+            QCoreApplication::processEvents();
+            int right = 0;
+            for (int row = 0; row < 6; ++row)
+                right = std::max(right, m_list->visualRect(m_model.users.index(row)).right());
+            QVERIFY2(right > m_list->width() - 20 && right < m_list->width(),
+                     qPrintable(QString::number(width)));
+        }
     }
 
     void whoReadsTheListKeepsTheirPlace() {
@@ -92,9 +121,13 @@ private:
         }
         m_model.updateUsers(all);
     }
+    // On the screen, not drawn anew.
     int colored(const QColor &color) const {
-        QCoreApplication::processEvents();
-        const QImage image = m_list->viewport()->grab().toImage();
+        const QRect place = m_list->geometry();
+        const QImage image =
+            m_view->screen()
+                ->grabWindow(m_view->winId(), place.x(), place.y(), place.width(), place.height())
+                .toImage();
         int found = 0;
         for (int y = 0; y < image.height(); ++y) {
             for (int x = 0; x < image.width(); ++x)

@@ -2,6 +2,7 @@
 
 #include "lib/texts/Resource.h"
 #include "mobile/userslist/UserItemRenderer.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
@@ -43,6 +44,9 @@ UsersView::UsersView(QWidget *parent)
     scrollByTouch(m_list);
 
     connect(&m_model.users, &ObservableListBase::listChanged, this, &UsersView::showTotal);
+    const auto showRoles = [this] { m_list->viewport()->update(); };
+    connect(&ModelsFacade::getRolesList(), &ObservableListBase::listChanged, this, showRoles);
+    connect(&ModelsFacade::getRolesList(), &ObservableListBase::recordChanged, this, showRoles);
     connect(&Resource::i(), &Resource::textsChanged, this, &UsersView::setTexts);
     setTexts();
 }
@@ -69,7 +73,8 @@ void UsersView::placeColumns() {
     const int width =
         m_list->maximumViewportSize().width() - style()->pixelMetric(QStyle::PM_ScrollBarExtent);
     const int columns = std::max(1, width / dp(narrowest));
-    m_list->setGridSize({width / columns, dp(UserItemRenderer::height)});
+    // Qt begins a new line when a row would end where the list does.
+    m_list->setGridSize({(width - 1) / columns, dp(UserItemRenderer::height)});
 }
 
 } // namespace palvant::mobile
