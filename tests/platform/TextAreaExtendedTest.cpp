@@ -22,6 +22,11 @@ private slots:
         QTRY_COMPARE(area->height(), oneLine + area->fontMetrics().lineSpacing());
         QCOMPARE(area->cursorForPosition({1, 1}).blockNumber(), 0);
 
+        QTest::keyClicks(area, QString("wide enough for the third line ").repeated(2));
+        QTRY_COMPARE(area->height(), oneLine + 2 * area->fontMetrics().lineSpacing());
+        QCOMPARE(area->cursorForPosition({1, 1}).blockNumber(), 0);
+        QCOMPARE(area->verticalScrollBar()->maximum(), 0);
+
         for (int i = 0; i < 5; ++i)
             QTest::keyClick(area, Qt::Key_Return);
         QTRY_COMPARE(area->height(), oneLine + 2 * area->fontMetrics().lineSpacing());

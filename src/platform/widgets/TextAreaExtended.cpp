@@ -16,7 +16,8 @@ TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
     setFrameStyle(frameStyle()); // measures the frame anew: until now this was no text area for the style
     // A single line is as tall as a button, with its text in the middle.
     const int above = (dp(theme::touch) - fontMetrics().lineSpacing()) / 2 - frameWidth();
-    setViewportMargins(dp(theme::gap), above, dp(theme::gap), above);
+    // Qt takes a last line that just fits for one that doesn't.
+    setViewportMargins(dp(theme::gap), above, dp(theme::gap), above - 2);
     connect(this, &QPlainTextEdit::textChanged, this, &TextAreaExtended::fit);
 }
 
