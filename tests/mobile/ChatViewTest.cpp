@@ -55,6 +55,28 @@ private slots:
         QCOMPARE(room.chat.find(room::Chat::EVERYBODY)->messages.size(), 1u);
     }
 
+    // The soft keyboard has no other key for a new line.
+    void enterSendsFromAComputersKeyboard() {
+        test::Phone phone;
+        Room room;
+        ChatReader reader(room);
+        reader.input->setFocus();
+        const auto enter = [&](Qt::KeyboardModifiers modifiers = {}) {
+            test::type(reader.input, Qt::Key_Return, modifiers);
+            reader.input->insertPlainText("x");
+        };
+        enter();
+        enter(Qt::ShiftModifier);
+        enter(Qt::ControlModifier);
+        phone.showKeyboard();
+        enter();
+        QCOMPARE(reader.input->toPlainText(), "x\nx\nx\nx");
+        phone.hideKeyboard();
+        enter();
+        QTRY_COMPARE(reader.messages(), QStringList("x\nx\nx\nx"));
+        QCOMPARE(reader.input->toPlainText(), "x");
+    }
+
     void writesBeforeThePrivateChatIsThere() {
         Room room;
         room.usersList.add({.id = "anna", .name = "Anna"});
@@ -81,6 +103,13 @@ private slots:
         m_opened.removeDuplicates();
         QCOMPARE(m_opened, QStringList("http://a.org/%252F?a=%20"));
         m_opened.clear();
+        const auto drag = [&](int from, int to) {
+            QTest::mousePress(reader.list->viewport(), Qt::LeftButton, {}, {from, row.center().y()});
+            QTest::mouseRelease(reader.list->viewport(), Qt::LeftButton, {}, {to, row.center().y()});
+        };
+        for (int x = 0; x < row.width(); x += 20)
+            drag(2, x);
+        QCOMPARE(m_opened, QStringList());
         reader.list->setFocus();
         test::type(reader.list, Qt::Key_Home);
         test::type(reader.list, Qt::Key_Return);
@@ -143,7 +172,8 @@ private slots:
         QTest::touchEvent(area, finger.get()).release(0, {100, 80});
 
         QTRY_COMPARE(QScroller::scroller(area)->state(), QScroller::Inactive);
-        bar->setValue(bar->maximum());
+        QVERIFY(bar->value() < bar->maximum());
+        reader.say("Where is it?");
         speak(160, 161);
         QCOMPARE(bar->value(), bar->maximum());
     }

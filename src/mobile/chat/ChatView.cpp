@@ -38,6 +38,7 @@ ChatView::ChatView(QWidget *parent)
     chatButton->setPicture("send");
     chatButton->setFocusPolicy(Qt::TabFocus); // a tap leaves the soft keyboard up
     connect(chatButton, &QAbstractButton::clicked, this, &ChatView::send);
+    messageTextArea->installEventFilter(this);
     connect(whomBtn, &QAbstractButton::clicked, this, &ChatView::chooseWhom);
 
     auto *title = new QHBoxLayout;
@@ -172,6 +173,20 @@ void ChatView::paintEvent(QPaintEvent *) {
         painter.fillRect(0, list.bottom() + 1, width(), height(), theme::accentSurface);
 }
 
+// A computer's keyboard sends with Enter, and begins a new line with Ctrl or Shift. A soft one has no other
+// key for a new line.
+bool ChatView::eventFilter(QObject *object, QEvent *event) {
+    const auto *key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent *>(event) : nullptr;
+    const bool isEnter = key && (key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter);
+    if (!isEnter || Device::instance().keyboardHeight() > 0)
+        return QWidget::eventFilter(object, event);
+    if (key->modifiers() & (Qt::ControlModifier | Qt::ShiftModifier))
+        messageTextArea->insertPlainText("\n");
+    else if (!key->isAutoRepeat())
+        send();
+    return true;
+}
+
 void ChatView::chooseWhom() {
     Device &device = Device::instance();
     if (device.keyboardHeight() == 0)
@@ -184,10 +199,7 @@ void ChatView::chooseWhom() {
 void ChatView::openChooser() {
     auto *chooser = new WhomUsersPopUp;
     chooser->resize(PopUpSizeManager::getPercentageSquare(window()->width(), window()->height(), 80).size());
-    connect(chooser, &PopUp::closed, this, [this, chooser] {
-        if (chooser->whom)
-            setWhom(chooser->whom);
-    });
+    connect(chooser, &WhomUsersPopUp::chosen, this, &ChatView::setWhom);
     chooser->open(this, true);
 }
 
@@ -197,10 +209,12 @@ void ChatView::send() {
     const int caret = messageTextArea->textCursor().position();
     if (caret > 0 && text[caret - 1] == '\n')
         text.remove(caret - 1, 1);
-    if (m_whom)
+    if (m_whom) {
         PVAPI::addPrivateMessage(m_whom->userId, text);
-    else if (m_currentChat)
+    } else if (m_currentChat && !text.isEmpty()) {
         PVAPI::sendMessage(m_currentChat->id, text);
+        dataGroup->scrollToBottom(); // where it will show
+    }
     messageTextArea->clear();
 }
 

@@ -130,15 +130,25 @@ bool MessageList::viewportEvent(QEvent *event) {
     return QListView::viewportEvent(event);
 }
 
-void MessageList::mouseReleaseEvent(QMouseEvent *event) {
-    QListView::mouseReleaseEvent(event);
-    const QModelIndex row = indexAt(event->pos());
+QString MessageList::linkAt(const QPoint &point) const {
+    const QModelIndex row = indexAt(point);
     if (!row.isValid())
-        return;
+        return {};
     QStyleOptionViewItem option;
     initViewItemOption(&option);
     option.rect = visualRect(row);
-    openWebLink(m_renderer->linkAt(event->pos(), option, row));
+    return m_renderer->linkAt(point, option, row);
+}
+
+void MessageList::mousePressEvent(QMouseEvent *event) {
+    QListView::mousePressEvent(event);
+    m_pressedLink = event->button() == Qt::LeftButton ? linkAt(event->pos()) : QString();
+}
+
+void MessageList::mouseReleaseEvent(QMouseEvent *event) {
+    QListView::mouseReleaseEvent(event);
+    if (m_pressedLink == linkAt(event->pos()))
+        openWebLink(m_pressedLink);
 }
 
 // Who has no finger opens the first link of a row.

@@ -28,6 +28,7 @@ protected:
     void resizeEvent(QResizeEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     bool viewportEvent(QEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
 
@@ -39,6 +40,7 @@ private:
 
     bool isAtEnd() const { return verticalScrollBar()->value() >= verticalScrollBar()->maximum(); }
     bool isTouched() const;
+    QString linkAt(const QPoint &point) const;
     void place();
     void look();
 
@@ -48,6 +50,7 @@ private:
     bool m_isLaidOut = false; // since the last change
     bool m_isPlacing = false;
     int m_shift = 0; // of the rows since the finger came down
+    QString m_pressedLink;
 };
 
 } // namespace palvant::mobile

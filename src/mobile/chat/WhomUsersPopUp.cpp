@@ -92,7 +92,7 @@ WhomUsersPopUp::WhomUsersPopUp() {
 void WhomUsersPopUp::choose(const QModelIndex &row) {
     if (!isOpen())
         return;
-    whom = m_entries.at(row.row());
+    emit chosen(m_entries.at(row.row()));
     close();
 }
 

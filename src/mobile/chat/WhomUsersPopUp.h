@@ -14,8 +14,9 @@ class WhomUsersPopUp final : public ModalSkinnablePopUpContainer {
 public:
     WhomUsersPopUp();
 
-    // None until a row is tapped, which closes it.
-    std::shared_ptr<chat::WhomVO> whom;
+signals:
+    // At once: what is sent while the pop-up fades goes to the one who was chosen.
+    void chosen(const std::shared_ptr<chat::WhomVO> &whom);
 
 private:
     void choose(const QModelIndex &row);
