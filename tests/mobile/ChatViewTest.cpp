@@ -176,6 +176,8 @@ private slots:
         reader.say("Where is it?");
         speak(160, 161);
         QCOMPARE(bar->value(), bar->maximum());
+        reader.choose("General");
+        QTRY_COMPARE(bar->value(), 0);
     }
 
 public slots:

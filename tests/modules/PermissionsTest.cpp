@@ -1,6 +1,8 @@
 #include "core/PlayerType.h"
 #include "core/access/AccessService.h"
 #include "core/connection/NetConnectionManager.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/texts/LocaleEX.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
 #include "modules/files/ResourceModule.h"
@@ -110,6 +112,15 @@ private slots:
         QVERIFY(!guest.may(PermissionVO::SHARE_DRAWING));
         QVERIFY(guest.may(PermissionVO::CHAT_WRITE));
         QVERIFY(!ModelsFacade::getRoleById("9"));
+    }
+
+    void rolesFollowTheLanguage() {
+        Room room;
+        Guest guest(room);
+        QTRY_VERIFY(guest.participant.notices.contains("Room"));
+        room.forget();
+        LocaleEvent(LocaleEvent::CHANGED).dispatch();
+        QVERIFY(room.waitFor("permissions.getRoles"));
     }
 
     void aHostGivesRightsAndRoles() {
