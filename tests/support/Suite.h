@@ -10,16 +10,14 @@ namespace palvant::test {
 using Suites = std::map<QString, std::function<int(const QStringList &)>>;
 
 // The suites of this program by name.
-inline Suites &suites()
-{
+inline Suites &suites() {
     static Suites all;
     return all;
 }
 
 template<class Suite>
 struct Registration {
-    explicit Registration(const char *name)
-    {
+    explicit Registration(const char *name) {
         suites()[name] = [](const QStringList &arguments) {
             Suite suite;
             return QTest::qExec(&suite, arguments);

@@ -19,6 +19,9 @@ Devices::Devices() {
 void Devices::watch() {
     if (m_kind != Kind::Real || findChild<QMediaDevices *>())
         return;
+    // PulseAudio holds sound back for up to two seconds where nobody asks for less, which Qt does not.
+    if (!qEnvironmentVariableIsSet("PULSE_LATENCY_MSEC"))
+        qputenv("PULSE_LATENCY_MSEC", "40");
     auto *real = new QMediaDevices(this);
     connect(real, &QMediaDevices::videoInputsChanged, this, &Devices::changed);
     connect(real, &QMediaDevices::audioInputsChanged, this, &Devices::changed);

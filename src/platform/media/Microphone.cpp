@@ -1,41 +1,16 @@
 #include "platform/media/Microphone.h"
 
 #include "platform/media/Av.h"
+#include "platform/media/DeviceClock.h"
 #include "platform/media/Devices.h"
+#include "platform/media/SpeechEncoder.h"
 #include "platform/media/VoiceCleaner.h"
-
-#include <speex/speex.h>
 
 #include <cmath>
 
 namespace palvant::media {
 
 namespace {
-
-class SpeechEncoder {
-public:
-    SpeechEncoder() { speex_bits_init(&m_bits); }
-    ~SpeechEncoder() {
-        speex_bits_destroy(&m_bits);
-        speex_encoder_destroy(m_state);
-    }
-    Q_DISABLE_COPY_MOVE(SpeechEncoder)
-
-    void setQuality(int quality) { speex_encoder_ctl(m_state, SPEEX_SET_QUALITY, &quality); }
-
-    QByteArray encode(qint16 *piece) {
-        constexpr char kFormat = char(int(AudioCodec::Speex) << 4 | 2); // samples of 16 bits
-        speex_bits_reset(&m_bits);
-        speex_encode_int(m_state, piece, &m_bits);
-        QByteArray message(1 + speex_bits_nbytes(&m_bits), kFormat);
-        speex_bits_write(&m_bits, message.data() + 1, int(message.size()) - 1);
-        return message;
-    }
-
-private:
-    void *const m_state = speex_encoder_init(&speex_wb_mode);
-    SpeexBits m_bits;
-};
 
 // From silence to the loudest sound, as ears hear it.
 int levelOf(const qint16 *piece) {
@@ -65,46 +40,51 @@ public:
         connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::take);
         connect(m_source.get(), &MicrophoneSource::failed, m_microphone, &Microphone::failed);
         m_samples.clear();
-        m_time = 0;
-        apply(m_settings);
+        prepare();
     }
 
     void apply(const Settings &settings) {
         const Settings before = std::exchange(m_settings, settings);
         if (before.device != settings.device)
             return open();
-        if (!m_source || !m_source->hasNoise())
+        if (before.echo != settings.echo)
             m_cleaner = nullptr;
-        else if (!m_cleaner || before.echo != settings.echo)
-            m_cleaner = std::make_unique<VoiceCleaner>(settings.echo);
-        m_encoder.setQuality(std::clamp(settings.quality, 0, 10));
+        prepare();
     }
 
 private:
+    void prepare() {
+        if (!m_source || !m_source->hasNoise())
+            m_cleaner = nullptr;
+        else if (!m_cleaner)
+            m_cleaner = std::make_unique<VoiceCleaner>(m_settings.echo);
+        m_encoder.setQuality(std::clamp(m_settings.quality, 0, 10));
+    }
+
     void take(const std::vector<qint16> &samples) {
+        if (samples.empty())
+            return; // it has not begun yet
         m_samples.insert(m_samples.end(), samples.begin(), samples.end());
-        // They come unevenly, though they were recorded evenly.
-        const double time = steadyTime() - m_samples.size() * 1000. / kSpeechRate;
-        m_time += std::abs(time - m_time) > 100 ? time - m_time : (time - m_time) / 50;
+        m_clock.measure(steadyTime() - m_samples.size() * 1000. / kSpeechRate);
         std::size_t done = 0;
         for (; done + kPiece <= m_samples.size(); done += kPiece) {
             work(m_samples.data() + done);
-            m_time += 20;
+            m_clock.advance(20);
         }
         m_samples.erase(m_samples.begin(), m_samples.begin() + done);
     }
 
     void work(qint16 *piece) {
         if (m_cleaner)
-            m_cleaner->clean(piece, m_time);
-        const float gain = std::pow(std::clamp(m_settings.gain, 0, 100) / 50.f, 2.f);
+            m_cleaner->clean(piece, m_clock.time());
+        const float gain = std::clamp(m_settings.gain, 0, 100) / 50.f;
         for (int i = 0; i < kPiece; ++i)
             piece[i] = qint16(std::clamp(piece[i] * gain, -32768.f, 32767.f));
         const int level = levelOf(piece);
         m_microphone->m_level = level;
         const QByteArray message = m_encoder.encode(piece);
         if (level >= m_settings.silenceLevel)
-            emit m_microphone->spoken(message, m_time);
+            emit m_microphone->spoken(message, m_clock.time());
     }
 
     Microphone *const m_microphone;
@@ -113,7 +93,7 @@ private:
     std::unique_ptr<VoiceCleaner> m_cleaner;
     SpeechEncoder m_encoder;
     std::vector<qint16> m_samples; // not enough for a piece yet
-    double m_time = 0;             // of the first of these
+    DeviceClock m_clock;           // of the first of these
 };
 
 Microphone::Microphone(QObject *parent) : QObject(parent) {

@@ -11,6 +11,7 @@ constexpr double kPairs = kRate / 1000.; // in a millisecond
 constexpr double kWait = 60;         // at the beginning
 constexpr double kLeastReserve = 20; // what a message holds
 constexpr double kMostReserve = 150;
+constexpr double kPause = 100;       // of the speaker; then it goes on with what is live
 constexpr double kStall = 400;       // what is later than that says nothing about the next messages
 constexpr double kMostBehind = 1000; // beyond the buffer time; older sound is left out
 constexpr double kNewStream = 5000;  // time that goes back by as much starts anew
@@ -44,6 +45,7 @@ void SoundTrack::begin(double moment) {
     m_samples.clear();
     m_hasBegun = true;
     m_isDry = true;
+    m_next = std::numeric_limits<double>::max();
     m_moment = moment - std::min(kWait, m_bufferTime);
     m_margin = m_pastMargin = 0;
     m_reserve = kLeastReserve;
@@ -82,17 +84,20 @@ void SoundTrack::move(double by) {
     m_pastMargin -= by;
 }
 
+void SoundTrack::leaveOut(double length) {
+    move(length);
+    while (!m_messages.empty() && m_messages.front().moment < m_moment)
+        take();
+    m_samples.clear();
+    m_isDry = true;
+}
+
 bool SoundTrack::decodeNext() {
     if (m_messages.empty())
         return false;
     const double most = m_bufferTime + kMostBehind;
-    if (m_messages.front().moment < m_end - most) {
-        while (m_messages.front().moment < m_end - most)
-            take();
-        m_samples.clear();
-        m_isDry = true;
-        move(m_messages.front().moment - m_moment);
-    }
+    if (m_messages.front().moment < m_end - most)
+        leaveOut(m_end - most - m_moment);
     const Message message = take();
     const double early = message.moment - m_moment - m_samples.size() / kChannels / kPairs;
     if (!m_isDry && std::abs(early) < kTolerance)
@@ -149,10 +154,13 @@ void SoundTrack::mix(float *samples, int pairs, double time, float volume) {
         m_pastMargin = std::exchange(m_margin, std::numeric_limits<double>::max());
         m_reserve = std::max(m_reserve - 1, kLeastReserve);
     }
+    if (time > m_next + kPause)
+        leaveOut(time - m_next);
+    m_next = time + pairs / kPairs;
     const double spare = this->spare();
     const bool isLong = spare > std::max(m_bufferTime, 100.);
-    const bool shortens = spare > 10 && spare < 1e6 && time > m_shortened + (isLong ? 50 : 500);
-    const std::size_t needed = pairs + (shortens ? kCrossing + kMostPeriod : 0);
+    const bool shortens = spare > 10 && spare < 1e6 && time > m_shortened + (isLong ? 30 : 500);
+    const std::size_t needed = shortens ? std::max(pairs, kCrossing) + kMostPeriod : pairs;
     while (m_samples.size() < needed * kChannels && decodeNext())
         ;
     if (shortens && m_samples.size() >= needed * kChannels) {

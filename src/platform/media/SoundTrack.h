@@ -38,6 +38,7 @@ private:
     void begin(double moment);
     Message take();
     void move(double by);
+    void leaveOut(double length);
     bool decodeNext();
     double spare() const;
     void shorten();
@@ -54,6 +55,7 @@ private:
     double m_moment = 0; // of the first of the samples, or of the silence while there are none
     double m_end = 0;
     bool m_isDry = true; // silence was played: nothing was sent, or it has not come yet
+    double m_next = 0;   // when the next sample is heard, if the speaker goes on
     std::array<float, kChannels> m_last{};
     float m_volume = 0;
 

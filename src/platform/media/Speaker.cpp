@@ -40,7 +40,6 @@ Speaker &Speaker::instance() {
 }
 
 Speaker::Speaker() : m_heard(kRing) {
-    QIODevice::open(ReadOnly | Unbuffered);
     m_timer.setTimerType(Qt::PreciseTimer);
     connect(&m_timer, &QTimer::timeout, this, &Speaker::tick);
     connect(&Devices::instance(), &Devices::changed, this, &Speaker::close);
@@ -72,22 +71,23 @@ void Speaker::wake() {
 }
 
 void Speaker::open() {
+    m_written = 0;
+    m_idle = steadyTime();
+    m_timer.start(10);
+    if (Devices::instance().kind() != Devices::Kind::Real)
+        return;
+    const QAudioDevice device = QMediaDevices::defaultAudioOutput();
+    if (device.isNull())
+        return;
     QAudioFormat format;
     format.setSampleRate(kRate);
     format.setChannelCount(kChannels);
     format.setSampleFormat(QAudioFormat::Int16);
-    m_written = 0;
-    m_idle = steadyTime();
-    m_next = 0;
-    const bool isReal = Devices::instance().kind() == Devices::Kind::Real;
-    if (const auto device = isReal ? QMediaDevices::defaultAudioOutput() : QAudioDevice(); !device.isNull()) {
-        m_sink = std::make_unique<QAudioSink>(device, format);
-        m_sink->setBufferSize(format.bytesForDuration(qint64(kBuffer * 1000)));
-        m_sink->start(this);
-        if (m_sink->error() != QAudio::NoError && m_sink->error() != QAudio::UnderrunError)
-            m_sink = nullptr;
-    }
-    m_timer.start(m_sink ? 500 : 10);
+    m_sink = std::make_unique<QAudioSink>(device, format);
+    m_sink->setBufferSize(format.bytesForDuration(qint64(kBuffer * 1000)));
+    m_out = m_sink->start();
+    if (!m_out)
+        m_sink = nullptr;
 }
 
 void Speaker::close() {
@@ -98,7 +98,6 @@ void Speaker::close() {
         QMetaObject::invokeMethod(this, &Speaker::wake, Qt::QueuedConnection);
 }
 
-// Watches over the device, or plays in its place.
 void Speaker::tick() {
     const double now = steadyTime();
     {
@@ -108,35 +107,33 @@ void Speaker::tick() {
     }
     if (now > m_idle + kPatience || (m_sink && m_sink->state() == QAudio::StoppedState))
         return close();
-    if (m_sink)
-        return;
-    std::array<qint16, kChunk * kChannels> nobody;
-    if (m_next < now - 1000)
-        m_next = now;
-    while (m_next < now + 20)
-        readData(reinterpret_cast<char *>(nobody.data()), sizeof nobody);
+    if (m_sink) {
+        if (const int pairs = int(m_sink->bytesFree() / sizeof(qint16)) / kChannels / kStep * kStep;
+            pairs > 0) {
+            mix(pairs);
+            m_out->write(reinterpret_cast<const char *>(m_bytes.data()), m_bytes.size() * sizeof(qint16));
+        }
+    } else if (m_next.time() < now) {
+        if (m_next.time() < now - 500)
+            m_next.measure(now);
+        mix(int(now - m_next.time() + 20) * kRate / 1000);
+    }
 }
 
-// The device tells what it has played; its answers are uneven.
-void Speaker::measureDelay(double now) {
-    const double next = now + std::max(m_written * 1000. / kRate - m_sink->processedUSecs() / 1000., 0.);
-    const double difference = next - m_next;
-    m_next += std::abs(difference) > 100 ? difference : difference / 50;
-}
-
-qint64 Speaker::readData(char *data, qint64 size) {
-    const int pairs = int(size / sizeof(qint16)) / kChannels;
+void Speaker::mix(int pairs) {
     m_mix.assign(std::size_t(pairs) * kChannels, 0);
     const std::lock_guard lock(m_mutex);
-    if (m_sink)
-        measureDelay(steadyTime());
+    if (m_sink) {
+        const double waiting = m_written * 1000. / kRate - m_sink->processedUSecs() / 1000.;
+        m_next.measure(steadyTime() + std::max(waiting, 0.));
+    }
     for (Source *source : m_sources)
-        source->mix(m_mix.data(), pairs, m_next);
+        source->mix(m_mix.data(), pairs, m_next.time());
     const float volume = MasterVolume::instance().volume();
-    auto *out = reinterpret_cast<qint16 *>(data);
+    m_bytes.clear();
     for (float &sample : m_mix) {
         sample = soften(sample * volume);
-        *out++ = qint16(std::lround(sample * 32767));
+        m_bytes.push_back(qint16(std::lround(sample * 32767)));
     }
     for (int i = 0; i + kStep <= pairs; i += kStep) {
         float sum = 0;
@@ -145,13 +142,12 @@ qint64 Speaker::readData(char *data, qint64 size) {
         m_heard[m_heardEnd++ % kRing] = sum / (kStep * kChannels);
     }
     m_written += pairs;
-    m_next += pairs * 1000. / kRate;
-    return qint64(pairs) * kChannels * sizeof(qint16);
+    m_next.advance(pairs * 1000. / kRate);
 }
 
 qint64 Speaker::heardAt(double time) const {
     const std::lock_guard lock(m_mutex);
-    return m_heardEnd + qint64((time - m_next) * kHeardRate / 1000);
+    return m_heardEnd + qint64((time - m_next.time()) * kHeardRate / 1000);
 }
 
 void Speaker::readHeard(qint64 first, float *samples, int count) const {

@@ -1,6 +1,8 @@
 #pragma once
 
-#include <QIODevice>
+#include "platform/media/DeviceClock.h"
+
+#include <QObject>
 #include <QThread>
 #include <QTimer>
 
@@ -8,12 +10,13 @@
 #include <vector>
 
 class QAudioSink;
+class QIODevice;
 
 namespace palvant::media {
 
 // All sound of meetings comes together here, and is heard. Without a device it is played to nobody, at the
 // same speed. Everybody but its own thread only uses what is public.
-class Speaker final : public QIODevice {
+class Speaker final : public QObject {
     Q_OBJECT
 
 public:
@@ -45,24 +48,23 @@ private:
     void open();
     void close();
     void tick();
-    void measureDelay(double now);
-    qint64 readData(char *data, qint64 size) override;
-    qint64 writeData(const char *, qint64) override { return -1; }
-    qint64 bytesAvailable() const override { return 1 << 20; } // there is always more
+    void mix(int pairs);
 
     QThread m_thread;
     mutable std::mutex m_mutex;
     std::vector<Source *> m_sources;
     std::vector<float> m_heard; // the latest ones, in a ring
     qint64 m_heardEnd = 0;
-    double m_next = 0; // when the next sample is heard
+    DeviceClock m_next; // when the next sample is heard
 
     // Of its own thread.
-    std::unique_ptr<QAudioSink> m_sink; // none: nobody hears it
     QTimer m_timer{this};
+    std::unique_ptr<QAudioSink> m_sink; // none: nobody hears it
+    QIODevice *m_out = nullptr;         // to the device
     std::vector<float> m_mix;
-    qint64 m_written = 0; // pairs, since it was opened
-    double m_idle = 0;    // since when
+    std::vector<qint16> m_bytes; // the same, as the device takes it
+    qint64 m_written = 0;        // pairs, since it was opened
+    double m_idle = 0;           // since when
 };
 
 } // namespace palvant::media

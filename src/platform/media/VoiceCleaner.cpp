@@ -4,6 +4,15 @@
 
 namespace palvant::media {
 
+namespace {
+
+// Milliseconds. The canceller finds an echo that comes later than the sound, and none that comes earlier; but
+// sound of the far future is not there yet. Each time that the distance changes it begins anew.
+constexpr int kAhead = 10;
+constexpr int kTolerance = 8;
+
+} // namespace
+
 static_assert(Speaker::kHeardRate == kSpeechRate);
 
 VoiceCleaner::VoiceCleaner(const Microphone::Echo &echo)
@@ -11,7 +20,7 @@ VoiceCleaner::VoiceCleaner(const Microphone::Echo &echo)
     const auto set = [this](int what, auto value) { speex_preprocess_ctl(m_noise.get(), what, &value); };
     set(SPEEX_PREPROCESS_SET_DENOISE, 1);
     set(SPEEX_PREPROCESS_SET_AGC, int(echo.autoGain));
-    set(SPEEX_PREPROCESS_SET_AGC_LEVEL, 6000.f); // leaves room for a gain above
+    set(SPEEX_PREPROCESS_SET_AGC_LEVEL, 14000.f); // voices stay below half of the loudest
     if (!echo.isCancelled)
         return;
     int rate = kSpeechRate;
@@ -23,11 +32,9 @@ VoiceCleaner::VoiceCleaner(const Microphone::Echo &echo)
 
 void VoiceCleaner::clean(qint16 *piece, double time) {
     if (m_echo) {
-        // The canceller finds an echo that comes later than the sound, and none that comes earlier.
-        constexpr double kAhead = 20;
         const Speaker &speaker = Speaker::instance();
         const qint64 wanted = speaker.heardAt(time + kAhead);
-        if (std::abs(wanted - m_heard) > kPiece)
+        if (std::abs(wanted - m_heard) > kTolerance * kSpeechRate / 1000)
             m_heard = wanted;
         std::array<float, kPiece> heard;
         speaker.readHeard(m_heard, heard.data(), kPiece);

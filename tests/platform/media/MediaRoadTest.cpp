@@ -3,10 +3,8 @@
 #include "platform/media/Microphone.h"
 #include "platform/media/Publisher.h"
 #include "platform/media/VideoDisplay.h"
-#include "platform/rtmp/Connection.h"
-#include "platform/rtmp/Server.h"
-#include "platform/rtmp/Stream.h"
 #include "support/Heard.h"
+#include "support/Relay.h"
 #include "support/SlowLine.h"
 #include "support/Suite.h"
 
@@ -28,13 +26,9 @@ private slots:
     void worksWithoutDevices();
 
 private:
-    void relay(rtmp::Peer *peer);
     void publish();
 
-    std::unique_ptr<rtmp::Server> m_server;
-    std::unique_ptr<rtmp::Connection> m_connection;
-    QList<QPointer<rtmp::PeerStream>> m_players;
-
+    std::unique_ptr<test::Relay> m_relay;
     std::unique_ptr<Camera> m_camera;
     std::unique_ptr<Microphone> m_microphone;
     std::unique_ptr<rtmp::Stream> m_published;
@@ -45,18 +39,12 @@ private:
 
 void MediaRoadTest::init() {
     Devices::instance().use(Devices::Kind::Test);
-    m_players.clear();
-    m_server = std::make_unique<rtmp::Server>();
-    QVERIFY(m_server->listen());
-    connect(m_server.get(), &rtmp::Server::requested, this, &MediaRoadTest::relay);
-    m_connection = std::make_unique<rtmp::Connection>();
-    m_connection->open(QString("rtmp://localhost:%1/a").arg(m_server->port()));
-
+    m_relay = std::make_unique<test::Relay>();
     m_camera = std::make_unique<Camera>();
     m_microphone = std::make_unique<Microphone>();
-    m_published = std::make_unique<rtmp::Stream>(m_connection.get());
+    m_published = std::make_unique<rtmp::Stream>(&m_relay->connection);
     m_publisher = std::make_unique<Publisher>(m_published.get());
-    m_played = std::make_unique<rtmp::Stream>(m_connection.get());
+    m_played = std::make_unique<rtmp::Stream>(&m_relay->connection);
     m_player = std::make_unique<Player>(m_played.get());
 }
 
@@ -65,27 +53,10 @@ void MediaRoadTest::cleanup() {
     m_publisher = nullptr;
 }
 
-void MediaRoadTest::relay(rtmp::Peer *peer) {
-    connect(peer, &rtmp::Peer::published, this, [this](rtmp::PeerStream *stream) {
-        connect(stream, &rtmp::PeerStream::received, this, [this](const rtmp::Message &message) {
-            for (const auto &player : m_players) {
-                if (player)
-                    player->send(message.type, message.time, message.body);
-            }
-        });
-        stream->report("NetStream.Publish.Start");
-    });
-    connect(peer, &rtmp::Peer::played, this, [this](rtmp::PeerStream *stream) {
-        m_players += stream;
-        stream->report("NetStream.Play.Start");
-    });
-    peer->accept();
-}
-
 // Both devices, to a player that is there already.
 void MediaRoadTest::publish() {
     m_played->play("s");
-    QTRY_COMPARE(m_players.size(), 1);
+    QTRY_COMPARE(m_relay->players.size(), 1);
     m_publisher->setCamera(m_camera.get());
     m_publisher->setMicrophone(m_microphone.get());
     m_published->publish("s");
@@ -141,7 +112,7 @@ void MediaRoadTest::keepsVolumeFromPlayToPlay() {
     m_player->setMuted(true);
     QTRY_VERIFY(test::heardLoudness() < 0.01);
     m_played->play("s");
-    QTRY_COMPARE(m_players.size(), 2);
+    QTRY_COMPARE(m_relay->players.size(), 2);
     const quint32 time = m_played->time();
     QTRY_VERIFY(m_played->time() > time + 200);
     QVERIFY(test::heardLoudness() < 0.01);
@@ -150,8 +121,8 @@ void MediaRoadTest::keepsVolumeFromPlayToPlay() {
 }
 
 void MediaRoadTest::leavesOutPicturesOnASlowLine() {
-    test::SlowLine line(m_server->port());
-    m_connection->open(QString("rtmp://localhost:%1/a").arg(line.port()));
+    test::SlowLine line(m_relay->port());
+    m_relay->connection.open(QString("rtmp://localhost:%1/a").arg(line.port()));
     QSignalSpy arrived(m_played.get(), &rtmp::Stream::received);
     publish();
     m_publisher->setMicrophone(nullptr);

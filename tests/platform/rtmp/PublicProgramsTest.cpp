@@ -2,6 +2,7 @@
 #include "platform/rtmp/Server.h"
 #include "platform/rtmp/Stream.h"
 
+#include "support/PublicPrograms.h"
 #include "support/Suite.h"
 
 namespace palvant::rtmp {
@@ -24,73 +25,30 @@ private:
 
     QTemporaryDir m_directory;
     QList<Message> m_messages; // of a short film with sound
-    QProcess m_nginx;
+    std::unique_ptr<test::Nginx> m_nginx;
     QString m_url;
     std::unique_ptr<Connection> m_connection;
 };
 
-static constexpr int kPatience = 60000; // for programs that share the computer with other tests
-
-// The messages in an FLV file, which holds them as they travel.
-static QList<Message> readFilm(const QString &path) {
-    QFile file(path);
-    if (!file.open(QFile::ReadOnly))
-        return {};
-    const QByteArray bytes = file.readAll();
-    QList<Message> messages;
-    for (qsizetype at = 9 + 4; at + 11 < bytes.size();) {
-        const auto *head = reinterpret_cast<const uchar *>(bytes.constData()) + at;
-        const qsizetype size = head[1] << 16 | head[2] << 8 | head[3];
-        messages.append({MessageType(head[0]), quint32(head[4] << 16 | head[5] << 8 | head[6]),
-                         bytes.mid(at + 11, size)});
-        at += 11 + size + 4;
-    }
-    return messages;
-}
+using test::kPatience;
 
 void PublicProgramsTest::initTestCase() {
-    const QString arguments = "-v error -f lavfi -i testsrc=size=320x240:rate=25 -f lavfi -i sine -t 2 "
-                              "-c:v libx264 -preset ultrafast -g 10 -c:a aac -f flv film.flv";
-    QProcess ffmpeg;
-    ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    ffmpeg.setWorkingDirectory(m_directory.path());
-    ffmpeg.start("ffmpeg", arguments.split(' '));
-    QVERIFY(ffmpeg.waitForFinished(kPatience) && ffmpeg.exitCode() == 0);
-    m_messages = readFilm(path("film.flv"));
+    m_messages = test::makeFilm(path("film.flv"), "-f lavfi -i testsrc=size=320x240:rate=25 -f lavfi -i sine "
+                                                  "-t 2 -c:v libx264 -preset ultrafast -g 10 -c:a aac");
     QVERIFY(m_messages.size() > 100);
 }
 
 void PublicProgramsTest::startNginx() {
-    QTcpServer free;
-    QVERIFY(free.listen(QHostAddress::LocalHost));
-    const quint16 port = free.serverPort();
-    free.close();
-    QFile configuration(path("nginx.conf"));
-    QVERIFY(configuration.open(QFile::WriteOnly | QFile::Truncate));
-    configuration.write("load_module /usr/lib/nginx/modules/ngx_rtmp_module.so;\n"
-                        "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
-                        "events {}\n"
-                        "rtmp { server { listen 127.0.0.1:" +
-                        QByteArray::number(port) + "; application live { live on; } } }\n");
-    configuration.close();
-    m_nginx.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    m_nginx.start("/usr/sbin/nginx", {"-p", m_directory.path(), "-c", configuration.fileName()});
-    QVERIFY(m_nginx.waitForStarted());
-
-    m_url = QString("rtmp://127.0.0.1:%1/live").arg(port);
+    m_nginx = std::make_unique<test::Nginx>();
+    m_url = m_nginx->url();
     m_connection = std::make_unique<Connection>();
-    connect(m_connection.get(), &Connection::reported, this, [this](const Status &status) {
-        if (status.code == "NetConnection.Connect.Failed") // it doesn't listen yet
-            m_connection->open(m_url);
-    });
     m_connection->open(m_url);
     QTRY_VERIFY_WITH_TIMEOUT(m_connection->isConnected(), kPatience);
 }
 
 void PublicProgramsTest::stopNginx() {
     m_connection.reset();
-    m_nginx.terminate();
-    QVERIFY(m_nginx.waitForFinished());
+    m_nginx.reset();
 }
 
 void PublicProgramsTest::publishes() {

@@ -1,0 +1,125 @@
+#include "platform/media/PictureTrack.h"
+#include "platform/media/SoundTrack.h"
+#include "platform/media/SpeechEncoder.h"
+#include "platform/media/VideoEncoder.h"
+#include "support/Heard.h"
+#include "support/Suite.h"
+
+#include <random>
+
+namespace palvant::media {
+
+// Ten minutes of a live stream over a bad line, in steps instead of real time.
+class LiveStreamTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void staysTogether_data();
+    void staysTogether();
+
+private:
+    QList<QByteArray> m_second; // of video, with the codec's settings first
+    QByteArray m_speech;        // 20 ms
+};
+
+static constexpr int kPictures = 15; // a second
+
+void LiveStreamTest::initTestCase() {
+    VideoEncoder encoder;
+    Camera::Settings settings;
+    settings.size = {64, 48};
+    QImage image(settings.size, QImage::Format_RGB32);
+    for (int i = 0; i < kPictures; ++i) {
+        image.fill(QColor(i * 10, 100, 100));
+        m_second += encoder.encode(Frame(image), i * 1000. / kPictures, settings);
+    }
+    QCOMPARE(m_second.size(), kPictures + 1);
+
+    SpeechEncoder speech;
+    std::array<qint16, kPiece> piece;
+    for (int i = 0; i < 10; ++i) {
+        for (int j = 0; j < kPiece; ++j)
+            piece[j] = qint16(8000 * std::sin((i * kPiece + j) * 400 * 2 * std::numbers::pi / kSpeechRate));
+        m_speech = speech.encode(piece.data());
+    }
+}
+
+void LiveStreamTest::staysTogether_data() {
+    QTest::addColumn<int>("seed");
+    QTest::newRow("one broadcaster") << 1;
+    QTest::newRow("another one") << 2;
+}
+
+void LiveStreamTest::staysTogether() {
+    QFETCH(int, seed);
+    constexpr double kEnd = 600000;
+    constexpr double kStall = 300000;
+    std::mt19937 random(seed);
+
+    Timeline timeline;
+    SoundTrack sound(timeline);
+    PictureTrack pictures(timeline);
+    sound.setBufferTime(100);
+
+    // Sound and pictures take turns in one line, where none overtakes another.
+    double nextSound = 0, arrival = 0;
+    int picture = 0;
+    const auto nextPicture = [&] { return picture * 1000. / kPictures; };
+    const auto send = [&] {
+        const double moment = std::min(nextSound, nextPicture());
+        double delay = 50;
+        if (random() % 5 == 0)
+            delay += random() % 100;
+        if (moment > kStall && moment < kStall + 2000)
+            delay = kStall + 2000 - moment;
+        arrival = std::max(arrival, moment + delay);
+    };
+    send();
+
+    double apart = 0; // sound and picture, at most
+    int pictureCount = 0, silences = 0;
+    std::vector<double> delays; // of the sound, on average of each minute
+    double sum = 0;
+    std::array<float, kRate / 50 * kChannels> samples;
+    for (double now = 0; now < kEnd; now += 10) {
+        for (; arrival <= now; send()) {
+            if (nextSound <= nextPicture()) {
+                sound.add(m_speech, nextSound);
+                nextSound += 20;
+                continue;
+            }
+            if (picture % kPictures == 0)
+                pictures.add(m_second.first(), nextPicture());
+            pictures.add(m_second.at(1 + picture % kPictures), nextPicture());
+            ++picture;
+        }
+        if (int(now) % 20 == 0) {
+            samples.fill(0);
+            sound.mix(samples.data(), kRate / 50, now + 40, 1);
+            silences += test::loudness(samples) < 0.1;
+        }
+        const double heard = timeline.moment(now).value_or(0);
+        if (const auto frame = pictures.take(now)) {
+            ++pictureCount;
+            apart = std::max(apart, std::abs(frame->data()->pts - heard));
+        }
+        sum += now - heard;
+        if (int(now) % 60000 == 59990) {
+            delays.push_back(sum / 6000);
+            sum = 0;
+        }
+    }
+    QVERIFY2(apart <= 80, qPrintable(QString::number(apart)));
+    QVERIFY2(silences <= 100 + 20, qPrintable(QString::number(silences))); // the stall, and finding the delay
+    QVERIFY(pictureCount > kEnd / 1000 * kPictures * 0.99);
+    QVERIFY2(delays[1] < 50 + 100 + 40 + 20, qPrintable(QString::number(delays[1])));
+    QVERIFY2(std::abs(delays.back() - delays[1]) < 10, qPrintable(QString::number(delays.back())));
+}
+
+} // namespace palvant::media
+
+using palvant::media::LiveStreamTest;
+PALVANT_SUITE(LiveStreamTest)
+
+#include "LiveStreamTest.moc"

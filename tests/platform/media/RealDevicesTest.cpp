@@ -1,0 +1,158 @@
+#include "platform/media/AudioDecoder.h"
+#include "platform/media/Devices.h"
+#include "platform/media/Microphone.h"
+#include "platform/media/Player.h"
+#include "platform/media/SpeechEncoder.h"
+#include "support/Heard.h"
+#include "support/Relay.h"
+#include "support/Suite.h"
+#include "support/Talk.h"
+
+namespace palvant::media {
+
+// The sound devices of a computer, which a sound server of our own makes up: what is played into "room" comes
+// out of "Microphone", and what the program plays comes out of "Echo".
+class RealDevicesTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void cleanupTestCase();
+    void recordsWhatIsSpoken();
+    void playsWhatItGets();
+    void keepsOutItsOwnEcho();
+
+private:
+    QTemporaryDir m_directory;
+    QProcess m_pulse;
+};
+
+static const QString kFormat = "--raw --rate=16000 --channels=1 --format=s16le ";
+
+void RealDevicesTest::initTestCase() {
+    qputenv("XDG_RUNTIME_DIR", m_directory.path().toUtf8());
+    const QString socket = m_directory.filePath("native");
+    m_pulse.start("pulseaudio",
+                  {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no", "--disable-shm=yes",
+                   "-L", "module-native-protocol-unix auth-anonymous=1 socket=" + socket, "-L",
+                   "module-null-sink sink_name=speaker", "-L", "module-null-sink sink_name=room", "-L",
+                   "module-remap-source master=room.monitor source_properties=device.description=Microphone",
+                   "-L",
+                   "module-remap-source master=speaker.monitor source_properties=device.description=Echo"});
+    QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(socket), test::kPatience);
+    qputenv("PULSE_SERVER", "unix:" + socket.toUtf8());
+    QVERIFY(test::run("pactl", "set-default-sink speaker"));
+    Devices::instance().use(Devices::Kind::Real);
+    QTRY_COMPARE(Devices::instance().microphones(), (QStringList{"Microphone", "Echo"}));
+}
+
+void RealDevicesTest::cleanupTestCase() {
+    Devices::instance().use(Devices::Kind::None);
+    m_pulse.terminate();
+    m_pulse.waitForFinished();
+}
+
+void RealDevicesTest::recordsWhatIsSpoken() {
+    Microphone microphone;
+    AudioDecoder decoder;
+    std::vector<float> sound;
+    const QObject end; // of what is still on its way then
+    connect(&microphone, &Microphone::spoken, &end,
+            [&](const QByteArray &message) { decoder.decode(message, sound); });
+    const std::shared_ptr<void> use = microphone.open();
+
+    // Four times a second somebody says "aah". A tone that never ends would be taken for noise.
+    const QString path = m_directory.filePath("voice");
+    QVERIFY(test::run("ffmpeg", "-v error -f lavfi -i sine=880:sample_rate=16000,volume=4,tremolo=4:1 -t 60 "
+                                "-f s16le " +
+                                    path));
+    QProcess voice;
+    voice.start("pacat", ("--device=room " + kFormat + path).split(' '));
+    QTRY_VERIFY(microphone.activityLevel() > 50);
+    sound.clear();
+    QTRY_VERIFY(sound.size() > 2 * kRate * kChannels);
+    const double rate = kRate * kChannels; // both channels are alike
+    QVERIFY(test::loudness(sound) > 0.05);
+    QVERIFY(test::tone(sound, rate, 880) > 10 * test::tone(sound, rate, 700));
+    voice.terminate();
+    voice.waitForFinished();
+    QTRY_VERIFY(microphone.activityLevel() < 10);
+}
+
+void RealDevicesTest::playsWhatItGets() {
+    test::Relay relay;
+    rtmp::Stream played(&relay.connection);
+    Player player(&played);
+    played.play("s");
+    QTRY_COMPARE(relay.players.size(), 1);
+
+    rtmp::Stream published(&relay.connection);
+    published.publish("s");
+    SpeechEncoder encoder;
+    int count = 0; // pieces
+    QElapsedTimer clock;
+    clock.start();
+    QTimer timer;
+    connect(&timer, &QTimer::timeout, this, [&] {
+        for (; count * 20 < clock.elapsed(); ++count) {
+            std::array<qint16, kPiece> piece;
+            for (int i = 0; i < kPiece; ++i) {
+                const double time = double(count * kPiece + i) / kSpeechRate;
+                piece[i] = qint16(8000 * std::sin(time * 880 * 2 * std::numbers::pi));
+            }
+            published.send(rtmp::MessageType::Audio, count * 20, encoder.encode(piece.data()));
+        }
+    });
+    timer.start(10);
+    QTRY_VERIFY(test::heardTone(880) > 0.2);
+
+    QProcess recorder;
+    recorder.start("parec", ("--device=speaker.monitor " + kFormat).trimmed().split(' '));
+    QByteArray bytes;
+    connect(&recorder, &QProcess::readyRead, this, [&] { bytes += recorder.readAll(); });
+    QTRY_VERIFY(bytes.size() > 4 * kSpeechRate * 2);
+    recorder.terminate();
+    recorder.waitForFinished();
+    const std::vector<float> heard = test::toSamples(bytes.right(kSpeechRate * 2));
+    QVERIFY2(std::abs(test::loudness(heard) - 0.24) < 0.03,
+             qPrintable(QString::number(test::loudness(heard))));
+    QVERIFY(test::tone(heard, kSpeechRate, 880) > 0.5 * test::loudness(heard));
+    QVERIFY(player.statistics().delay < 0.3);
+}
+
+// The microphone hears only what the program plays: somebody far away talks.
+void RealDevicesTest::keepsOutItsOwnEcho() {
+    const test::Talk talk;
+    Microphone microphone;
+    Microphone::Settings settings;
+    settings.device = "Echo";
+    settings.echo.autoGain = false;
+    microphone.setSettings(settings);
+    AudioDecoder decoder;
+    std::vector<float> sound;
+    double through = 1; // of what was played in the latest second
+    const QObject end;  // of what is still on its way then
+    connect(&microphone, &Microphone::spoken, &end, [&](const QByteArray &message) {
+        decoder.decode(message, sound);
+        if (sound.size() < kRate * kChannels)
+            return;
+        std::vector<float> played(kSpeechRate);
+        const Speaker &speaker = Speaker::instance();
+        speaker.readHeard(speaker.heardAt(steadyTime() - 1000), played.data(), kSpeechRate);
+        if (test::loudness(played) > 0.05)
+            through = test::loudness(sound) / test::loudness(played);
+        sound.clear();
+    });
+    const std::shared_ptr<void> use = microphone.open();
+    QTRY_VERIFY_WITH_TIMEOUT(through < 0.15, test::kPatience);
+    settings.echo.isCancelled = false;
+    microphone.setSettings(settings);
+    QTRY_VERIFY(through > 0.7);
+}
+
+} // namespace palvant::media
+
+using palvant::media::RealDevicesTest;
+PALVANT_SUITE(RealDevicesTest)
+
+#include "RealDevicesTest.moc"

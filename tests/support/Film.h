@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/rtmp/Message.h"
+
+#include <QFile>
+#include <QProcess>
+
+namespace palvant::test {
+
+constexpr int kPatience = 60000; // for programs that share the computer with other tests
+
+inline bool run(const QString &program, const QString &arguments) {
+    QProcess process;
+    process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    process.start(program, arguments.split(' ', Qt::SkipEmptyParts));
+    return process.waitForFinished(kPatience) && process.exitCode() == 0;
+}
+
+// Has ffmpeg write an FLV file, which holds messages as they travel, and gives these.
+inline QList<rtmp::Message> makeFilm(const QString &path, const QString &arguments) {
+    QFile file(path);
+    if (!run("ffmpeg", "-v error -y " + arguments + " -f flv " + path) || !file.open(QFile::ReadOnly))
+        return {};
+    const QByteArray bytes = file.readAll();
+    QList<rtmp::Message> messages;
+    for (qsizetype at = 9 + 4; at + 11 < bytes.size();) {
+        const auto *head = reinterpret_cast<const uchar *>(bytes.constData()) + at;
+        const qsizetype size = head[1] << 16 | head[2] << 8 | head[3];
+        messages.append({rtmp::MessageType(head[0]), quint32(head[4] << 16 | head[5] << 8 | head[6]),
+                         bytes.mid(at + 11, size)});
+        at += 11 + size + 4;
+    }
+    return messages;
+}
+
+} // namespace palvant::test

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "support/Film.h"
+
+#include <QtTest>
+
+namespace palvant::test {
+
+// Of a file of plain 16-bit samples, or of its bytes.
+inline std::vector<float> toSamples(const QByteArray &bytes) {
+    std::vector<float> samples;
+    for (qsizetype i = 0; i + 1 < bytes.size(); i += 2)
+        samples.push_back(qFromLittleEndian<qint16>(bytes.constData() + i) / 32768.f);
+    return samples;
+}
+inline std::vector<float> readSamples(const QString &path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? toSamples(file.readAll()) : std::vector<float>();
+}
+
+// nginx with its RTMP module, for as long as it lives.
+class Nginx {
+public:
+    Nginx() {
+        QTcpServer free;
+        free.listen(QHostAddress::LocalHost);
+        m_port = free.serverPort();
+        free.close();
+        QFile configuration(m_directory.filePath("nginx.conf"));
+        configuration.open(QFile::WriteOnly);
+        configuration.write("load_module /usr/lib/nginx/modules/ngx_rtmp_module.so;\n"
+                            "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
+                            "events {}\n"
+                            "rtmp { server { listen 127.0.0.1:" +
+                            QByteArray::number(m_port) +
+                            "; application live { live on; publish_notify on; } } }\n");
+        configuration.close();
+        m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        m_process.start("/usr/sbin/nginx", {"-p", m_directory.path(), "-c", configuration.fileName()});
+        for (QDeadlineTimer end(kPatience); !end.hasExpired();) {
+            QTcpSocket socket;
+            socket.connectToHost(QHostAddress::LocalHost, m_port);
+            if (socket.waitForConnected())
+                return;
+            m_process.waitForFinished(50); // it does not listen yet
+        }
+    }
+    ~Nginx() {
+        m_process.terminate();
+        m_process.waitForFinished();
+    }
+
+    QString url() const { return QString("rtmp://127.0.0.1:%1/live").arg(m_port); }
+
+private:
+    QTemporaryDir m_directory;
+    QProcess m_process;
+    quint16 m_port = 0;
+};
+
+} // namespace palvant::test

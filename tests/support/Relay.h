@@ -1,0 +1,46 @@
+#pragma once
+
+#include "platform/rtmp/Connection.h"
+#include "platform/rtmp/Server.h"
+#include "platform/rtmp/Stream.h"
+
+#include <QtTest>
+
+namespace palvant::test {
+
+// A server on loopback, and a connection to it, that sends whatever is published to all who play.
+class Relay : public QObject {
+public:
+    Relay() {
+        m_server.listen();
+        connect(&m_server, &rtmp::Server::requested, this, &Relay::serve);
+        connection.open(QString("rtmp://localhost:%1/a").arg(port()));
+    }
+
+    quint16 port() const { return m_server.port(); }
+
+    rtmp::Connection connection;
+    QList<QPointer<rtmp::PeerStream>> players;
+
+private:
+    void serve(rtmp::Peer *peer) {
+        connect(peer, &rtmp::Peer::published, this, [this](rtmp::PeerStream *stream) {
+            connect(stream, &rtmp::PeerStream::received, this, [this](const rtmp::Message &message) {
+                for (const auto &player : players) {
+                    if (player)
+                        player->send(message.type, message.time, message.body);
+                }
+            });
+            stream->report("NetStream.Publish.Start");
+        });
+        connect(peer, &rtmp::Peer::played, this, [this](rtmp::PeerStream *stream) {
+            players += stream;
+            stream->report("NetStream.Play.Start");
+        });
+        peer->accept();
+    }
+
+    rtmp::Server m_server;
+};
+
+} // namespace palvant::test
