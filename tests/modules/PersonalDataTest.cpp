@@ -236,10 +236,13 @@ private slots:
                                    }));
         QTRY_COMPARE(hint, QStringList({"E-mail", "Town"}));
 
-        room.answer("personalData.getPersonalDataById", QVariant());
-        PVAPI::showUserInfo("8");
-        QTRY_COMPARE(participant.boxes().size(), 1);
-        QCOMPARE(participant.boxes().first()->title(), "Error");
+        for (const QVariant &none : {QVariant(), QVariant("no list")}) {
+            room.answer("personalData.getPersonalDataById", none);
+            PVAPI::showUserInfo("8");
+            QTRY_COMPARE(participant.boxes().size(), 1);
+            QCOMPARE(participant.boxes().first()->title(), "Error");
+            participant.boxes().first()->close();
+        }
         QCOMPARE(opened.size(), 3);
     }
 

@@ -88,6 +88,21 @@ private slots:
         QTEST(value->changed(), "changed");
     }
 
+    // A server may want a name, but the participant could not give one.
+    void whatNobodyCanPutRightIsNotSent() {
+        const auto profile = profileOf({field(Type::INPUT, "hidden", {"", 0}, false),
+                                        field(Type::INPUT, "fixed", {"", 0}, true, false),
+                                        field(Type::COMBO, "town", {0}), field(Type::INPUT, "name", {"", 0})},
+                                       {{ValueType::STRING, "hidden", "[Guest 7]"},
+                                        {ValueType::STRING, "fixed", "[Guest 7]"},
+                                        {ValueType::STRING, "town", "Riga [LV]"},
+                                        {ValueType::STRING, "name", "[Guest 7]"},
+                                        {ValueType::STRING, "unknown", "[Guest 7]"}});
+        const auto changed = profile->changedValues();
+        QCOMPARE(changed.size(), 1u);
+        QCOMPARE(changed.front()->fieldName(), "name");
+    }
+
     void aFormHasRowsForWhatCanBeFilledIn() {
         const auto profile = profileOf(
             {field(Type::COMBO, "town", {0}), field(Type::INPUT, "mail", {"email", 9}),
@@ -151,12 +166,8 @@ private slots:
         const auto value = profile->getValueByFieldName("role");
         QVERIFY(!value->changed);
         test::show(*item);
-        if (tapped >= 0) {
-            for (auto *b : inputsOf<QRadioButton>(item.get()))
-                qDebug() << b->geometry() << b->text() << b->isChecked() << item->size() << b->isEnabled()
-                         << b->parentWidget()->geometry();
+        if (tapped >= 0)
             test::tap(inputsOf<QRadioButton>(item.get())[tapped]);
-        }
         QTEST(dynamic_cast<StringProfileFieldValue &>(*value).fieldValue(), "role");
         QTEST(value->changed(), "changed");
     }

@@ -62,8 +62,12 @@ void BasicController::remoteCall(const QString &command, const QVariantList &arg
 void BasicController::requestRecords(const QString &command, const QVariantList &arguments,
                                      std::function<void(ParamsReader &)> read, Function failed) {
     const auto answered = [this, command, read, failed](const QVariant &answer) {
-        if (answer.typeId() != QMetaType::QVariantList)
-            return callFailed(command, answer, failed);
+        if (answer.typeId() != QMetaType::QVariantList) {
+            return callFailed(command, answer, [failed](const QVariant &) {
+                if (failed)
+                    failed({});
+            });
+        }
         ParamsReader in(answer.toList());
         read(in);
     };

@@ -40,7 +40,7 @@ protected:
     using Function = std::function<void(const QVariant &)>;
     void remoteCall(const QString &command, const QVariantList &arguments = {}, Function answered = {},
                     Function failed = {});
-    // The same for an answer of positional records: one that is no list has failed.
+    // The same for an answer of positional records: one that is no list counts as none.
     void requestRecords(const QString &command, const QVariantList &arguments,
                         std::function<void(ParamsReader &)> read, Function failed = {});
 

@@ -96,13 +96,8 @@ void PersonalDataController::showUserInfo(const QString &userId, const QString &
 
 void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &profile) {
     std::vector<std::shared_ptr<ProfileFieldValue>> changed;
-    if (profile) {
-        for (const auto &value : profile->values) {
-            if (value->changed)
-                changed.push_back(value);
-        }
-    }
-
+    if (profile)
+        changed = profile->changedValues();
     const std::shared_ptr<Profile> own = model()->myProfile;
     if (own)
         own->dataSent = true;
@@ -120,7 +115,6 @@ void PersonalDataController::setValidationResult(const QVariantList &list) {
     if (!profile)
         throw Error("There is no profile that was checked");
 
-    profile->dataSent = false;
     QStringList others;
     for (const auto &result : results) {
         const auto field = profile->getFieldByName(result->fieldName);
@@ -131,6 +125,7 @@ void PersonalDataController::setValidationResult(const QVariantList &list) {
             others.append(result->validationMessage);
     }
     profile->globalError = others.join('\n');
+    profile->dataSent = false;
     if (!results.empty())
         return;
     profile->verified = true;

@@ -20,6 +20,16 @@ std::shared_ptr<ProfileFieldValue> Profile::getValueByFieldName(const QString &n
     return values.find([&](const ProfileFieldValue &value) { return value.fieldName() == name; });
 }
 
+std::vector<std::shared_ptr<ProfileFieldValue>> Profile::changedValues() const {
+    std::vector<std::shared_ptr<ProfileFieldValue>> changed;
+    for (const auto &value : values) {
+        const auto field = getFieldByName(value->fieldName);
+        if (value->changed && field && field->hasRow() && field->enabled)
+            changed.push_back(value);
+    }
+    return changed;
+}
+
 void Profile::cleanErrors() {
     globalError = QString();
     for (const auto &value : values)

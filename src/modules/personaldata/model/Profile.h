@@ -15,6 +15,10 @@ public:
     std::shared_ptr<ProfileField> getFieldByName(const QString &name) const;
     std::shared_ptr<ProfileFieldValue> getValueByFieldName(const QString &name) const;
 
+    // What a save sends: all that the participant has changed, or would have had to. What they have no row
+    // for is left out, since they could not put it right when the server objects.
+    std::vector<std::shared_ptr<ProfileFieldValue>> changedValues() const;
+
     // Forgets what the server said of the last save. Forms do that first, before they check what to save.
     void cleanErrors();
 
