@@ -7,7 +7,10 @@
 namespace palvant::mobile {
 
 CamerasPopUp::CamerasPopUp(const QString &selectedCamera) : ChooserPopUp(text("mobile", "chooseCamera")) {
-    for (const DeviceCamera &camera : Device::instance().cameras()) {
+    const QList<DeviceCamera> cameras = Device::instance().cameras();
+    if (cameras.isEmpty())
+        addText(text("mobile", "messMobileCamMiss"));
+    for (const DeviceCamera &camera : cameras) {
         const QString position = TranslationSettingsManager::getCameraPosition(camera);
         addRow(labelOf(position), labelOf(position) == selectedCamera, [position] {
             MobileManager::instance().settings.setSettings("camera", position);

@@ -31,6 +31,12 @@ ChooserPopUp::ChooserPopUp(const QString &title)
     connect(cancelBtn, &QAbstractButton::clicked, this, [this] { close(); });
 }
 
+void ChooserPopUp::addText(const QString &text) {
+    auto *label = new Label({}, text);
+    label->setWordWrap(true);
+    dataGroup->addWidget(label);
+}
+
 void ChooserPopUp::addRow(const QString &label, bool isCurrent, std::function<void()> chosen) {
     auto *row = new QRadioButton(QString(label).replace('&', "&&"));
     row->setAutoExclusive(false); // two cameras may be at the same side

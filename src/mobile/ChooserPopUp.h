@@ -16,6 +16,7 @@ class ChooserPopUp : public ModalSkinnablePopUpContainer {
 protected:
     explicit ChooserPopUp(const QString &title);
 
+    void addText(const QString &text);
     void addRow(const QString &label, bool isCurrent, std::function<void()> chosen);
 
     Label *const titleDisplay;

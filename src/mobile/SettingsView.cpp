@@ -23,6 +23,9 @@ namespace palvant::mobile {
 
 static constexpr int columnWidth = 1200;
 
+// The question or chooser that was opened last. It closes with the settings.
+static QPointer<PopUp> question;
+
 SettingsView::SettingsView()
     : backButton(new Button("borderlessButton")), title(new Label("title")),
       serverAddress(new SettingsRow("server")), camera(new SettingsRow("camera")),
@@ -76,8 +79,8 @@ void SettingsView::setTexts() {
 }
 
 void SettingsView::close(bool commit, const QVariant &data) {
-    if (m_chooser)
-        m_chooser->close();
+    if (question)
+        question->close();
     ModalSkinnablePopUpContainer::close(commit, data);
 }
 
@@ -102,15 +105,18 @@ static void changeAddress(const QString &typed) {
         return MobileManager::instance().settings.setSettings("serverAddress", address);
     AlertEX *box = MobileAlertEX::show(text("mobile", "serverAddressError"), text("mobile", "error"), true);
     box->okHandler = [entry] { askForAddress(entry); };
+    question = box;
 }
 
 static void askForAddress(const QString &known) {
-    AlertEX *box = MobileAlertEX::show({}, text("mobile", "serverAddress"), true, {},
+    const QString explanation = known.isEmpty() ? text("mobile", "serverAddressText") : QString();
+    AlertEX *box = MobileAlertEX::show(explanation, text("mobile", "serverAddress"), true, {},
                                        QStringList{AlertEX::OK, AlertEX::CANCEL});
     box->requestInput->setPrompt(text("mobile", "serverAddressExample"));
     box->setRequest(true);
     box->setRequestMessage(known);
     box->okHandler = changeAddress;
+    question = box;
 }
 
 void SettingsView::showAddressAlert() {
@@ -126,8 +132,8 @@ void SettingsView::askForCamera() {
         if (answer == TranslationSettingsManager::GRANTED)
             view->chooseCamera();
         else if (answer == TranslationSettingsManager::DENIED)
-            MobileAlertEX::show(text("mobile", "messMobileCamDenied"), text("alerts", "labelAttention"),
-                                true);
+            question = MobileAlertEX::show(text("mobile", "messMobileCamDenied"),
+                                           text("alerts", "labelAttention"), true);
     });
 }
 
@@ -146,7 +152,7 @@ void SettingsView::chooseLanguage() {
 void SettingsView::openChooser(PopUp *chooser, int percent) {
     chooser->setMinimumWidth(PopUpSizeManager::getPercentageSquare(width(), height(), percent).width());
     chooser->open(this, true);
-    m_chooser = chooser;
+    question = chooser;
 }
 
 } // namespace palvant::mobile

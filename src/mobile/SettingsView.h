@@ -36,7 +36,6 @@ private:
     Button *backButton;
     Label *title;
     SettingsRow *serverAddress, *camera, *language, *policy;
-    QPointer<PopUp> m_chooser; // closes with this view
 };
 
 } // namespace palvant::mobile

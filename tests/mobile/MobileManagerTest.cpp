@@ -212,6 +212,11 @@ private slots:
         test::type(&program.window(), Qt::Key_Back);
         QTRY_VERIFY(!user.sees("Privacy policy"));
         QCOMPARE(boxes(), 0);
+        program.manager().showSettings();
+        QVERIFY(user.press("Server address: http://portal.invalid/m"));
+        QVERIFY(user.find("Cancel"));
+        test::type(&program.window(), Qt::Key_Back);
+        QTRY_COMPARE(boxes(), 0);
         test::type(&program.window(), Qt::Key_Back);
         test::type(&program.window(), Qt::Key_Back);
         QCOMPARE(boxes(), 1);

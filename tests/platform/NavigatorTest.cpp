@@ -93,6 +93,8 @@ private slots:
         test::type(&f.navigator, Qt::Key_Back);
         QCOMPARE(back.size(), 2);
         QVERIFY(box->isOpen());
+        test::type(&f.navigator, Qt::Key_Menu);
+        QVERIFY(!f.navigator.isViewMenuOpen());
         box->close();
 
         test::type(&f.navigator, Qt::Key_Menu);

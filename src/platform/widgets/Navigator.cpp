@@ -1,6 +1,7 @@
 #include "platform/widgets/Navigator.h"
 
 #include "platform/device/Device.h"
+#include "platform/widgets/PopUpLayer.h"
 
 namespace palvant {
 
@@ -135,7 +136,7 @@ bool Navigator::eventFilter(QObject *object, QEvent *event) {
         setViewMenuOpen(false);
     else if (back)
         emit backPressed();
-    else
+    else if (const PopUpLayer *layer = PopUpLayer::of(this); !layer || !layer->topModal())
         setViewMenuOpen(true);
     return true;
 }

@@ -28,7 +28,8 @@ public:
     View *activeView() const { return m_views.isEmpty() ? nullptr : m_views.last(); }
     const QList<View *> &views() const { return m_views; }
 
-    // The menu slides in from below with the actions of the active view. The menu key opens it too.
+    // The menu slides in from below with the actions of the active view. The menu key opens it too, unless a
+    // modal pop-up covers the view.
     bool isViewMenuOpen() const { return m_menu && m_menu->isOpen(); }
     void setViewMenuOpen(bool open);
 
