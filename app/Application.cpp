@@ -14,8 +14,8 @@ int Application::run(const Options &options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
     mobile::Invocations starts;
-    if (!starts.begin(options.links))
-        return 0;
+    if (const auto exitCode = starts.begin(options.links))
+        return *exitCode;
     Application application(options);
     QObject::connect(&starts, &mobile::Invocations::invoked, &application.m_shell, &mobile::Main::invoke);
     application.window().show();

@@ -23,19 +23,20 @@ Invocations::Invocations()
     connect(&m_server, &QLocalServer::newConnection, this, &Invocations::receive);
 }
 
-bool Invocations::begin(const QStringList &arguments) {
+std::optional<int> Invocations::begin(const QStringList &arguments) {
     for (const QDeadlineTimer end(patience);
          !m_lock.tryLock(step) && m_lock.error() == QLockFile::LockFailedError;) {
         if (handOver(arguments))
-            return false;
+            return EXIT_SUCCESS;
         if (end.hasExpired()) {
             qWarning("The program runs already, but does not answer.");
-            return false;
+            return EXIT_FAILURE;
         }
     }
     QLocalServer::removeServer(m_name);
-    m_server.listen(m_name);
-    return true;
+    if (!m_server.listen(m_name))
+        qWarning("Links that are opened later won't get here: %s", qPrintable(m_server.errorString()));
+    return {};
 }
 
 bool Invocations::handOver(const QStringList &arguments) const {

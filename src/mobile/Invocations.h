@@ -3,6 +3,8 @@
 #include <QLocalServer>
 #include <QLockFile>
 
+#include <optional>
+
 namespace palvant::mobile {
 
 // One program runs for each storage directory. It is told of the starts that come after its own.
@@ -12,8 +14,9 @@ class Invocations final : public QObject {
 public:
     Invocations();
 
-    // False when the program runs already: it has got these arguments, and this start has nothing more to do.
-    bool begin(const QStringList &arguments);
+    // None when the program is to run. Otherwise it runs already and has got these arguments, and this start
+    // is over: with this exit code, which is 0 unless the other one does not answer.
+    std::optional<int> begin(const QStringList &arguments);
 
 signals:
     void invoked(const QStringList &arguments);

@@ -15,19 +15,19 @@ private slots:
         const QTemporaryDir one, other;
         Storage::setDirectory(one.path());
         auto first = std::make_unique<Invocations>();
-        QVERIFY(first->begin({}));
+        QVERIFY(!first->begin({}));
         QSignalSpy invoked(first.get(), &Invocations::invoked);
         for (const QStringList &arguments : {QStringList{"zelpv://portal/m/zelpv/Ж 1"}, QStringList()}) {
-            QVERIFY(!Invocations().begin(arguments));
+            QCOMPARE(Invocations().begin(arguments), 0);
             QVERIFY(invoked.wait());
             QCOMPARE(invoked.takeFirst().first().toStringList(), arguments);
         }
 
         Storage::setDirectory(other.path());
-        QVERIFY(Invocations().begin({}));
+        QVERIFY(!Invocations().begin({}));
         Storage::setDirectory(one.path());
         first.reset();
-        QVERIFY(Invocations().begin({}));
+        QVERIFY(!Invocations().begin({}));
         QCOMPARE(invoked.size(), 0);
     }
 
@@ -37,7 +37,7 @@ private slots:
         Storage::setDirectory(directory.path());
         Storage::write("running",
                        QString("999999999\npalvant\n%1\n").arg(QSysInfo::machineHostName()).toUtf8());
-        QVERIFY(Invocations().begin({}));
+        QVERIFY(!Invocations().begin({}));
     }
 };
 
