@@ -7,6 +7,7 @@
 #include "modules/authorization/events/AuthError.h"
 #include "modules/authorization/events/LoginEvent.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/FormItem.h"
 #include "platform/widgets/Label.h"
@@ -40,6 +41,7 @@ AuthorizationView::AuthorizationView()
     connect(anonymWebinarPassInput, &QLineEdit::returnPressed, guestButton, &QAbstractButton::click);
     connect(guestButton, &QAbstractButton::clicked, this, &AuthorizationView::signIn);
     StaticDispatcher::instance().subscribe(AuthError::ERROR, this, &AuthorizationView::refused);
+    whenCreated(this, [this] { anonymWebinarPassInput->invite(); });
 }
 
 void AuthorizationView::setTexts() {

@@ -88,6 +88,7 @@ void LoginView::created() {
     log.debug("LoginView created");
     const MobileManager &manager = MobileManager::instance();
     code->setText(manager.settings.userCode);
+    code->invite();
     if (manager.autoConnect)
         connectToRoom();
     else if (manager.settings.serverAddress->isEmpty())
@@ -120,8 +121,12 @@ void LoginView::connectToRoom() {
 }
 
 void LoginView::showCodeEntrance(bool isShown) {
+    if (!isShown)
+        setFocus(); // or the next control would get it
     codeEntrance->setVisible(isShown);
     progress->setVisible(!isShown);
+    if (isShown)
+        code->invite();
 }
 
 void LoginView::requestFailed(const QString &reason) {

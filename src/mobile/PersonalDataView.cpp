@@ -6,7 +6,10 @@
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/personaldata/form/FormItemsFactory.h"
 #include "modules/personaldata/form/RolesItem.h"
+#include "platform/widgets/CommitPass.h"
+#include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/Label.h"
+#include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/TouchScroll.h"
@@ -25,7 +28,7 @@ PersonalDataView::PersonalDataView()
                                                          new Button("greenButton")} {
     setActionBar({save[0], new SettingsButtonGroup});
 
-    auto *page = new QWidget;
+    page = new QWidget;
     page->setMaximumWidth(dp(formWidth));
     auto *form = new QVBoxLayout(page);
     form->setContentsMargins(dp(theme::margin), dp(theme::margin), dp(theme::margin), dp(theme::margin));
@@ -37,11 +40,11 @@ PersonalDataView::PersonalDataView()
     form->addWidget(save[1]);
     form->addStretch();
 
-    QScrollArea *scroll = scrollArea(page);
+    scroll = scrollArea(page);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->addWidget(scroll);
-    connect(this, &View::softKeyboardActivate, scroll, [this, scroll] {
+    connect(this, &View::softKeyboardActivate, scroll, [this] {
         if (QWidget *input = focusWidget())
             scroll->ensureWidgetVisible(input);
     });
@@ -51,8 +54,17 @@ PersonalDataView::PersonalDataView()
     for (Button *button : save)
         connect(button, &QAbstractButton::clicked, this, &PersonalDataView::savePersonalData);
     showState();
-    if (profile)
-        connect(profile.get(), &Record::fieldChanged, this, &PersonalDataView::showState);
+    if (!profile)
+        return;
+    connect(profile.get(), &Record::fieldChanged, this, &PersonalDataView::showState);
+    connect(profile.get(), &Record::fieldChanged, this, [this](const QString &name) {
+        if (name == "dataSent" && !profile->dataSent)
+            showComplaint();
+    });
+    whenCreated(this, [this] {
+        if (auto *first = page->findChild<RoundedTextInput *>())
+            first->invite();
+    });
 }
 
 void PersonalDataView::createForm(QVBoxLayout *form) {
@@ -80,6 +92,25 @@ void PersonalDataView::savePersonalData() {
     profile->cleanErrors();
     if (ValidateManager::validateAll(validators).isEmpty())
         PVAPI::savePersonalData(profile);
+    else
+        showComplaint();
+}
+
+// The first one may lie out of sight.
+void PersonalDataView::showComplaint() {
+    // Later: its text has no place yet.
+    QTimer::singleShot(0, this, [this] {
+        if (globalError->isVisible())
+            return scroll->ensureWidgetVisible(globalError);
+        for (QWidget *input : page->findChildren<QWidget *>()) {
+            if (errorOf(input).isEmpty())
+                continue;
+            scroll->ensureWidgetVisible(input->parentWidget());
+            if (auto *line = qobject_cast<RoundedTextInput *>(input))
+                line->invite();
+            return;
+        }
+    });
 }
 
 void PersonalDataView::showState() {

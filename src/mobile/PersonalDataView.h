@@ -3,6 +3,8 @@
 #include "core/validation/ValidateManager.h"
 #include "mobile/MenuView.h"
 
+class QScrollArea;
+
 namespace palvant {
 class Button;
 class Label;
@@ -26,9 +28,12 @@ private:
     void setTexts();
     void savePersonalData();
     void showState();
+    void showComplaint();
 
     const std::shared_ptr<personaldata::Profile> profile;
     QList<Validator> validators;
+    QWidget *page;
+    QScrollArea *scroll;
     Label *globalError, *rolesHeader;
     std::array<Button *, 2> save;
 };

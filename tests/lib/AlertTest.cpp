@@ -63,6 +63,8 @@ private slots:
                 test::tap(box->noButton);
             },
             {"close handler no, shaded", "no handler", "closed 0"});
+        row("enter", false, [](AlertEX *box) { test::type(box, Qt::Key_Return); },
+            {"close handler ok, shaded", "ok handler, box closed", "closed 0"});
         row("escape", false, escape, {"close handler ok, shaded", "closed 0"});
         row("escape with a cancel handler", false,
             [=](AlertEX *box) {
@@ -138,6 +140,7 @@ private slots:
         QVERIFY(lower->isOpen());
         AlertEX *question = box(okAndCancel);
         test::type(&window, Qt::Key_Escape);
+        test::type(&window, Qt::Key_Return);
         QVERIFY(question->isOpen() && lower->isOpen());
         question->close();
         lower->escClose = true;

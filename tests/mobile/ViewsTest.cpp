@@ -8,7 +8,7 @@
 #include "mobile/SlidingBar.h"
 #include "platform/widgets/IdleTime.h"
 #include "platform/widgets/Navigator.h"
-#include "room/Portal.h"
+#include "room/Room.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -83,6 +83,10 @@ private slots:
         QVERIFY(user.press("Camera: Back camera"));
         QCOMPARE(TranslationSettingsManager::instance().mobileCamera(), "back");
         QCOMPARE(mobile::MobileSettings().camera(), "back");
+        program.phone.lenses.clear();
+        QVERIFY(user.press("Cancel"));
+        QVERIFY(user.press("Camera: Back camera"));
+        QTRY_VERIFY(user.sees("This device has no camera"));
     }
 
     void anotherLanguageStays() {
@@ -113,6 +117,67 @@ private slots:
         QVERIFY(program.user.press("Save"));
         QTRY_VERIFY(program.user.sees("Please fill in this field"));
         QVERIFY(!program.user.sees("Northern Ltd"));
+    }
+
+    void complaintsComeIntoSight() {
+        const auto profile = std::make_shared<personaldata::Profile>();
+        for (const char *name : {"Name", "Town", "Street", "Telephone", "Company", "Post"}) {
+            const auto field = std::make_shared<personaldata::InputProfileField>();
+            field->name = field->label = name;
+            field->visible = field->enabled = true;
+            const auto value = std::make_shared<personaldata::StringProfileFieldValue>();
+            value->fieldName = name;
+            profile->fields.append(field);
+            profile->values.append(value);
+        }
+        test::Program program;
+        program.start();
+        program.modules.personalData.model()->myProfile = profile;
+        MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
+        QTRY_VERIFY(program.user.find("Post"));
+        const auto isInSight = [&](const QString &name) {
+            const QWidget *line = program.user.find(name);
+            return line->visibleRegion().boundingRect() == line->rect();
+        };
+        QVERIFY(isInSight("Name") && !isInSight("Post"));
+        profile->dataSent = true;
+        profile->values.last()->error = "There is no such post";
+        profile->dataSent = false;
+        QTRY_VERIFY(isInSight("Post") && !isInSight("Name"));
+        profile->dataSent = true;
+        profile->globalError = "No more people from Northern Ltd";
+        profile->dataSent = false;
+        QTRY_VERIFY(isInSight("Name") && !isInSight("Post"));
+    }
+
+    // Where no soft keyboard would jump up, all of it can be typed.
+    void theKeyboardAloneLeadsIntoARoom() {
+        room::Room room;
+        room.authorization.setPassword("sesame");
+        room.personalData.wantsProfile = true;
+        test::Program program;
+        test::User &user = program.user;
+        program.phone.hasKeys = true;
+        program.manager().settings.serverAddress = QString();
+        program.start();
+        const auto enter = [&](const QString &text) {
+            const bool isTyped = user.type(text);
+            test::type(&program.window(), Qt::Key_Return);
+            return isTyped;
+        };
+        QVERIFY(enter(room.portal.address()));
+        QVERIFY(enter("428"));
+        QTRY_VERIFY(user.sees("There is no room with this code"));
+        test::type(&program.window(), Qt::Key_Return);
+        QVERIFY(enter(room.portal.code));
+        QTRY_VERIFY(user.sees("Event password"));
+        QVERIFY(enter("sesame"));
+        QTRY_VERIFY(user.sees("My profile"));
+        QVERIFY(user.type("Grace"));
+        for (int i = 0; i < 10 && !user.find("Save")->hasFocus(); ++i)
+            test::type(&program.window(), Qt::Key_Tab);
+        test::type(&program.window(), Qt::Key_Return);
+        QTRY_VERIFY(user.sees("Participants"));
     }
 
     void aTapConnectsWhenTheKeyboardHasGone() {

@@ -25,6 +25,7 @@ public:
     QString locale = "en";
     bool awake = false;
     int landscapeRequests = 0;
+    bool hasKeys = false; // real ones, as a computer has
 
     void showKeyboard(int height = 150) {
         emit keyboardActivating();
@@ -49,6 +50,7 @@ public:
         if (std::exchange(m_keyboard, 0))
             emit keyboardDeactivated();
     }
+    bool hasSoftKeyboard() const override { return !hasKeys; }
 
 private:
     QList<std::function<void()>> m_waiting;

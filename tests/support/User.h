@@ -46,6 +46,13 @@ public:
         if (!press(text))
             return false;
         QTest::keySequence(m_window.windowHandle(), QKeySequence::SelectAll);
+        return type(value);
+    }
+    // Into the line that has the focus.
+    bool type(const QString &value) {
+        const auto hasLine = [] { return qobject_cast<QLineEdit *>(QApplication::focusWidget()) != nullptr; };
+        if (!QTest::qWaitFor(hasLine))
+            return false;
         for (const QChar letter : value)
             QTest::sendKeyEvent(QTest::Click, m_window.windowHandle(), Qt::Key_unknown, letter, {});
         return true;

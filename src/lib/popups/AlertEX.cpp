@@ -188,9 +188,29 @@ void AlertEX::created() {
         window()->setAttribute(Qt::WA_KeyboardFocusChange); // shows where it is
         button->setFocus(Qt::TabFocusReason);
     }
-    const auto visible = std::ranges::count_if(buttons, [](Button *button) { return !button->isHidden(); });
-    if (isOpen() && visible == 1)
+    if (isRequest())
+        requestInput->invite();
+    if (isOpen() && onlyButton())
         KeyboardManager::instance().subscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
+}
+
+Button *AlertEX::onlyButton() const {
+    Button *only = nullptr;
+    for (Button *button : {okButton, noButton, cancelButton}) {
+        if (!button->isHidden() && std::exchange(only, button))
+            return nullptr;
+    }
+    return only;
+}
+
+// A key that is still down is none for a box that it has opened.
+void AlertEX::keyPressEvent(QKeyEvent *event) {
+    const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    Button *const button = onlyButton();
+    if (isEnter && button && !event->isAutoRepeat())
+        button->click();
+    else
+        PopUp::keyPressEvent(event);
 }
 
 void AlertEX::keyDown(const KeyboardEvent &event) {

@@ -42,7 +42,8 @@ public:
     // The second kind receives what was typed.
     using OkHandler = std::variant<std::function<void()>, std::function<void(const QString &)>>;
 
-    // Without a list there is the OK button. The button of the default flag gets the focus.
+    // Without a list there is the OK button. The button of the default flag gets the focus. Where there is
+    // only one, Enter presses it.
     static AlertEX *show(const QString &message, const QString &title = {}, bool modal = false,
                          const CloseHandler &closeHandler = {},
                          const std::optional<QStringList> &buttons = {},
@@ -100,11 +101,14 @@ protected:
                             const QString &defaultButtonFlag, const QString &iconType);
 
     virtual void closeAlert(const QString &flag);
+    void keyPressEvent(QKeyEvent *event) override;
     bool eventFilter(QObject *object, QEvent *event) override;
 
 private:
     void commit();
     void created();
+    // None when there are several.
+    Button *onlyButton() const;
     void answer(const QString &flag);
     void keyDown(const KeyboardEvent &event);
 

@@ -25,6 +25,7 @@ public:
 
     int keyboardHeight() const override { return 0; }
     void hideKeyboard() override {}
+    bool hasSoftKeyboard() const override { return false; }
 
 private:
     std::optional<uint> m_inhibition;

@@ -47,6 +47,8 @@ public:
     // How much of the window the soft keyboard covers from below, in Qt's pixels.
     virtual int keyboardHeight() const = 0;
     virtual void hideKeyboard() = 0;
+    // It comes up by itself for whatever text field has the focus.
+    virtual bool hasSoftKeyboard() const = 0;
 
 signals:
     void keyboardActivating(); // is about to show

@@ -1,5 +1,6 @@
 #include "platform/widgets/RoundedTextInput.h"
 
+#include "platform/device/Device.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 
@@ -15,6 +16,13 @@ void RoundedTextInput::setPrompt(const QString &prompt) {
     if (accessibleName() == placeholderText())
         setAccessibleName(prompt);
     setPlaceholderText(prompt);
+}
+
+void RoundedTextInput::invite() {
+    if (Device::instance().hasSoftKeyboard())
+        return;
+    setFocus();
+    selectAll();
 }
 
 QSize RoundedTextInput::sizeHint() const {

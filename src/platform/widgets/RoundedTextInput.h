@@ -13,6 +13,10 @@ public:
 
     void setPrompt(const QString &prompt);
 
+    // Takes the focus, to be typed into at once: what it holds is selected. Does nothing where a soft
+    // keyboard would jump up that nobody has asked for.
+    void invite();
+
     QSize sizeHint() const override;
 };
 
