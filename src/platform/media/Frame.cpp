@@ -54,7 +54,8 @@ Frame::Frame(const QImage &image) {
 }
 
 Frame::Frame(const QVideoFrame &frame) {
-    const AVPixelFormat format = formatOf(frame.pixelFormat());
+    const bool isUpright = frame.rotationAngle() == QVideoFrame::Rotation0 && !frame.mirrored();
+    const AVPixelFormat format = isUpright ? formatOf(frame.pixelFormat()) : AV_PIX_FMT_NONE;
     const auto kept = std::make_shared<QVideoFrame>(frame);
     if (format == AV_PIX_FMT_NONE || !kept->map(QVideoFrame::ReadOnly)) {
         *this = Frame(frame.toImage());
@@ -89,6 +90,10 @@ QImage Frame::image(QSize size) const {
     QImage image(size, QImage::Format_RGB32);
     if (!scaler || image.isNull())
         return {};
+    const int *colors =
+        sws_getCoefficients(from.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
+    const bool isFull = from.color_range == AVCOL_RANGE_JPEG;
+    sws_setColorspaceDetails(scaler.get(), colors, isFull, colors, 1, 0, 1 << 16, 1 << 16);
     uint8_t *bits[] = {image.bits()};
     const int line[] = {int(image.bytesPerLine())};
     sws_scale(scaler.get(), from.data, from.linesize, 0, from.height, bits, line);

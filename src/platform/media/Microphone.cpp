@@ -34,7 +34,10 @@ public:
         m_source = nullptr; // two of them may not get the device
         m_source = MicrophoneSource::open(m_settings.device);
         if (!m_source) {
-            emit m_microphone->failed("There is no microphone");
+            const auto fail = [microphone = m_microphone] {
+                emit microphone->failed("There is no microphone");
+            };
+            QMetaObject::invokeMethod(m_microphone, fail, Qt::QueuedConnection);
             return;
         }
         connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::take);
@@ -83,8 +86,12 @@ private:
         const int level = levelOf(piece);
         m_microphone->m_level = level;
         const QByteArray message = m_encoder.encode(piece);
-        if (level >= m_settings.silenceLevel)
-            emit m_microphone->spoken(message, m_clock.time());
+        if (level < m_settings.silenceLevel)
+            return;
+        const auto tell = [microphone = m_microphone, message, time = m_clock.time()] {
+            emit microphone->spoken(message, time);
+        };
+        QMetaObject::invokeMethod(m_microphone, tell, Qt::QueuedConnection);
     }
 
     Microphone *const m_microphone;

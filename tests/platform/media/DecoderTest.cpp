@@ -36,6 +36,8 @@ void DecoderTest::seesPictures_data() {
     QTest::addColumn<int>("number");
     QTest::newRow("H.264 with pictures out of order") << "libx264 -bf 3" << 7;
     QTest::newRow("H.264 baseline") << "libx264 -profile:v baseline -pix_fmt yuv420p" << 7;
+    QTest::newRow("H.264 with the colours of television")
+        << "libx264 -vf scale=out_color_matrix=bt709 -colorspace bt709" << 7;
     QTest::newRow("plain") << "flv" << 2;
     QTest::newRow("screen") << "flashsv" << 3;
     QTest::newRow("screen 2") << "flashsv2" << 6;
@@ -64,7 +66,7 @@ void DecoderTest::seesPictures() {
         const int difference = std::abs(seen.red() - bars[i].red()) +
                                std::abs(seen.green() - bars[i].green()) +
                                std::abs(seen.blue() - bars[i].blue());
-        QVERIFY2(difference < 40, qPrintable(seen.name() + " for " + bars[i].name()));
+        QVERIFY2(difference < 20, qPrintable(seen.name() + " for " + bars[i].name()));
     }
 }
 

@@ -68,7 +68,7 @@ void PublicPeersTest::isUnderstood_data() {
     QTest::newRow("H.264") << true << QSize(320, 240) << 15 << 0 << "h264,Constrained Baseline,320,240,20";
     QTest::newRow("H.264 with a limit")
         << true << QSize(640, 480) << 10 << 200 << "h264,Constrained Baseline,640,480,20";
-    QTest::newRow("plain") << false << QSize(160, 120) << 20 << 0 << "flv1,unknown,160,120,-99";
+    QTest::newRow("plain") << false << QSize(160, 120) << 20 << 150 << "flv1,unknown,160,120,-99";
 }
 
 void PublicPeersTest::isUnderstood() {
