@@ -14,7 +14,7 @@ CamerasPopUp::CamerasPopUp(const QString &selectedCamera) : ChooserPopUp(text("m
         const QString position = TranslationSettingsManager::getCameraPosition(camera);
         addRow(labelOf(position), labelOf(position) == selectedCamera, [position] {
             MobileManager::instance().settings.setSettings("camera", position);
-            TranslationSettingsManager::instance().setMobileCamera(position);
+            TranslationSettingsManager::instance().mobileCamera = position;
         });
     }
 }

@@ -95,7 +95,7 @@ void MobileManager::cameraPermissionGranted() {
         return;
     if (camera != TranslationSettingsManager::FRONT)
         settings.setSettings("camera", camera);
-    TranslationSettingsManager::instance().setMobileCamera(camera);
+    TranslationSettingsManager::instance().mobileCamera = camera;
 }
 
 QString MobileManager::chosenCamera() const {

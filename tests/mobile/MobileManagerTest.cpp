@@ -283,7 +283,7 @@ private slots:
         QFETCH(QString, used);
         test::Program program;
         program.phone.lenses = cameras;
-        TranslationSettingsManager::instance().setMobileCamera({});
+        TranslationSettingsManager::instance().mobileCamera = QString();
         program.manager().settings.camera = stored;
         program.manager().cameraPermissionGranted();
         QCOMPARE(TranslationSettingsManager::instance().mobileCamera(), used);

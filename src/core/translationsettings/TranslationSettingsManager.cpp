@@ -1,23 +1,48 @@
 #include "core/translationsettings/TranslationSettingsManager.h"
 
+#include "core/Const.h"
+#include "core/PlayerType.h"
 #include "lib/log/Guard.h"
+#include "lib/store/Cookies.h"
+#include "platform/media/Devices.h"
 
 namespace palvant {
 
 namespace {
 
+// By the place of the active preset in the room's list.
+constexpr int encodeQualities[] = {0, 3, 6, 10};
+
+QVariant stored(const QString &key) {
+    return Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, key);
+}
+
+void store(const QString &key, const QVariant &value) {
+    Cookies::i().setCookies(Const::ROOM_COOKIES, key, value);
+}
+
+int storedGain() {
+    const QVariant gain = stored("settings_gain");
+    return gain.isValid() ? gain.toInt() : PlayerType::isMobile() ? 65 : 85;
+}
+
 bool isGranted(Device::Access access) {
     return Device::instance().permission(access) == Permission::Granted;
 }
 
-void request(Device::Access access, const TranslationSettingsManager::Answered &answered) {
+// The device is made ready before anybody hears of the answer.
+void request(Device::Access access, const TranslationSettingsManager::Answered &answered,
+             const std::function<void()> &init) {
     if (isGranted(access))
         return answered(TranslationSettingsManager::GRANTED);
-    Device::instance().requestPermission(access, [answered](Permission permission) {
+    Device::instance().requestPermission(access, [answered, init](Permission permission) {
         const QString &answer = permission == Permission::Granted  ? TranslationSettingsManager::GRANTED
                                 : permission == Permission::Denied ? TranslationSettingsManager::DENIED
                                                                    : TranslationSettingsManager::UNKNOWN;
-        guarded(u"requestPermission", [&] { answered(answer); });
+        guarded(u"requestPermission", [&] {
+            init();
+            answered(answer);
+        });
     });
 }
 
@@ -34,6 +59,38 @@ TranslationSettingsManager &TranslationSettingsManager::instance() {
     return manager;
 }
 
+TranslationSettingsManager::TranslationSettingsManager()
+    : micGain(this, "micGain", storedGain(), Announce::EveryWrite) {
+    connect(this, &Record::fieldChanged, this, &TranslationSettingsManager::apply);
+    if (PlayerType::isOnline()) {
+        initCamera();
+        initMicrophone();
+    }
+}
+
+void TranslationSettingsManager::apply(const QString &field) {
+    if (field == mobileCamera.name() || field == currentCameraIndex.name()) {
+        setCameraOptions();
+        emit cameraChanged();
+    } else if (field == micGain.name()) {
+        store("settings_gain", micGain());
+        setMicrophoneOptions();
+    } else if (field == useEcho.name()) {
+        store("settings_isEcho", useEcho());
+        setMicrophoneOptions();
+    } else if (field == currentMicrophoneIndex.name()) {
+        setMicrophoneOptions();
+    } else if (field == activeVideoPreset.name()) {
+        disconnect(m_activeVideoPreset);
+        if (const VideoPointer preset = activeVideoPreset)
+            m_activeVideoPreset =
+                connect(preset.get(), &Record::fieldChanged, this, [this](const QString &changed) {
+                    if (changed == "useH264")
+                        changeH264();
+                });
+    }
+}
+
 bool TranslationSettingsManager::isCameraPermissionGranted() {
     return isGranted(Device::Access::Camera);
 }
@@ -43,11 +100,11 @@ bool TranslationSettingsManager::isMicrophonePermissionGranted() {
 }
 
 void TranslationSettingsManager::requestCamera(Answered answered) {
-    request(Device::Access::Camera, answered);
+    request(Device::Access::Camera, answered, [] { instance().initCamera(); });
 }
 
 void TranslationSettingsManager::requestMicrophone(Answered answered) {
-    request(Device::Access::Microphone, answered);
+    request(Device::Access::Microphone, answered, [] { instance().initMicrophone(); });
 }
 
 std::optional<DeviceCamera> TranslationSettingsManager::getCameraByLocation(const QString &position) {
@@ -74,9 +131,229 @@ QString TranslationSettingsManager::getCameraPosition(const DeviceCamera &camera
     return camera.name;
 }
 
-void TranslationSettingsManager::setMobileCamera(const QString &camera) {
-    m_mobileCamera = camera;
-    emit cameraChanged();
+bool TranslationSettingsManager::showAlert(bool isMicrophone) {
+    return isMicrophone ? media::Devices::instance().microphones().isEmpty()
+                        : Device::instance().cameras().isEmpty();
+}
+
+// --- The devices
+
+// What was chosen the last time, where it is still there.
+void TranslationSettingsManager::initCamera() {
+    if (!isCameraPermissionGranted())
+        return;
+    isH264 = isH264 || PlayerType::version() >= 11;
+    const QList<DeviceCamera> cameras = Device::instance().cameras();
+    const auto known =
+        std::ranges::find(cameras, stored("settings_cameraName").toString(), &DeviceCamera::name);
+    if (!cameras.isEmpty())
+        currentCameraIndex = known == cameras.end() ? 0 : int(known - cameras.begin());
+}
+
+void TranslationSettingsManager::initMicrophone() {
+    if (!isMicrophonePermissionGranted())
+        return;
+    isEcho = isEcho || PlayerType::version() >= 10.3;
+    const QStringList microphones = media::Devices::instance().microphones();
+    if (!microphones.isEmpty())
+        currentMicrophoneIndex =
+            std::max(0, int(microphones.indexOf(stored("settings_microphoneName").toString())));
+}
+
+std::optional<DeviceCamera> TranslationSettingsManager::chosenCamera() const {
+    if (mobileCamera() == FRONT || mobileCamera() == BACK)
+        return getCameraByLocation(mobileCamera);
+    if (!mobileCamera->isEmpty())
+        return getCameraByName(mobileCamera);
+    const QList<DeviceCamera> cameras = Device::instance().cameras();
+    return cameras.isEmpty() ? std::nullopt
+                             : std::optional(cameras.value(currentCameraIndex, cameras.first()));
+}
+
+media::Camera *TranslationSettingsManager::camera() {
+    return chosenCamera() ? &m_camera : nullptr;
+}
+
+media::Microphone *TranslationSettingsManager::microphone() {
+    return showAlert(true) ? nullptr : &m_microphone;
+}
+
+void TranslationSettingsManager::setCameraOptions() {
+    const std::optional<DeviceCamera> chosen = chosenCamera();
+    if (!chosen || !isCameraPermissionGranted())
+        return;
+    media::Camera::Settings settings = m_camera.settings();
+    settings.device = chosen->name;
+    if (const VideoPointer preset = activeVideoPreset) {
+        settings.size = {preset->width, preset->height};
+        settings.frameRate = preset->frameRate;
+        settings.keyFrame = preset->keyFrame;
+        settings.bitRate = preset->bitRate;
+        settings.quality = preset->minQuality;
+        settings.useH264 = preset->useH264;
+    }
+    m_camera.setSettings(settings);
+}
+
+void TranslationSettingsManager::changeH264() {
+    media::Camera::Settings settings = m_camera.settings();
+    settings.useH264 = activeVideoPreset() ? activeVideoPreset()->useH264() : settings.useH264;
+    m_camera.setSettings(settings);
+}
+
+void TranslationSettingsManager::setMicrophoneOptions() {
+    if (!isMicrophonePermissionGranted())
+        return;
+    media::Microphone::Settings settings;
+    settings.device = media::Devices::instance().microphones().value(currentMicrophoneIndex);
+    settings.gain = micGain;
+    settings.quality = encodeQuality;
+    // A phone on its loudspeaker would echo for everybody: nobody chooses there.
+    if (!PlayerType::isMobile()) {
+        settings.echo.isCancelled = isEcho && useEcho;
+        if (const EchoPointer preset = activeEchoPreset) {
+            settings.echo.path = preset->echoPath->toInt();
+            settings.echo.nonLinear = preset->nonLinearProcessing;
+            settings.echo.autoGain = preset->autoGain;
+        }
+    }
+    m_microphone.setSettings(settings);
+}
+
+bool TranslationSettingsManager::manualVideoSettings() const {
+    return stored("manualVideoSettings").toBool();
+}
+
+void TranslationSettingsManager::setManualVideoSettings(bool manual) {
+    store("manualVideoSettings", manual);
+}
+
+bool TranslationSettingsManager::manualAudioSettings() const {
+    return stored("manualAudioSettings").toBool();
+}
+
+void TranslationSettingsManager::setManualAudioSettings(bool manual) {
+    store("manualAudioSettings", manual);
+}
+
+// --- Presets
+
+void TranslationSettingsManager::setPresets(const TranslationSettings &settings) {
+    videoPreset.clear();
+    audioPreset.clear();
+    echoPreset.clear();
+    manualVideoPreset = manualDefaultVideoPreset = activeVideoPreset = defaultActiveVideoPreset = nullptr;
+    manualEchoPreset = manualDefaultEchoPreset = activeEchoPreset = defaultActiveEchoPreset = nullptr;
+    activeAudioPreset = nullptr;
+    encodeQuality = ENCODE_QUALITY;
+    for (const VideoPointer &preset : settings.videoSettings)
+        add(preset);
+    for (const AudioPointer &preset : settings.audioSettings)
+        add(preset);
+    for (const EchoPointer &preset : settings.echoSettings)
+        add(preset);
+}
+
+void TranslationSettingsManager::add(const VideoPointer &preset) {
+    if (preset->isManual) {
+        manualVideoPreset = preset;
+        manualDefaultVideoPreset = preset->clone();
+    } else {
+        videoPreset.append(preset);
+    }
+    if (preset->isDefault)
+        makeDefault(preset);
+}
+
+void TranslationSettingsManager::add(const AudioPointer &preset) {
+    audioPreset.append(preset);
+    if (preset->isDefault)
+        makeDefault(preset);
+}
+
+void TranslationSettingsManager::add(const EchoPointer &preset) {
+    if (preset->isManual) {
+        manualEchoPreset = preset;
+        manualDefaultEchoPreset = preset->clone();
+    } else {
+        echoPreset.append(preset);
+    }
+    if (preset->isDefault)
+        makeDefault(preset);
+}
+
+void TranslationSettingsManager::makeDefault(const VideoPointer &preset) {
+    activeVideoPreset = defaultActiveVideoPreset = preset;
+    setCameraOptions();
+}
+
+void TranslationSettingsManager::makeDefault(const AudioPointer &preset) {
+    activeAudioPreset = preset;
+    const auto place = std::size_t(audioPreset.indexOf(preset));
+    encodeQuality = place < std::size(encodeQualities) ? encodeQualities[place] : 0;
+    setMicrophoneOptions();
+}
+
+void TranslationSettingsManager::makeDefault(const EchoPointer &preset) {
+    activeEchoPreset = defaultActiveEchoPreset = preset;
+    setMicrophoneOptions();
+}
+
+template<class Kind>
+void TranslationSettingsManager::setDefault(const ObservableList<Kind> &presets, const QString &name) {
+    for (const auto &preset : presets) {
+        preset->isDefault = preset->name() == name;
+        if (preset->isDefault)
+            makeDefault(preset);
+    }
+}
+
+void TranslationSettingsManager::setDefaultVideoPreset(const QString &name) {
+    setDefault(videoPreset, name);
+}
+
+void TranslationSettingsManager::setDefaultAudioPreset(const QString &name) {
+    setDefault(audioPreset, name);
+}
+
+void TranslationSettingsManager::setDefaultEchoPreset(const QString &name) {
+    setDefault(echoPreset, name);
+}
+
+void TranslationSettingsManager::setActiveVideoPreset(const QString &name) {
+    const auto activate = [&](const VideoPointer &preset) {
+        if (!preset || preset->name() != name)
+            return;
+        activeVideoPreset = preset;
+        setCameraOptions();
+    };
+    activate(manualVideoPreset);
+    for (const VideoPointer &preset : videoPreset)
+        activate(preset);
+}
+
+std::shared_ptr<UserBroadcastingSettings> TranslationSettingsManager::userSettings() const {
+    auto settings = std::make_shared<UserBroadcastingSettings>();
+    QVariantList cameras, microphones;
+    for (const DeviceCamera &camera : Device::instance().cameras())
+        cameras.append(camera.name);
+    for (const QString &microphone : media::Devices::instance().microphones())
+        microphones.append(microphone);
+    settings->camList = cameras;
+    settings->micList = microphones;
+    settings->selectedCameraIndex = currentCameraIndex;
+    settings->selectedMicrophoneIndex = currentMicrophoneIndex;
+    settings->manualVideoSettings = manualVideoSettings();
+    settings->manualAudioSettings = manualAudioSettings();
+    settings->micGain = micGain;
+    if (activeVideoPreset())
+        settings->videoSettings = activeVideoPreset;
+    if (activeAudioPreset())
+        settings->audioSettings = activeAudioPreset;
+    if (activeEchoPreset())
+        settings->echoSettings = activeEchoPreset;
+    settings->useEcho = useEcho;
+    return settings;
 }
 
 } // namespace palvant

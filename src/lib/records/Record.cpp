@@ -32,4 +32,12 @@ FieldBase *Record::field(QStringView name) const {
     return nullptr;
 }
 
+std::vector<const FieldBase *> Record::fields() const {
+    std::vector<const FieldBase *> all;
+    for (const FieldBase *one = m_lastField; one; one = one->m_before)
+        all.push_back(one);
+    std::ranges::reverse(all);
+    return all;
+}
+
 } // namespace palvant

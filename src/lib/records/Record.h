@@ -21,6 +21,8 @@ public:
 
     // The field of that name, for those who follow one by name; none when there is none.
     FieldBase *field(QStringView name) const;
+    // All of them, as they were declared.
+    std::vector<const FieldBase *> fields() const;
 
     // The line that a list shows and a screen reader reads.
     virtual QString lineOfText() const { return {}; }
