@@ -3,11 +3,13 @@
 #include "core/modules/ModulesConfig.h"
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/chat/ChatModule.h"
+#include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/files/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/polls/PollsModule.h"
+#include "modules/record/RecordModule.h"
 #include "modules/userslist/UsersListModule.h"
 
 namespace palvant {
@@ -22,12 +24,14 @@ struct Modules {
     userslist::UsersListModule usersList{discussion.usersListModel};
     permissions::PermissionsModule permissions{discussion.permissionsModel};
     chat::ChatModule chat{discussion.chatModel};
+    conference::ConferenceModule conference{discussion.conferenceModel};
+    record::RecordModule record;
     files::ResourceModule resources;
     polls::PollsModule polls;
 
     // In the order in which they load.
-    ModulesConfig config{
-        {&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat, &resources, &polls}};
+    ModulesConfig config{{&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat,
+                          &conference, &record, &resources, &polls}};
 };
 
 } // namespace palvant

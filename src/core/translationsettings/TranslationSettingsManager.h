@@ -80,6 +80,10 @@ public:
     ObservableList<VideoPreset> videoPreset;
     ObservableList<AudioPreset> audioPreset;
     ObservableList<EchoPreset> echoPreset;
+    // The place of the first one that stands for the same choice; -1 for none.
+    int checkForDefaultVideoPresetIndex(const Preset *preset) const { return placeOf(videoPreset, preset); }
+    int checkForDefaultAudioPresetIndex(const Preset *preset) const { return placeOf(audioPreset, preset); }
+    int checkForDefaultEchoPresetIndex(const Preset *preset) const { return placeOf(echoPreset, preset); }
     // Apart from the lists, and as they were when they came.
     Field<VideoPointer> manualVideoPreset{this, "manualVideoPreset"};
     Field<EchoPointer> manualEchoPreset{this, "manualEchoPreset"};
@@ -118,6 +122,10 @@ private:
     void makeDefault(const VideoPointer &preset);
     void makeDefault(const AudioPointer &preset);
     void makeDefault(const EchoPointer &preset);
+    template<class Kind>
+    static int placeOf(const ObservableList<Kind> &presets, const Preset *preset) {
+        return int(presets.indexOf(presets.find([&](const Kind &one) { return one.equals(preset); })));
+    }
     template<class Kind>
     void setDefault(const ObservableList<Kind> &presets, const QString &name);
 

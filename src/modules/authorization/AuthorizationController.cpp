@@ -1,6 +1,7 @@
 #include "modules/authorization/AuthorizationController.h"
 
 #include "core/Const.h"
+#include "core/MessageBox.h"
 #include "core/NameSpaceFactory.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
@@ -11,7 +12,6 @@
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/popups/MobileAlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/authorization/events/AuthError.h"
 #include "modules/authorization/events/AuthorizationSettingsEvent.h"
@@ -175,10 +175,9 @@ void AuthorizationController::showMessage(const QString &code, const QStringList
     QStringList safe;
     for (const QString &value : values)
         safe.append(withLineBreaksOnly(value));
-    const auto show = PlayerType::isMobile() ? &MobileAlertEX::show : &AlertEX::show;
-    AlertEX *box = show(text("auth", code + "_text", safe), text("auth", code + "_header"), true,
-                        inThisRoom([this](const QString &) { restartAuthorization(); }),
-                        hasButton ? AlertEX::DEFAULT_BUTTONS_FLAGS : QStringList(), {}, {});
+    AlertEX *box = openMessageBox(text("auth", code + "_text", safe), text("auth", code + "_header"), true,
+                                  inThisRoom([this](const QString &) { restartAuthorization(); }),
+                                  hasButton ? AlertEX::DEFAULT_BUTTONS_FLAGS : QStringList());
     box->setOkLabel(text("auth", "btnOk"));
 }
 

@@ -1,8 +1,11 @@
 #include "modules/conference/ConferenceModel.h"
 
 #include "core/Const.h"
+#include "core/ModelsFacade.h"
+#include "core/events/SystemEvent.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
 #include "modules/personaldata/PersonalDataFacade.h"
-#include "modules/userslist/model/UserVO.h"
+#include "modules/userslist/UsersListModule.h"
 
 namespace palvant::conference {
 
@@ -26,27 +29,51 @@ void ConferenceModel::clearModel() {
 }
 
 void ConferenceModel::removeExcessWindows(const std::vector<TranslationPointer> &windows) {
-    translationWindowsList.removeIf([&](const TranslationVO &held) {
+    removeIf([&](const TranslationVO &held) {
         return std::ranges::none_of(windows,
                                     [&](const auto &one) { return one->streamId() == held.streamId(); });
     });
 }
 
+void ConferenceModel::clearWindows() {
+    removeIf([](const TranslationVO &) { return true; });
+}
+
+// Whoever still holds one that has left is to hear nothing from it.
+void ConferenceModel::removeIf(const std::function<bool(const TranslationVO &)> &leaves) {
+    std::vector<TranslationPointer> leaving;
+    for (const TranslationPointer &held : translationWindowsList) {
+        if (leaves(*held))
+            leaving.push_back(held);
+    }
+    for (const TranslationPointer &held : leaving) {
+        translationWindowsList.remove(held);
+        held->clear();
+    }
+}
+
 void ConferenceModel::addWindows(const std::vector<TranslationPointer> &windows) {
     for (const TranslationPointer &window : windows) {
-        const qsizetype place = translationWindowsList.indexOf(getWindowById(window->streamId));
-        if (place < 0)
+        window->createNS();
+        const TranslationPointer held = getWindowById(window->streamId);
+        if (held) {
+            held->clear();
+            translationWindowsList.replace(translationWindowsList.indexOf(held), window);
+        } else {
             translationWindowsList.append(window);
-        else
-            translationWindowsList.replace(place, window);
+        }
     }
     initializeComplete();
 }
 
 void ConferenceModel::removeWindows(const std::vector<TranslationPointer> &windows) {
     for (const TranslationPointer &window : windows) {
-        if (translationWindowsList.remove(getWindowById(window->streamId)) &&
-            window->userId() == ModelsFacade::getOwnUserId())
+        const TranslationPointer held = getWindowById(window->streamId);
+        if (!held)
+            continue;
+        translationWindowsList.remove(held);
+        held->clear();
+        if (window->userId() == ModelsFacade::getOwnUserId())
             presence = false;
     }
 }
@@ -74,6 +101,29 @@ QStringList ConferenceModel::getAllCurrentStreams() const {
     for (const TranslationPointer &window : translationWindowsList)
         streams.append(Const::BROADCAST_STREAM + window->userId());
     return streams;
+}
+
+bool ConferenceModel::publishOwnStream(bool republish) {
+    if (ownNetStream())
+        return true;
+    const int limit = TranslationSettingsManager::instance().translationsLimit;
+    const int onAir = userslist::UsersListModule::getInstance().model()->totalConnections;
+    if (!republish && limit >= 0 && onAir >= limit) {
+        SystemEvent(SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS).dispatch();
+        return false;
+    }
+    const auto stream = std::make_shared<NetStreamExtended>(ModelsFacade::getNetConnection());
+    stream->setBufferTime(1);
+    stream->publish(Const::BROADCAST_STREAM + ModelsFacade::getOwnUserId());
+    ownNetStream = stream;
+    return true;
+}
+
+void ConferenceModel::unpublishOwnStream() {
+    if (const auto stream = ownNetStream()) {
+        stream->clear();
+        ownNetStream = nullptr;
+    }
 }
 
 QString ConferenceModel::selectedOT() const {

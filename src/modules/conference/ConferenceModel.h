@@ -21,8 +21,12 @@ public:
     ObservableList<TranslationVO> translationWindowsList;
     ConferenceSettings settings;
 
+    // What the participant broadcasts, and what they last asked for: between the two lies some work.
     Field<bool> translatingVideo{this, "translatingVideo"};
     Field<bool> translatingAudio{this, "translatingAudio"};
+    Field<bool> askedVideo{this, "askedVideo"};
+    Field<bool> askedAudio{this, "askedAudio"};
+    Field<std::shared_ptr<NetStreamExtended>> ownNetStream{this, "ownNetStream"};
     Field<bool> canTranslateAudio{this, "canTranslateAudio", true};
     Field<bool> canTranslateVideo{this, "canTranslateVideo", true};
     Field<bool> presence{this, "presence"};
@@ -43,16 +47,23 @@ public:
 
     void removeWindows(const std::vector<TranslationPointer> &windows);
     void updateWindows(const std::vector<TranslationPointer> &windows);
-    void clearWindows() { translationWindowsList.clear(); }
+    void clearWindows();
     void swapWindows(qsizetype first, qsizetype second);
     TranslationPointer getWindowById(const QString &streamId) const;
     QStringList getAllCurrentStreams() const;
+
+    // False when as many broadcast as the room allows. Who was on air just before may go on.
+    bool publishOwnStream(bool republish = false);
+    void unpublishOwnStream();
 
     // The stream id of the moved-up place; empty for none.
     QString selectedOT() const;
     void setSelectedOT(const QString &streamId);
     void setSettings(const QString &name, const QString &value);
     QString getModeration() const { return settings.moderation; }
+
+private:
+    void removeIf(const std::function<bool(const TranslationVO &)> &leaves);
 };
 
 } // namespace palvant::conference

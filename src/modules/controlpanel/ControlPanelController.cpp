@@ -8,6 +8,7 @@
 #include "core/modules/ModulesNames.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "lib/utils/ArrayUtilities.h"
+#include "modules/conference/ConferenceFacade.h"
 #include "platform/rtmp/Connection.h"
 
 namespace palvant::controlpanel {
@@ -99,6 +100,10 @@ void ControlPanelController::setRoomName(const QString &title) {
 void ControlPanelController::connectionSuccess(const ConnectionEvent &) {
     if (PlayerType::isOnline())
         getLocales();
+}
+
+void ControlPanelController::connectionClosed(const ConnectionEvent &) {
+    PVAPI::stopBothStreams();
 }
 
 void ControlPanelController::getLocales() {

@@ -38,6 +38,7 @@ public:
 
 private:
     void connectionSuccess(const ConnectionEvent &event) override;
+    void connectionClosed(const ConnectionEvent &event) override;
     void getLocales();
 
     void setViewSettings(const QVariantList &values);

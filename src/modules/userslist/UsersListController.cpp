@@ -1,9 +1,9 @@
 #include "modules/userslist/UsersListController.h"
 
+#include "core/MessageBox.h"
 #include "core/NameSpaceFactory.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
-#include "lib/popups/MobileAlertEX.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::userslist {
@@ -97,10 +97,9 @@ void UsersListController::clearPresenceCheck() {
 void UsersListController::confirmReadyStatus() {
     if (PlayerType::isServerRecord() || (m_readyAlert && m_readyAlert->isOpen()))
         return;
-    const auto show = PlayerType::isMobile() ? &MobileAlertEX::show : &AlertEX::show;
     m_readyAlert =
-        show(text("usersList", "presenceCheckText"), text("usersList", "presenceCheck"), true,
-             inThisRoom([this](const QString &) { remoteCall("confirmReadyStatus"); }), {}, {}, {});
+        openMessageBox(text("usersList", "presenceCheckText"), text("usersList", "presenceCheck"), true,
+                       inThisRoom([this](const QString &) { remoteCall("confirmReadyStatus"); }));
     m_readyAlert->setOkLabel(text("usersList", "readyBtn"));
     m_readyAlert->setOkButtonStyle("greenButton");
 }

@@ -1,5 +1,7 @@
 #include "modules/conference/model/TranslationVO.h"
 
+#include "core/Const.h"
+#include "core/ModelsFacade.h"
 #include "lib/texts/Resource.h"
 #include "modules/userslist/UsersListFacade.h"
 
@@ -7,10 +9,48 @@ namespace palvant::conference {
 
 TranslationVO::TranslationVO() {
     connect(this, &Record::fieldChanged, this, [this](const QString &field) {
-        if (field == "userId")
+        if (field == userId.name())
             followName();
+        if (netStream())
+            setUpStream(field);
     });
     followName();
+}
+
+void TranslationVO::createNS() {
+    removeNS();
+    netStream = std::make_shared<NetStreamExtended>(ModelsFacade::getNetConnection());
+}
+
+void TranslationVO::removeNS() {
+    if (const auto stream = netStream()) {
+        stream->close();
+        stream->name = QString();
+        netStream = nullptr;
+    }
+}
+
+void TranslationVO::clear() {
+    disconnect(m_naming);
+    removeNS();
+}
+
+// What has changed, or all of it for a new stream.
+void TranslationVO::setUpStream(const QString &field) {
+    const auto changes = [&](const FieldBase &one) {
+        return field == one.name() || field == netStream.name();
+    };
+    NetStreamExtended &stream = *netStream();
+    if (changes(userId))
+        stream.name = userId->isEmpty() ? QString() : Const::BROADCAST_STREAM + userId;
+    if (changes(invisible))
+        stream.invisible = invisible;
+    if (changes(volume))
+        stream.player().setVolume(volume / 100);
+    if (changes(receiveAudio))
+        stream.receiveAudio(receiveAudio);
+    if (changes(receiveVideo))
+        stream.receiveVideo(receiveVideo);
 }
 
 void TranslationVO::followName() {

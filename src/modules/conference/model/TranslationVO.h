@@ -1,15 +1,18 @@
 #pragma once
 
 #include "core/connection/ParamsReader.h"
+#include "core/streams/IRecordNetStream.h"
 
 namespace palvant::conference {
 
-// One of the places where participants broadcast, and how this viewer wants to see it.
-class TranslationVO final : public WireRecord {
+// One of the places where participants broadcast, and how this viewer wants to see it. It plays nothing
+// itself: a view does.
+class TranslationVO final : public WireRecord, public ITranslationVO {
 public:
     TranslationVO();
 
     Field<bool> pining{this, "pining"};
+    // These hold for every stream that is played here.
     Field<double> volume{this, "volume", 85}; // of 100
     Field<bool> receiveVideo{this, "receiveVideo", true};
     Field<bool> receiveAudio{this, "receiveAudio", true};
@@ -18,19 +21,30 @@ public:
     Field<QString> name{this, "name"};
     Field<bool> movedUp{this, "movedUp"}; // the model's own
     Field<bool> selected{this, "selected"};
+    Field<std::shared_ptr<NetStreamExtended>> netStream{this, "netStream"};
     Field<bool> invisible{this, "invisible"};
     Field<QString> userId{this, "userId"}; // empty while nobody broadcasts here
     Field<bool> rendererReady{this, "rendererReady"};
 
+    // A new stream in place of the one before.
+    void createNS();
+    void removeNS();
+    // Ends the stream, and follows nobody's name any more.
+    void clear();
+
     // Takes over what travels, and nothing else.
     void updateStream(const TranslationVO &other);
     std::shared_ptr<TranslationVO> clone() const;
+
+    Field<std::shared_ptr<NetStreamExtended>> &netStreamField() override { return netStream; }
+    Field<QString> &userIdField() override { return userId; }
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
 
 private:
+    void setUpStream(const QString &field);
     void followName();
     void nameFreePlace();
 

@@ -1,0 +1,38 @@
+#include "core/translationsettings/MediaSettingsChecker.h"
+
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+
+namespace palvant {
+
+using Manager = TranslationSettingsManager;
+
+// Where there is a microphone, it decides.
+static bool isMuted() {
+    if (!Manager::showAlert(true))
+        return !Manager::isMicrophonePermissionGranted();
+    return !Manager::showAlert(false) && !Manager::isCameraPermissionGranted();
+}
+
+void MediaSettingsChecker::checkStatus(const std::function<void()> &allowed) {
+    if (!isMuted())
+        return allowed();
+    const auto ask = [allowed] {
+        Manager::requestCamera([allowed](const QString &) {
+            Manager::requestMicrophone([allowed](const QString &) {
+                if (!isMuted())
+                    allowed();
+            });
+        });
+    };
+    static bool wasAsked = false;
+    if (!std::exchange(wasAsked, true))
+        return ask();
+    AlertEX *box = AlertEX::show(text("alerts", "deniedMicCam"), {}, true, {},
+                                 QStringList{AlertEX::OK, AlertEX::CANCEL});
+    box->setOkLabel(text("alerts", "deniedMicCamButton"));
+    box->okHandler = ask;
+}
+
+} // namespace palvant

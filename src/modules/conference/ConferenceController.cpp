@@ -1,0 +1,301 @@
+#include "modules/conference/ConferenceController.h"
+
+#include "core/Const.h"
+#include "core/MessageBox.h"
+#include "core/PlayerType.h"
+#include "core/modules/ModulesNames.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/store/Cookies.h"
+#include "lib/texts/Resource.h"
+#include "modules/userslist/UsersListFacade.h"
+
+namespace palvant::conference {
+
+using Manager = TranslationSettingsManager;
+
+static std::vector<TranslationPointer> read(const QVariantList &windows) {
+    return ParamsReader(windows).readArray<TranslationVO>();
+}
+
+ConferenceController::ConferenceController(std::shared_ptr<ConferenceModel> model)
+    : Controller(ModulesNames::CONFERENCE, "org.zelvora.palvant.modules.conference.ConferenceController",
+                 std::move(model)) {
+    using Self = ConferenceController;
+    callback("closeStreamById", &Self::closeStreamById);
+    callback("removeExcessWindows", &Self::removeExcessWindows);
+    callback("addTranslationWindows", &Self::addTranslationWindows);
+    callback("removeTranslationWindows", &Self::removeTranslationWindows);
+    callback("updateTranslationWindows", &Self::updateTranslationWindows);
+    callback("changeSettingsParameter", &Self::changeSettingsParameter);
+    callback("setSettings", &Self::setSettings);
+    callback("setPresence", &Self::setPresence);
+    callback("setDefaultVideoPreset", &Self::setDefaultVideoPreset);
+    callback("setDefaultAudioPreset", &Self::setDefaultAudioPreset);
+    callback("setDefaultEchoPreset", &Self::setDefaultEchoPreset);
+    callback("askForBroadcastSettings", &Self::askForBroadcastSettings);
+    callback("turnOnTranslation", &Self::turnOnTranslation);
+    callback("turnOffTranslation", &Self::turnOffTranslation);
+    callback("turnOnCamera", &Self::turnOnCamera);
+    callback("turnOffCamera", &Self::turnOffCamera);
+    callback("turnOnMicrophone", &Self::turnOnMicrophone);
+    callback("turnOffMicrophone", &Self::turnOffMicrophone);
+    callback("forceMicrophoneStart", &Self::forceMicrophoneStart);
+    callback("forceCameraStart", &Self::forceCameraStart);
+    callback("forceMicrophoneStop", &Self::forceMicrophoneStop);
+    callback("forceCameraStop", &Self::forceCameraStop);
+    callback("removeForceMicrophoneAlert", &Self::removeForceMicrophoneAlert);
+    callback("removeForceCameraAlert", &Self::removeForceCameraAlert);
+    callback("userRejectedMicrophone", &Self::userRejectedMicrophone);
+    callback("userRejectedCamera", &Self::userRejectedCamera);
+}
+
+void ConferenceController::getData() {
+    getTranslationWindows();
+    if (!PlayerType::isOnline())
+        return;
+    requestRecords("getConferenceSettings", {}, [this](ParamsReader &in) { setSettings(in.paramsList()); });
+    remoteCall("getSettingsParameter", {ConferenceModel::MOVED_UP}, [this](const QVariant &streamId) {
+        changeSettingsParameter(ConferenceModel::MOVED_UP, streamId.toString());
+    });
+    getTranslationSettings();
+}
+
+void ConferenceController::leaveRoom() {
+    broadcast.end();
+    closeQuestion(Own::Camera);
+    closeQuestion(Own::Microphone);
+    Controller::leaveRoom();
+}
+
+// --- Where others broadcast
+
+void ConferenceController::getTranslationWindows() {
+    requestRecords("getTranslationWindows", {}, [this](ParamsReader &in) {
+        const auto windows = in.readArray<TranslationVO>();
+        model()->removeExcessWindows(windows);
+        model()->addWindows(windows);
+    });
+}
+
+void ConferenceController::closeStreamById(int) {
+    requestRecords("getStreams", {},
+                   [this](ParamsReader &in) { model()->updateWindows(in.readArray<TranslationVO>()); });
+}
+
+void ConferenceController::removeExcessWindows(const QVariantList &windows) {
+    model()->removeExcessWindows(read(windows));
+}
+
+void ConferenceController::addTranslationWindows(const QVariantList &windows) {
+    model()->addWindows(read(windows));
+}
+
+void ConferenceController::removeTranslationWindows(const QVariantList &windows) {
+    model()->removeWindows(read(windows));
+}
+
+void ConferenceController::updateTranslationWindows(const QVariantList &windows) {
+    model()->updateWindows(read(windows));
+}
+
+void ConferenceController::closeTranslationWindow(const TranslationVO &window) {
+    remoteCall("closeTranslationWindow", {toArgument(window)});
+    if (window.streamId() == model()->selectedOT())
+        setParam(ConferenceModel::MOVED_UP, "");
+}
+
+void ConferenceController::updateTranslationWindow(const TranslationVO &window) {
+    remoteCall("updateTranslationWindow", {toArgument(window)});
+}
+
+void ConferenceController::moveUpOT(const QString &streamId) {
+    setParam(ConferenceModel::MOVED_UP, streamId == model()->selectedOT() ? "" : streamId);
+}
+
+void ConferenceController::setParam(const QString &name, const QString &value) {
+    remoteCall("setSettingsParameter", {name, value});
+}
+
+void ConferenceController::changeSettingsParameter(const QString &name, const QString &value) {
+    model()->setSettings(name, value);
+}
+
+void ConferenceController::setSettings(const QVariantList &settings) {
+    model()->settings.update(*ParamsReader(settings).readObject<ConferenceSettings>());
+}
+
+// --- How the participant broadcasts
+
+void ConferenceController::setUserParameter(const QString &name, const QString &value,
+                                            const std::function<void()> &then) {
+    remoteCall(
+        "setUserParameter", {name, value},
+        [this, name, value, then](const QVariant &answer) {
+            log.info("setUserParameter returned {0}", answer);
+            if (name == "presence")
+                model()->presence = value == "true";
+            if (then)
+                then();
+        },
+        [then](const QVariant &) {
+            if (then)
+                then();
+        });
+}
+
+void ConferenceController::changeTranslationStatus(bool audio, bool video) {
+    remoteCall("changeTranslationStatus", {audio, video});
+}
+
+void ConferenceController::getTranslationSettings() {
+    requestRecords("getTranslationSettings", {}, [this](ParamsReader &in) {
+        TranslationSettings settings;
+        settings.read(in);
+        setSettingsFromServer(settings);
+    });
+}
+
+// What the participant has set on this computer stands over the room's presets.
+void ConferenceController::setSettingsFromServer(const TranslationSettings &settings) {
+    Manager &manager = Manager::instance();
+    manager.translationsLimit = settings.translationsLimit;
+    manager.setPresets(settings);
+    const auto stored = [](const QString &key) {
+        return Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, key);
+    };
+    const auto take = [&](Record &preset, const QString &prefix, const QStringList &fields) {
+        for (const QString &field : fields) {
+            if (const QVariant value = stored(prefix + field); value.isValid())
+                preset.field(field)->setVariant(value);
+        }
+    };
+    if (manager.manualAudioSettings() && stored("mic_mode").isValid()) {
+        if (const auto manual = manager.manualEchoPreset()) {
+            take(*manual, "mic_", {"mode", "echoPath", "nonLinearProcessing", "autoGain"});
+            if (const auto before = manager.activeEchoPreset())
+                before->isDefault = false;
+            manual->isDefault = true;
+            manager.activeEchoPreset = manual;
+            manager.setMicrophoneOptions();
+        }
+    } else if (const QString mode = stored("settings_isEchoQuality").toString(); !mode.isNull()) {
+        for (const auto &preset : manager.echoPreset) {
+            if (preset->mode() == mode)
+                manager.setDefaultEchoPreset(preset->name);
+        }
+    }
+    if (const auto manual = manager.manualVideoPreset(); manual && stored("cam_bitRate").isValid())
+        take(*manual, "cam_",
+             {"bitRate", "frameRate", "ratio", "width", "height", "keyFrame", "minQuality", "useH264"});
+    if (const QString name = stored("default_video_preset").toString(); !name.isEmpty())
+        manager.setActiveVideoPreset(name);
+    const QVariant useEcho = stored("settings_isEcho");
+    manager.useEcho = useEcho.isValid() ? useEcho.toBool() : settings.useEcho;
+}
+
+void ConferenceController::setDefaultVideoPreset(const QString &name) {
+    if (!PlayerType::isReplay())
+        Manager::instance().setDefaultVideoPreset(name);
+}
+
+void ConferenceController::setDefaultAudioPreset(const QString &name) {
+    if (!PlayerType::isReplay())
+        Manager::instance().setDefaultAudioPreset(name);
+}
+
+void ConferenceController::setDefaultEchoPreset(const QString &name) {
+    if (!PlayerType::isReplay())
+        Manager::instance().setDefaultEchoPreset(name);
+}
+
+void ConferenceController::askForBroadcastSettings(const QString &hostId) {
+    remoteCall("rejectBroadcastSettingsOnMobile", {hostId});
+}
+
+// --- Hosts start and stop the devices of others
+
+// As the names of commands and texts have it.
+static QString nameOf(OwnBroadcast::Device device) {
+    return device == OwnBroadcast::Camera ? "Camera" : "Microphone";
+}
+
+static void say(const QString &key, const QString &userId) {
+    openMessageBox(richText("conference", key, {ModelsFacade::getUserName(userId)}));
+}
+
+void ConferenceController::askForStart(Own::Device device, const QString &hostId) {
+    if (PlayerType::isReplay())
+        return;
+    const QString name = nameOf(device);
+    if (Manager::showAlert(device == Own::Microphone))
+        return remoteCall("reject" + name, {false});
+    closeQuestion(device);
+    const QString question =
+        richText("conference", "ask" + name.left(3) + "ForceStart", {ModelsFacade::getUserName(hostId)});
+    AlertEX *box = openMessageBox(question, {}, true, {}, QStringList{AlertEX::OK, AlertEX::CANCEL});
+    box->setOkLabel(text("menu", "startBroadcastingOkLabel"));
+    box->setCancelLabel(text("menu", "startBroadcastingCancelLabel"));
+    box->okHandler = [this, device] { start(device); };
+    box->cancelHandler = [this, name] { remoteCall("reject" + name, {true}); };
+    m_questions[device] = box;
+}
+
+void ConferenceController::start(Own::Device device) {
+    (device == Own::Camera ? model()->forcedCam : model()->forcedMic) = true;
+    broadcast.ask(device, [this, device](const QString &answer) {
+        if (answer != Manager::GRANTED)
+            remoteCall("reject" + nameOf(device), {true});
+        else if (device == Own::Camera)
+            turnOnCamera();
+        else
+            turnOnMicrophone();
+    });
+}
+
+void ConferenceController::closeQuestion(Own::Device device) {
+    if (m_questions[device])
+        m_questions[device]->close();
+}
+
+void ConferenceController::stop(Own::Device device, const QString &hostId) {
+    if (PlayerType::isReplay())
+        return;
+    if (device == Own::Camera)
+        turnOffCamera();
+    else
+        turnOffMicrophone();
+    say(nameOf(device).toLower() + "TurnedOffByUser", hostId);
+}
+
+void ConferenceController::userRejectedMicrophone(const QString &userId, bool hasDevice,
+                                                  ByTimeout byTimeout) {
+    say(byTimeout.value_or(false) ? "microphoneRejectedByTimeout"
+        : hasDevice               ? "microphoneRejected"
+                                  : "userDoesntHaveMicrophone",
+        userId);
+}
+
+void ConferenceController::userRejectedCamera(const QString &userId, bool hasDevice, ByTimeout byTimeout) {
+    say(byTimeout.value_or(false) ? "cameraRejectedByTimeout"
+        : hasDevice               ? "cameraRejected"
+                                  : "userDoesntHaveCamera",
+        userId);
+}
+
+void ConferenceController::getMicStatus(const QString &userId, const ExtendedResponder &responder) {
+    remoteCall("getUserMicrophoneStatus", {userId}, responder.result, responder.status);
+}
+
+void ConferenceController::getCamStatus(const QString &userId, const ExtendedResponder &responder) {
+    remoteCall("getUserCameraStatus", {userId}, responder.result, responder.status);
+}
+
+void ConferenceController::startUserMic(const QString &userId, bool on) {
+    remoteCall(on ? "startUserMicrophone" : "stopUserMicrophone", {userId});
+}
+
+void ConferenceController::startUserCam(const QString &userId, bool on) {
+    remoteCall(on ? "startUserCamera" : "stopUserCamera", {userId});
+}
+
+} // namespace palvant::conference

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "core/connection/ExtendedResponder.h"
+#include "core/modules/BasicController.h"
+#include "modules/conference/ConferenceModel.h"
+#include "modules/conference/OwnBroadcast.h"
+
+#include <QPointer>
+
+namespace palvant {
+class AlertEX;
+struct TranslationSettings;
+} // namespace palvant
+
+namespace palvant::conference {
+
+class ConferenceController final : public Controller<ConferenceModel> {
+    Q_OBJECT
+
+public:
+    explicit ConferenceController(std::shared_ptr<ConferenceModel> model);
+
+    void getData() override;
+    void leaveRoom() override;
+
+    OwnBroadcast broadcast{*this, *model()};
+
+    // Where others broadcast. What changes here follows the server's answer.
+    void addTranslationWindow(const QString &userId) { remoteCall("addTranslationWindow", {userId}); }
+    void closeTranslationWindow(const TranslationVO &window);
+    void updateTranslationWindow(const TranslationVO &window);
+    void moveUpOT(const QString &streamId); // and back down
+    void setModeration(const QString &moderation) { remoteCall("setModeration", {moderation}); }
+
+    // Of the participant. The function runs with any answer, and without one.
+    void setUserParameter(const QString &name, const QString &value, const std::function<void()> &then = {});
+    // Tells the room what the participant broadcasts.
+    void changeTranslationStatus(bool audio, bool video);
+
+    // A host asks for the devices of others, and has them started and stopped.
+    void getMicStatus(const QString &userId, const ExtendedResponder &responder);
+    void getCamStatus(const QString &userId, const ExtendedResponder &responder);
+    void startUserMic(const QString &userId, bool on);
+    void startUserCam(const QString &userId, bool on);
+
+private:
+    using Own = OwnBroadcast;
+
+    void getTranslationWindows();
+    void getTranslationSettings();
+    void setSettingsFromServer(const TranslationSettings &settings);
+    void setParam(const QString &name, const QString &value);
+
+    // What the server calls.
+    void closeStreamById(int streamId);
+    void removeExcessWindows(const QVariantList &windows);
+    void addTranslationWindows(const QVariantList &windows);
+    void removeTranslationWindows(const QVariantList &windows);
+    void updateTranslationWindows(const QVariantList &windows);
+    void changeSettingsParameter(const QString &name, const QString &value);
+    void setSettings(const QVariantList &settings);
+    void setPresence(bool presence) { model()->presence = presence; }
+    void setDefaultVideoPreset(const QString &name);
+    void setDefaultAudioPreset(const QString &name);
+    void setDefaultEchoPreset(const QString &name);
+    void askForBroadcastSettings(const QString &hostId);
+
+    void turnOnTranslation() { broadcast.change(Own::On, Own::On); }
+    void turnOffTranslation() { broadcast.change(Own::Off, Own::Off); }
+    void turnOnCamera() { broadcast.change(Own::On, Own::Keep); }
+    void turnOffCamera() { broadcast.change(Own::Off, Own::Keep); }
+    void turnOnMicrophone() { broadcast.change(Own::Keep, Own::On); }
+    void turnOffMicrophone() { broadcast.change(Own::Keep, Own::Off); }
+
+    void forceMicrophoneStart(const QString &hostId) { askForStart(Own::Microphone, hostId); }
+    void forceCameraStart(const QString &hostId) { askForStart(Own::Camera, hostId); }
+    void removeForceMicrophoneAlert() { closeQuestion(Own::Microphone); }
+    void removeForceCameraAlert() { closeQuestion(Own::Camera); }
+    void forceMicrophoneStop(const QString &hostId) { stop(Own::Microphone, hostId); }
+    void forceCameraStop(const QString &hostId) { stop(Own::Camera, hostId); }
+    using ByTimeout = std::optional<bool>;
+    void userRejectedMicrophone(const QString &userId, bool hasDevice, ByTimeout byTimeout);
+    void userRejectedCamera(const QString &userId, bool hasDevice, ByTimeout byTimeout);
+
+    void askForStart(Own::Device device, const QString &hostId);
+    void start(Own::Device device);
+    void closeQuestion(Own::Device device);
+    void stop(Own::Device device, const QString &hostId);
+
+    std::array<QPointer<AlertEX>, 2> m_questions; // whether a host may start a device
+};
+
+} // namespace palvant::conference

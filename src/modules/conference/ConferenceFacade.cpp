@@ -1,0 +1,150 @@
+#include "modules/conference/ConferenceFacade.h"
+
+#include "core/PlayerType.h"
+#include "core/translationsettings/MediaSettingsChecker.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "modules/conference/ConferenceModule.h"
+
+namespace palvant {
+
+using namespace conference;
+
+namespace {
+
+using Own = OwnBroadcast;
+
+ConferenceController &controller() {
+    return *ConferenceModule::getInstance().controller();
+}
+
+ConferenceModel &model() {
+    return *ConferenceModule::getInstance().model();
+}
+
+void start(Own::Wish camera, Own::Wish microphone, bool forced) {
+    const auto change = [=] { controller().broadcast.change(camera, microphone); };
+    if (forced || PlayerType::isMobile())
+        change();
+    else
+        MediaSettingsChecker::checkStatus(change);
+}
+
+} // namespace
+
+void PVAPI::startOwnVideoStream(bool forced) {
+    start(Own::On, Own::Keep, forced);
+}
+
+void PVAPI::startOwnAudioStream(bool forced) {
+    start(Own::Keep, Own::On, forced);
+}
+
+void PVAPI::startBothStreams(bool forced) {
+    start(Own::On, Own::On, forced);
+}
+
+void PVAPI::stopOwnVideoStream() {
+    controller().broadcast.change(Own::Off, Own::Keep);
+}
+
+void PVAPI::stopOwnAudioStream() {
+    controller().broadcast.change(Own::Keep, Own::Off);
+}
+
+void PVAPI::stopBothStreams() {
+    controller().broadcast.change(Own::Off, Own::Off);
+}
+
+void PVAPI::resetOwnStream() {
+    controller().broadcast.change(Own::Keep, Own::Keep);
+}
+
+void PVAPI::changeH264() {
+    TranslationSettingsManager::instance().changeH264();
+}
+
+bool PVAPI::conferenceGetVideoTranslationStatus() {
+    return model().translatingVideo;
+}
+
+bool PVAPI::conferenceGetAudioTranslationStatus() {
+    return model().translatingAudio;
+}
+
+void PVAPI::addTranslationWindow(const QString &userId) {
+    controller().addTranslationWindow(userId);
+}
+
+void PVAPI::closeTranslationWindow(const TranslationVO &window) {
+    controller().closeTranslationWindow(window);
+}
+
+void PVAPI::updateTranslationWindow(const TranslationVO &window) {
+    controller().updateTranslationWindow(window);
+}
+
+void PVAPI::conferenceMoveUpOT(const QString &streamId) {
+    controller().moveUpOT(streamId);
+}
+
+QStringList PVAPI::conferenceGetAllCurrentStreams() {
+    return model().getAllCurrentStreams();
+}
+
+void PVAPI::conferenceAddWindows(const std::vector<TranslationPointer> &windows) {
+    model().addWindows(windows);
+}
+
+void PVAPI::conferenceRemoveWindows(const std::vector<TranslationPointer> &windows) {
+    model().removeWindows(windows);
+}
+
+void PVAPI::setConferenceModeration(const QString &moderation) {
+    controller().setModeration(moderation);
+}
+
+QString PVAPI::getConferenceModeration() {
+    return model().getModeration();
+}
+
+void PVAPI::conferenceSetUserParameter(const QString &name, const QString &value) {
+    controller().setUserParameter(name, value);
+}
+
+void PVAPI::usersListGetMicStatus(const QString &userId, const ExtendedResponder &responder) {
+    controller().getMicStatus(userId, responder);
+}
+
+void PVAPI::usersListGetCamStatus(const QString &userId, const ExtendedResponder &responder) {
+    controller().getCamStatus(userId, responder);
+}
+
+void PVAPI::conferenceStartUserMic(const QString &userId, bool on) {
+    controller().startUserMic(userId, on);
+}
+
+void PVAPI::conferenceStartUserCam(const QString &userId, bool on) {
+    controller().startUserCam(userId, on);
+}
+
+void PVAPI::showBroadcastingInfo() {
+    model().showInfo = true;
+}
+
+void PVAPI::hideBroadcastingInfo() {
+    model().showInfo = false;
+}
+
+void PVAPI::conferenceHideShowBroadcastingInfo() {
+    model().showInfo = !model().showInfo;
+}
+
+ConferenceModel &PVAPI::conferenceGetConferenceModel() {
+    return model();
+}
+
+ConferenceSettings &ModelsFacade::getConferenceSettings() {
+    return model().settings;
+}
+
+} // namespace palvant

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/modules/BasicModule.h"
+#include "modules/conference/ConferenceController.h"
+
+namespace palvant::conference {
+
+class ConferenceModule final : public Module<ConferenceController> {
+public:
+    // With the current discussion's model.
+    explicit ConferenceModule(std::shared_ptr<ConferenceModel> model)
+        : Module(std::make_unique<ConferenceController>(std::move(model))) {}
+
+private:
+    void viewsRegister() override;
+};
+
+} // namespace palvant::conference

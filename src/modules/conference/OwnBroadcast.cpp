@@ -1,0 +1,279 @@
+#include "modules/conference/OwnBroadcast.h"
+
+#include "core/Const.h"
+#include "core/ModelsFacade.h"
+#include "core/PlayerType.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/log/LogUtil.h"
+#include "modules/conference/ConferenceController.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/record/RecordModule.h"
+#include "platform/rtmp/Connection.h"
+
+namespace palvant::conference {
+
+namespace {
+
+using Manager = TranslationSettingsManager;
+
+const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.conference.ConferenceController");
+
+bool isConnected() {
+    const rtmp::Connection *connection = ModelsFacade::getNetConnection();
+    return connection && connection->isConnected();
+}
+
+media::Camera *camera() {
+    return Manager::isCameraPermissionGranted() ? Manager::instance().camera() : nullptr;
+}
+
+media::Microphone *microphone() {
+    return Manager::isMicrophonePermissionGranted() ? Manager::instance().microphone() : nullptr;
+}
+
+} // namespace
+
+OwnBroadcast::OwnBroadcast(ConferenceController &controller, ConferenceModel &model)
+    : m_controller(controller), m_model(model) {
+    connect(&m_patience, &Timer::ticked, this, &OwnBroadcast::end);
+    connect(&m_pause, &Timer::ticked, this, [this] {
+        m_pause.stop();
+        publish();
+        run();
+    });
+}
+
+// --- The line
+
+void OwnBroadcast::change(Wish camera, Wish microphone) {
+    if (PlayerType::isReplay() || !m_model.initialized)
+        return;
+    m_line.push_back({camera, microphone});
+    for (const Device device : {Camera, Microphone})
+        m_asks[device] = m_asks[device] && m_line.back()[device] != Off;
+    update();
+    run();
+}
+
+void OwnBroadcast::ask(Device device, const Answered &answered) {
+    m_asks[device] = true;
+    update();
+    const auto request = device == Camera ? &Manager::requestCamera : &Manager::requestMicrophone;
+    request([self = QPointer(this), device, answered](const QString &answer) {
+        if (!self || !std::exchange(self->m_asks[device], false))
+            return;
+        answered(answer);
+        self->update();
+    });
+}
+
+void OwnBroadcast::run() {
+    while (!m_model.changingBroadcasting && !m_line.empty()) {
+        if (!isConnected())
+            return end();
+        begin();
+    }
+}
+
+void OwnBroadcast::finish() {
+    m_line.pop_front();
+    update();
+    m_model.changingBroadcasting = false;
+}
+
+void OwnBroadcast::end() {
+    const bool isBusy = m_model.changingBroadcasting || m_model.ownNetStream();
+    ++m_turn;
+    m_patience.stop();
+    m_pause.stop();
+    m_line.clear();
+    m_asks = {};
+    switchOff();
+    m_model.changingBroadcasting = false;
+    if (isBusy && isConnected())
+        m_controller.changeTranslationStatus(false, false);
+}
+
+// --- The steps of a change
+
+int OwnBroadcast::wait() {
+    m_patience.start();
+    return ++m_turn;
+}
+
+void OwnBroadcast::go(int turn, Step step) {
+    if (turn != m_turn)
+        return;
+    ++m_turn;
+    m_patience.stop();
+    (this->*step)();
+    run();
+}
+
+void OwnBroadcast::begin() {
+    m_model.changingBroadcasting = true;
+    const Request request = m_line.front();
+    log.info("Changing broadcasting. Camera: {0}. Microphone {1}.", isWanted(Camera), isWanted(Microphone));
+    const auto stays = [&](Device device) { return request[device] == Keep && isOn(device); };
+    const auto isOffAlready = [&](Device device) { return request[device] == Off && !isOn(device); };
+    if ((stays(Camera) && isOffAlready(Microphone)) || (stays(Microphone) && isOffAlready(Camera)))
+        return settle(); // or the one that stays would be interrupted for nothing
+    if (!stays(Camera) && !stays(Microphone))
+        return replaceStream();
+    const int turn = wait();
+    m_controller.setUserParameter("safeSwitch", "", [this, turn] { go(turn, &OwnBroadcast::replaceStream); });
+}
+
+void OwnBroadcast::replaceStream() {
+    m_wasPublishing = bool(m_model.ownNetStream());
+    if (m_wasPublishing)
+        log.info("Unpublishing own stream");
+    m_model.unpublishOwnStream();
+    if (!isWanted(Camera) && !isWanted(Microphone))
+        return settle();
+    const int turn = wait();
+    record::RecordModule::getInstance().controller()->setClientStreamInfo(
+        Const::BROADCAST_STREAM + ModelsFacade::getOwnUserId(), isWanted(Microphone), isWanted(Camera),
+        {[this, turn](const QVariant &) { go(turn, &OwnBroadcast::announced); },
+         [this, turn](const QVariant &) { go(turn, &OwnBroadcast::refused); }});
+}
+
+void OwnBroadcast::announced() {
+    log.info("Client stream info successfully sent. Continue");
+    if (isOn(Camera) || isOn(Microphone))
+        m_pause.start();
+    else
+        publish();
+}
+
+void OwnBroadcast::refused() {
+    log.error("Client stream info returned error. Can not continue!");
+    fail();
+}
+
+void OwnBroadcast::publish() {
+    if (!isWanted(Camera) && !isWanted(Microphone)) // any more
+        return settle();
+    log.info("Publishing own stream");
+    if (!m_model.publishOwnStream(m_wasPublishing))
+        return fail();
+    const auto stream = m_model.ownNetStream();
+    const auto report = [this, stream = std::weak_ptr(stream)](const rtmp::Status &status) {
+        if (!stream.expired())
+            take(status);
+    };
+    // Queued, as the stream may end with it.
+    connect(stream.get(), &NetStreamExtended::reported, this, report, Qt::QueuedConnection);
+    carry();
+    m_publishTurn = wait();
+}
+
+// Later, too, the server may end the stream.
+void OwnBroadcast::take(const rtmp::Status &status) {
+    if (status.code == "NetStream.Publish.Start")
+        return go(m_publishTurn, &OwnBroadcast::published);
+    const bool isEnd = status.info.value("level") == "error" || status.code == "NetStream.Failed" ||
+                       status.code == "NetStream.Publish.BadName" ||
+                       status.code == "NetStream.Unpublish.Success";
+    if (!isEnd)
+        return;
+    log.error("The own stream has ended: {0} {1}", status.code, status.description);
+    if (m_publishTurn == m_turn)
+        go(m_turn, &OwnBroadcast::fail);
+    else if (!m_model.changingBroadcasting)
+        end();
+}
+
+void OwnBroadcast::published() {
+    settle();
+    if (isOn(Camera) || isOn(Microphone))
+        m_controller.logOnServer(Manager::instance().userSettings()->toString());
+}
+
+void OwnBroadcast::settle() {
+    const std::array isOn{isWanted(Camera), isWanted(Microphone)};
+    carry();
+    m_model.translatingVideo = isOn[Camera];
+    m_model.translatingAudio = isOn[Microphone];
+    m_controller.changeTranslationStatus(isOn[Microphone], isOn[Camera]);
+    finish();
+}
+
+// Who was on air is not any more, and the room must not believe it.
+void OwnBroadcast::fail() {
+    const bool wasOn = isOn(Camera) || isOn(Microphone);
+    switchOff();
+    if (wasOn)
+        m_controller.changeTranslationStatus(false, false);
+    finish();
+}
+
+void OwnBroadcast::switchOff() {
+    m_model.unpublishOwnStream();
+    m_model.translatingVideo = false;
+    m_model.translatingAudio = false;
+    update();
+}
+
+// --- The devices
+
+Field<bool> &OwnBroadcast::isOn(Device device) const {
+    return device == Camera ? m_model.translatingVideo : m_model.translatingAudio;
+}
+
+Field<bool> &OwnBroadcast::isAsked(Device device) const {
+    return device == Camera ? m_model.askedVideo : m_model.askedAudio;
+}
+
+// By the request that is being carried out; not when a later one has it off, and not without the device.
+bool OwnBroadcast::isWanted(Device device) const {
+    const Wish wish = m_line.front()[device];
+    return (wish == On || (wish == Keep && isOn(device))) && isAsked(device) &&
+           (device == Camera ? bool(camera()) : bool(microphone()));
+}
+
+void OwnBroadcast::carry() {
+    const auto stream = m_model.ownNetStream();
+    if (!stream)
+        return;
+    media::Camera *const seen = isWanted(Camera) ? camera() : nullptr;
+    media::Microphone *const heard = isWanted(Microphone) ? microphone() : nullptr;
+    stream->attachCamera(seen);
+    stream->attachAudio(heard);
+    if (seen)
+        connect(seen, &media::Camera::failed, this, &OwnBroadcast::cameraFailed, Qt::UniqueConnection);
+    if (heard)
+        connect(heard, &media::Microphone::failed, this, &OwnBroadcast::microphoneFailed,
+                Qt::UniqueConnection);
+}
+
+void OwnBroadcast::cameraFailed() {
+    if (m_model.askedVideo)
+        change(Off, Keep);
+}
+
+void OwnBroadcast::microphoneFailed() {
+    if (m_model.askedAudio)
+        change(Keep, Off);
+}
+
+void OwnBroadcast::update() {
+    for (const Device device : {Camera, Microphone}) {
+        const auto last = std::find_if(m_line.rbegin(), m_line.rend(),
+                                       [&](const Request &request) { return request[device] != Keep; });
+        isAsked(device) = m_asks[device] || (last == m_line.rend() ? isOn(device)() : (*last)[device] == On);
+    }
+    const auto stream = m_model.ownNetStream();
+    if (!m_model.askedVideo) {
+        m_model.forcedCam = false;
+        if (stream)
+            stream->attachCamera(nullptr);
+    }
+    if (!m_model.askedAudio) {
+        m_model.forcedMic = false;
+        if (stream)
+            stream->attachAudio(nullptr);
+    }
+}
+
+} // namespace palvant::conference

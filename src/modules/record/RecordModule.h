@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/modules/BasicModule.h"
+#include "modules/record/RecordController.h"
+
+namespace palvant::record {
+
+class RecordModule final : public Module<RecordController> {
+public:
+    RecordModule() : Module(std::make_unique<RecordController>()) {}
+
+private:
+    void viewsRegister() override;
+};
+
+} // namespace palvant::record
