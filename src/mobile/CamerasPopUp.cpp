@@ -3,6 +3,7 @@
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/texts/Resource.h"
 #include "mobile/MobileManager.h"
+#include "modules/conference/ConferenceFacade.h"
 
 namespace palvant::mobile {
 
@@ -15,6 +16,7 @@ CamerasPopUp::CamerasPopUp(const QString &selectedCamera) : ChooserPopUp(text("m
         addRow(labelOf(position), labelOf(position) == selectedCamera, [position] {
             MobileManager::instance().settings.setSettings("camera", position);
             TranslationSettingsManager::instance().mobileCamera = position;
+            PVAPI::resetOwnStream();
         });
     }
 }

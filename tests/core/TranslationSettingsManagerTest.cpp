@@ -157,7 +157,7 @@ private slots:
         ParamsReader back(travelling);
         QCOMPARE(toArgument(*back.readObject<UserBroadcastingSettings>()).toList(), travelling);
         QVERIFY(own.toString().startsWith("camList: front,back, micList: tone, "));
-        QVERIFY(own.toString().contains("\nvideoSettings: {name: large, caption: , "));
+        QVERIFY(own.toString().contains(", videoSettings: {name: large, caption: , "));
     }
 
 private:

@@ -9,11 +9,21 @@ namespace {
 
 const QStringList signIn{"authorization.getSettingsParameter", "authorization.getSettingsParameter",
                          "personalData.getUserId", "personalData.showProfile"};
-const QStringList theRest{"controlPanel.getViewSettings",        "usersList.getUsersList",
-                          "usersList.isOpenPresenceCheckWindow", "permissions.getRoles",
-                          "permissions.getOwnPermissions",       "chat.getClientChats",
-                          "resources.getResourcesList",          "resources.getResourceFileLimitations",
-                          "resources.getSettingsParameter",      "polls.getPolls"};
+const QStringList theRest{"controlPanel.getViewSettings",
+                          "usersList.getUsersList",
+                          "usersList.isOpenPresenceCheckWindow",
+                          "permissions.getRoles",
+                          "permissions.getOwnPermissions",
+                          "chat.getClientChats",
+                          "conference.getTranslationWindows",
+                          "conference.getConferenceSettings",
+                          "conference.getSettingsParameter",
+                          "conference.getTranslationSettings",
+                          "record.getSettingsParameter",
+                          "resources.getResourcesList",
+                          "resources.getResourceFileLimitations",
+                          "resources.getSettingsParameter",
+                          "polls.getPolls"};
 
 // What the room has been asked since the last look.
 QStringList commands(room::Room &room) {

@@ -4,6 +4,7 @@
 #include "core/connection/ConnectionService.h"
 #include "core/modules/ModulesConfig.h"
 #include "lib/events/StaticDispatcher.h"
+#include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "room/Room.h"
@@ -73,6 +74,7 @@ public:
 
     room::Room room;
     ControlPanelModule panel;
+    conference::ConferenceModule conference{panel.model()->currentDiscussion->conferenceModel};
     ModulesConfig config{{&panel}};
     ControlPanelModel &model = *panel.model();
 

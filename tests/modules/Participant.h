@@ -25,7 +25,8 @@ public:
         for (const QString &type :
              {MobileEvent::AUTHORIZATION_VIEW_ADD, MobileEvent::AUTHORIZATION_VIEW_REMOVE,
               MobileEvent::LOGIN_ERROR, MobileEvent::PERSONAL_DATA_FORM_OPEN,
-              MobileEvent::PERSONAL_DATA_FORM_CLOSE, SystemEvent::ALL_MODULES_INITIALIZED})
+              MobileEvent::PERSONAL_DATA_FORM_CLOSE, SystemEvent::ALL_MODULES_INITIALIZED,
+              SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS})
             StaticDispatcher::instance().subscribe(type, this, &Participant::note);
     }
     ~Participant() override { leave(); }
@@ -47,7 +48,7 @@ public:
     }
 
     // What has been asked of the shell: "ViewAdd", "ViewRemove", "FormOpen", "FormClose", "LoginError",
-    // "Room".
+    // "Room", "LimitNumberOfActiveUsers".
     QStringList notices;
     QList<AlertEX *> boxes() const {
         QList<AlertEX *> open;

@@ -19,8 +19,10 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
         personalData.welcome(*client);
     });
     connect(this, &Room::left, this, [this](Client *client) {
-        if (!clientOf(client->userId)) // who has come back over another line stays
-            usersList.remove(client->userId);
+        if (clientOf(client->userId)) // who has come back over another line stays
+            return;
+        conference.broadcast(client->userId, false, false);
+        usersList.remove(client->userId);
     });
 }
 

@@ -42,8 +42,8 @@ QStringList Streams::published() const {
 void Streams::publish(rtmp::PeerStream *stream) {
     const QString name = stream->name();
     Live &live = m_live[name];
-    if (live.source) {
-        stream->report("NetStream.Publish.BadName", name + " is taken");
+    if (live.source || isFull) {
+        stream->report("NetStream.Publish.BadName", name + " is taken", {{"level", "error"}});
         return;
     }
     live.source = stream;
@@ -60,6 +60,12 @@ void Streams::publish(rtmp::PeerStream *stream) {
     for (const Player &player : live.players)
         player.stream->report("NetStream.Play.PublishNotify", name);
     emit changed();
+}
+
+void Streams::cut(const QString &name) {
+    rtmp::PeerStream *source = m_live[name].source;
+    source->report("NetStream.Unpublish.Success", name);
+    end(source);
 }
 
 void Streams::play(rtmp::PeerStream *stream) {

@@ -21,6 +21,13 @@ public:
     void serve(rtmp::Peer *peer);
 
     QStringList published() const;
+    // The next ones who want to publish are refused.
+    bool isFull = false;
+    // Ends what a client publishes.
+    void cut(const QString &name);
+
+    // For a stream that the room itself publishes.
+    void send(const QString &name, const rtmp::Message &message) { relay(m_live[name], message); }
 
 signals:
     void changed();

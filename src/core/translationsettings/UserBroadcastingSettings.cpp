@@ -42,7 +42,7 @@ void UserBroadcastingSettings::read(ParamsReader &in) {
 }
 
 QString UserBroadcastingSettings::toString() const {
-    return QString("%1\nvideoSettings: {%2}\naudioSettings: {%3}\nechoSettings: {%4}")
+    return QString("%1, videoSettings: {%2}, audioSettings: {%3}, echoSettings: {%4}")
         .arg(textOf(*this), textOf(*videoSettings), textOf(*audioSettings), textOf(*echoSettings));
 }
 

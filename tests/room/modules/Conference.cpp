@@ -67,16 +67,28 @@ BroadcastSettings Conference::getTranslationSettings(Client &client) {
 // --- Slots
 
 void Conference::addTranslationWindow(Client &, const QString &userId) {
+    open(userId);
+}
+
+void Conference::closeTranslationWindow(Client &, const Slot &slot) {
+    close(slot);
+}
+
+void Conference::updateTranslationWindow(Client &, const Slot &slot) {
+    assign(slot);
+}
+
+void Conference::open(const QString &userId) {
     m_slots.push_back({QString::number(++m_lastId), userId});
     call("addTranslationWindows", {values(std::vector{m_slots.back()})});
 }
 
-void Conference::closeTranslationWindow(Client &, const Slot &slot) {
+void Conference::close(const Slot &slot) {
     std::erase_if(m_slots, [&](const Slot &held) { return held.streamId == slot.streamId; });
     call("removeTranslationWindows", {values(std::vector{slot})});
 }
 
-void Conference::updateTranslationWindow(Client &, const Slot &slot) {
+void Conference::assign(const Slot &slot) {
     const auto found = std::ranges::find(m_slots, slot.streamId, &Slot::streamId);
     if (found == m_slots.end())
         throw ArgumentError("no slot " + slot.streamId);
@@ -95,20 +107,24 @@ void Conference::setUserParameter(Client &, const QString &name, const QString &
 }
 
 void Conference::changeTranslationStatus(Client &client, bool audio, bool video) {
-    m_room.usersList.change(client.userId, [&](Person &person) {
+    broadcast(client.userId, audio, video);
+}
+
+void Conference::broadcast(const QString &userId, bool audio, bool video) {
+    m_room.usersList.change(userId, [&](Person &person) {
         person.audio = audio ? "on" : "off";
         person.video = video ? "on" : "off";
     });
-    const auto own = std::ranges::find(m_slots, client.userId, &Slot::userId);
-    const auto empty = std::ranges::find(m_slots, QString(""), &Slot::userId);
+    const auto own = std::ranges::find(m_slots, userId, &Slot::userId);
     if (!audio && !video) {
         if (own != m_slots.end())
-            closeTranslationWindow(client, Slot(*own));
+            close(Slot(*own));
     } else if (own == m_slots.end()) {
-        if (empty != m_slots.end())
-            updateTranslationWindow(client, {empty->streamId, client.userId});
+        const auto free = std::ranges::find(m_slots, QString(""), &Slot::userId);
+        if (free == m_slots.end())
+            open(userId);
         else
-            addTranslationWindow(client, client.userId);
+            assign({free->streamId, userId});
     }
 }
 
@@ -125,32 +141,35 @@ QString Conference::getUserCameraStatus(Client &, const QString &userId) {
 }
 
 void Conference::startUserMicrophone(Client &client, const QString &userId) {
-    force(client, userId, "forceMicrophoneStart");
+    force(client.userId, userId, "forceMicrophoneStart");
 }
 
 void Conference::stopUserMicrophone(Client &client, const QString &userId) {
-    force(client, userId, "forceMicrophoneStop");
+    force(client.userId, userId, "forceMicrophoneStop");
 }
 
 void Conference::startUserCamera(Client &client, const QString &userId) {
-    force(client, userId, "forceCameraStart");
+    force(client.userId, userId, "forceCameraStart");
 }
 
 void Conference::stopUserCamera(Client &client, const QString &userId) {
-    force(client, userId, "forceCameraStop");
+    force(client.userId, userId, "forceCameraStop");
 }
 
-void Conference::force(Client &host, const QString &userId, const QString &command) {
+void Conference::force(const QString &hostId, const QString &userId, const QString &command) {
+    m_hosts[userId] = hostId;
     if (Client *client = m_room.clientOf(userId))
-        client->call(m_name, command, {host.userId});
+        client->call(m_name, command, {hostId});
 }
 
 void Conference::rejectMicrophone(Client &client, bool hasDevice) {
-    call("userRejectedMicrophone", {client.userId, hasDevice});
+    if (Client *host = m_room.clientOf(m_hosts.value(client.userId)))
+        host->call(m_name, "userRejectedMicrophone", {client.userId, hasDevice});
 }
 
 void Conference::rejectCamera(Client &client, bool hasDevice) {
-    call("userRejectedCamera", {client.userId, hasDevice});
+    if (Client *host = m_room.clientOf(m_hosts.value(client.userId)))
+        host->call(m_name, "userRejectedCamera", {client.userId, hasDevice});
 }
 
 } // namespace palvant::room

@@ -56,6 +56,10 @@ public:
     int broadcastersLimit = 6;
 
     const std::vector<Slot> &slotList() const { return m_slots; }
+    // Everybody is told what somebody broadcasts, and where.
+    void broadcast(const QString &userId, bool audio, bool video);
+    // A host has a device of somebody started or stopped: "forceMicrophoneStart", "forceCameraStop" ...
+    void force(const QString &hostId, const QString &userId, const QString &command);
 
 private:
     std::vector<Slot> getTranslationWindows(Client &client);
@@ -76,11 +80,15 @@ private:
     void stopUserCamera(Client &client, const QString &userId);
     void rejectMicrophone(Client &client, bool hasDevice);
     void rejectCamera(Client &client, bool hasDevice);
-    void force(Client &host, const QString &userId, const QString &command);
+
+    void open(const QString &userId);
+    void close(const Slot &slot);
+    void assign(const Slot &slot);
 
     std::vector<Slot> m_slots;
     QString m_moderation = "postModeration";
     int m_lastId = 0;
+    QHash<QString, QString> m_hosts; // who asked, by whom they asked last
 };
 
 } // namespace palvant::room

@@ -1,0 +1,291 @@
+#include "ConferenceGuest.h"
+#include "support/Phone.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+
+using namespace palvant;
+using conference::OwnBroadcast;
+using room::Room;
+using test::ConferenceGuest;
+
+namespace {
+
+constexpr auto On = OwnBroadcast::On, Off = OwnBroadcast::Off, Keep = OwnBroadcast::Keep;
+
+// "+-" turns the microphone on and the camera off; "." keeps.
+void change(OwnBroadcast &broadcast, const QString &wishes) {
+    const auto wish = [&](int device) {
+        return wishes[device] == '+' ? On : wishes[device] == '-' ? Off : Keep;
+    };
+    broadcast.change(wish(1), wish(0));
+}
+
+} // namespace
+
+class OwnBroadcastTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { QVERIFY(test::installTexts()); }
+
+    void tellsTheServerInOrder_data() {
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<QString>("wishes");
+        QTest::addColumn<QString>("trace");
+        QTest::addColumn<QString>("on");
+        const auto row = [](const char *name, const char *before, const char *wishes, const char *trace,
+                            const char *on) { QTest::newRow(name) << before << wishes << trace << on; };
+        row("camera on", "--", ".+", "info -+, status -+, log", "-+");
+        row("both on", "--", "++", "info ++, status ++, log", "++");
+        row("microphone too", "-+", "+.", "notice, info ++, status ++, log", "++");
+        row("camera off", "++", ".-", "notice, info +-, status +-, log", "+-");
+        row("all off", "++", "--", "status --", "--");
+        row("the only one off", "+-", "-.", "status --", "--");
+        row("once more", "++", "..", "notice, info ++, status ++, log", "++");
+        row("once more nothing", "--", "..", "status --", "--");
+        row("off what is off", "-+", "-.", "status -+", "-+");
+    }
+    void tellsTheServerInOrder() {
+        QFETCH(QString, before);
+        QFETCH(QString, wishes);
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, before);
+        guest.settle();
+        guest.trace();
+        change(guest.broadcast, wishes);
+        guest.settle();
+        QTEST(guest.trace(), "trace");
+        QTEST(guest.on(), "on");
+        QTEST(guest.asked(), "on");
+        QTEST(guest.seen(), "on");
+        QCOMPARE(room.streams.published().size(), guest.on() == "--" ? 0 : 1);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void believesNoServerThatFails_data() {
+        QTest::addColumn<QString>("before");
+        QTest::addColumn<QString>("wishes");
+        QTest::addColumn<QString>("command");
+        QTest::addColumn<QString>("fault");
+        QTest::addColumn<QString>("trace");
+        const auto rows = [](const char *before, const char *wishes, const char *command,
+                             const QMap<QString, QString> &traces) {
+            for (const auto &[fault, trace] : traces.asKeyValueRange())
+                QTest::addRow("%s then %s, %s %s", before, wishes, command, qPrintable(fault))
+                    << before << wishes << command << fault << trace;
+        };
+        rows("++", ".-", "conference.setUserParameter",
+             {{"refused", "notice, info +-, status +-, log"},
+              {"failed", "notice, info +-, status +-, log"},
+              {"lost", "notice, status --"}});
+        rows("++", ".-", "record.setClientStreamInfo",
+             {{"refused", "notice, info +-, status --"},
+              {"failed", "notice, info +-, status --"},
+              {"lost", "notice, info +-, status --"}});
+        rows("--", ".+", "record.setClientStreamInfo",
+             {{"refused", "info -+"}, {"failed", "info -+"}, {"lost", "info -+, status --"}});
+        rows("++", ".-", "publish", {{"refused", "notice, info +-, status --"}});
+        rows("--", ".+", "publish", {{"refused", "info -+"}});
+    }
+    void believesNoServerThatFails() {
+        QFETCH(QString, before);
+        QFETCH(QString, command);
+        QFETCH(QString, fault);
+        QFETCH(QString, wishes);
+        QFETCH(QString, trace);
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, before);
+        guest.settle();
+        guest.trace();
+        if (command == "publish")
+            room.streams.isFull = true;
+        else if (fault == "refused")
+            room.answer(command, QVariant());
+        else if (fault == "failed")
+            room.fail(command);
+        else
+            room.hold(command);
+        change(guest.broadcast, wishes);
+        guest.settle();
+        QCOMPARE(guest.trace(), trace);
+        const QString on = trace.contains("log") ? "+-" : "--";
+        QCOMPARE(guest.on(), on);
+        QCOMPARE(guest.asked(), on);
+        QCOMPARE(guest.seen(), on);
+        QCOMPARE(room.streams.published().size(), on == "--" ? 0 : 1);
+
+        // A late answer changes nothing, and the next request finds a free line.
+        room.release(command);
+        guest.settle();
+        QCOMPARE(guest.trace(), "");
+        room.streams.isFull = false;
+        room.answer(command, true);
+        change(guest.broadcast, "+.");
+        guest.settle();
+        QCOMPARE(guest.on(), "+-");
+        QCOMPARE(guest.seen(), "+-");
+    }
+
+    void requestsWaitInOneLine() {
+        Room room;
+        ConferenceGuest guest(room);
+        room.hold("record.setClientStreamInfo");
+        change(guest.broadcast, ".+");
+        change(guest.broadcast, "+.");
+        guest.hear();
+        QCOMPARE(guest.trace(), "info -+");
+        QCOMPARE(guest.asked(), "++");
+        room.release("record.setClientStreamInfo");
+        guest.settle();
+        QCOMPARE(guest.trace(), "status -+, log, notice, info ++, status ++, log");
+    }
+
+    void aStopOvertakesWhatWaits() {
+        Room room;
+        ConferenceGuest guest(room);
+        room.hold("record.setClientStreamInfo");
+        change(guest.broadcast, "+.");
+        change(guest.broadcast, "-.");
+        QCOMPARE(guest.asked(), "--");
+        room.release("record.setClientStreamInfo");
+        guest.settle();
+        QCOMPARE(guest.trace(), "info +-, status --, status --");
+
+        change(guest.broadcast, "++");
+        guest.settle();
+        const media::Microphone &microphone = *TranslationSettingsManager::instance().microphone();
+        QTRY_VERIFY(microphone.activityLevel() > 0);
+        room.hold("conference.setUserParameter");
+        change(guest.broadcast, "-.");
+        QCOMPARE(microphone.activityLevel(), 0);
+        QCOMPARE(guest.asked(), "-+");
+    }
+
+    void theLastWishCounts_data() {
+        QTest::addColumn<quint32>("seed");
+        for (quint32 seed = 1; seed <= 20; ++seed)
+            QTest::addRow("%d", seed) << seed;
+    }
+    void theLastWishCounts() {
+        QFETCH(quint32, seed);
+        QRandomGenerator chance(seed);
+        Room room;
+        ConferenceGuest guest(room);
+        QString last = "--";
+        for (int i = 0; i < 8; ++i) {
+            QString wishes;
+            for (int device = 0; device < 2; ++device) {
+                wishes += QString("+-.").at(chance.bounded(3));
+                if (wishes[device] != '.')
+                    last[device] = wishes[device];
+            }
+            change(guest.broadcast, wishes);
+            QCOMPARE(guest.asked(), last);
+            if (chance.bounded(2))
+                guest.hear();
+            if (chance.bounded(4) == 0)
+                guest.clock.step(1000);
+        }
+        guest.settle();
+        QCOMPARE(guest.on(), last);
+        QCOMPARE(guest.seen(), last);
+        QCOMPARE(room.streams.published().size(), last == "--" ? 0 : 1);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void nothingFollowsIntoTheNextRoom() {
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, "+.");
+        guest.settle();
+        change(guest.broadcast, ".+");
+        change(guest.broadcast, ".-");
+        change(guest.broadcast, ".+");
+        guest.participant.leave();
+        QCOMPARE(guest.on(), "--");
+        QCOMPARE(guest.asked(), "--");
+        QTRY_VERIFY(room.clients().empty());
+
+        guest.enter();
+        guest.clock.step(20'000);
+        guest.settle();
+        QCOMPARE(guest.trace(), "");
+        QCOMPARE(guest.on(), "--");
+        QCOMPARE(room.streams.published(), QStringList());
+
+        change(guest.broadcast, "++");
+        room.hangUp();
+        QTRY_COMPARE(guest.asked(), "--");
+        QVERIFY(!guest.model.changingBroadcasting);
+        change(guest.broadcast, "++");
+        QCOMPARE(guest.asked(), "--");
+    }
+
+    void aStreamThatTheServerEndsIsOff() {
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, "++");
+        guest.settle();
+        room.streams.cut(room.streams.published().at(0));
+        QTRY_COMPARE(guest.on(), "--");
+        QTRY_COMPARE(guest.seen(), "--");
+    }
+
+    void theRoomIsFull() {
+        Room room;
+        room.conference.broadcastersLimit = 1;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, "+.");
+        guest.settle();
+        room.usersList.add({.id = "ann", .audio = "on"});
+        room.usersList.add({.id = "bea", .audio = "on"});
+        change(guest.broadcast, ".+");
+        guest.settle();
+        QCOMPARE(guest.on(), "++");
+
+        change(guest.broadcast, "--");
+        guest.settle();
+        guest.trace();
+        change(guest.broadcast, "+.");
+        guest.settle();
+        QCOMPARE(guest.trace(), "info +-");
+        QCOMPARE(guest.asked(), "--");
+        QCOMPARE(guest.participant.notices.count("LimitNumberOfActiveUsers"), 1);
+    }
+
+    void whatIsMissingIsOff() {
+        Room room;
+        ConferenceGuest guest(room, media::Devices::Kind::None);
+        change(guest.broadcast, "++");
+        guest.settle();
+        QCOMPARE(guest.trace(), "status --");
+        QCOMPARE(guest.on(), "--");
+    }
+
+    void aStopTakesTheQuestionBack() {
+        test::Phone phone;
+        phone.permissions[Device::Access::Microphone] = Permission::Denied;
+        phone.answersAtOnce = false;
+        Room room;
+        ConferenceGuest guest(room);
+        QStringList answers;
+        const auto ask = [&] {
+            guest.broadcast.ask(OwnBroadcast::Microphone, [&](const QString &answer) { answers += answer; });
+        };
+        ask();
+        QCOMPARE(guest.asked(), "+-");
+        change(guest.broadcast, "-.");
+        QCOMPARE(guest.asked(), "--");
+        phone.answer();
+        QCOMPARE(answers, QStringList());
+        ask();
+        phone.answer();
+        QCOMPARE(answers, QStringList{"denied"});
+        QCOMPARE(guest.asked(), "--");
+    }
+};
+
+PALVANT_SUITE(OwnBroadcastTest)
+#include "OwnBroadcastTest.moc"
