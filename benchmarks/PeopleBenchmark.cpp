@@ -3,6 +3,7 @@
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
 #include "modules/chat/ChatModule.h"
+#include "modules/files/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/userslist/UsersListModule.h"
@@ -130,6 +131,7 @@ int main(int argc, char **argv) {
     personaldata::PersonalDataModule personalData;
     permissions::PermissionsModule permissions(std::make_shared<permissions::PermissionsModel>());
     chat::ChatModule chat(std::make_shared<chat::ChatModel>());
+    files::ResourceModule resources;
     UsersListModule module(std::make_shared<UsersListModel>());
     UsersListModel &model = *module.model();
     module.init({{"userId", "1"}});
