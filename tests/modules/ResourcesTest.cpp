@@ -82,6 +82,8 @@ private slots:
         row("https://vimeo.com/about", "vimeo converted");
         row("https://example.org/a%20%D0%B1", "");
         row("files/100%2", "");
+        row("files/100%D0", "");
+        row("files/100%2520", "");
     }
     void readsLinks() {
         QFETCH(QString, path);
@@ -103,7 +105,7 @@ private slots:
         if (!link.convertStatus->isEmpty())
             found << link.convertStatus;
         QCOMPARE(found.join(' '), service);
-        QCOMPARE(link.path(), path.replace("%20%D0%B1", " б"));
+        QCOMPARE(link.clone()->path(), path.replace("%20%D0%B1", " б").replace("%25", "%"));
     }
 
     void tellsSizes() {

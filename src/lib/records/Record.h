@@ -87,13 +87,12 @@ public:
     Field &operator=(T value) {
         if (m_rule)
             value = m_rule(std::move(value));
-        if (m_when == Announce::Changes && m_value == value)
-            return *this;
-        m_value = std::move(value);
-        announce();
-        return *this;
+        return store(std::move(value));
     }
-    Field &operator=(const Field &other) { return *this = other.m_value; }
+    // What has been through the same rule stays as it is.
+    Field &operator=(const Field &other) {
+        return m_rule == other.m_rule ? store(other.m_value) : *this = other.m_value;
+    }
 
     QVariant toVariant() const override { return QVariant::fromValue(m_value); }
     bool isTrue() const override {
@@ -109,6 +108,14 @@ public:
     void setVariant(const QVariant &value) override { *this = value.value<T>(); }
 
 private:
+    Field &store(T value) {
+        if (m_when == Announce::EveryWrite || m_value != value) {
+            m_value = std::move(value);
+            announce();
+        }
+        return *this;
+    }
+
     T m_value;
     Rule m_rule;
     Announce m_when;

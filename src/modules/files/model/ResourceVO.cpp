@@ -19,7 +19,7 @@ QString ResourceVO::decoded(QString path) {
     static const QRegularExpression broken("%(?![0-9A-Fa-f]{2})");
     if (path.contains(broken))
         return path;
-    QStringDecoder utf8(QStringDecoder::Utf8);
+    QStringDecoder utf8(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
     const QString text = utf8(QByteArray::fromPercentEncoding(path.toUtf8()));
     return utf8.hasError() ? path : text;
 }
