@@ -2,14 +2,6 @@
 
 namespace palvant::polls {
 
-std::shared_ptr<PollVO> PollVO::getSybclassByType(const QString &type) {
-    if (type == PollType::SINGLE)
-        return std::make_shared<SinglePoll>();
-    if (type == PollType::MULTIPLE)
-        return std::make_shared<MultiplyPoll>();
-    return nullptr;
-}
-
 void PollVO::update(const PollVO &other) {
     type = other.type;
     pollID = other.pollID;

@@ -13,8 +13,8 @@ struct PollType {
     static inline const QString MULTIPLE = "org.zelvora.palvant.modules.polls.model.MultiplyPoll";
 };
 
-// A question to the room. Its kind is told by its type alone: those from the server are plain polls.
-class PollVO : public WireRecord {
+// A question to the room.
+class PollVO final : public WireRecord {
 public:
     Field<QString> pollID{this, "pollID"}; // empty while the poll is being made
     Field<QString> name{this, "name"};     // the question
@@ -25,9 +25,6 @@ public:
     Field<bool> started{this, "started"};       // participants may answer now
     ObservableList<VariantVO> variants;
 
-    // None for another type.
-    static std::shared_ptr<PollVO> getSybclassByType(const QString &type);
-
     void update(const PollVO &other);
     // Variants that stay keep their records and their order; new ones go to the end.
     void updateVariants(const std::vector<VariantPointer> &incoming);
@@ -37,8 +34,5 @@ public:
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
 };
-
-class SinglePoll final : public PollVO {};
-class MultiplyPoll final : public PollVO {};
 
 } // namespace palvant::polls
