@@ -1,4 +1,5 @@
 #include "core/Const.h"
+#include "core/PlayerType.h"
 #include "core/access/AccessService.h"
 #include "lib/store/Cookies.h"
 #include "lib/store/Storage.h"
@@ -177,6 +178,20 @@ private slots:
         QCOMPARE(held(), std::max(size, 0));
     }
 
+    // Nobody adds files there.
+    void aReplayAsksForTheListAlone() {
+        Room room;
+        Client client(room);
+        client.arrive();
+        room.forget();
+        PlayerType::setRuntime({.system = "Linux"});
+        const auto back = qScopeGuard([] { PlayerType::setRuntime({}); });
+        client.resources.controller()->getData();
+        client.polls.controller()->getData();
+        QVERIFY(room.waitFor("polls.getPolls"));
+        QCOMPARE(room.commands().mid(0, 2), QStringList({"resources.getResourcesList", "polls.getPolls"}));
+    }
+
     void followsTheServer() {
         Room room;
         room.usersList.add({.id = "anna", .name = "Anna"});
@@ -188,12 +203,14 @@ private slots:
             room.call("resources", command, {argument});
         };
         call("addResources",
-             room::values(std::vector<room::Resource>{{.id = "b", .isShared = true, .name = "B"},
+             room::values(std::vector<room::Resource>{{.id = "b", .isShared = true, .name = "B", .path = "http://imba.tv/1"},
                                                       {.id = "a", .name = "A", .size = 1500},
                                                       {.id = "c", .isShared = true, .name = "0"}}));
         QTRY_COMPARE(client.all(), "0 A B");
         QCOMPARE(client.shared(), "0 B");
         QCOMPARE(client.model.resourceList.first(), c);
+        QCOMPARE(PVAPI::resourceGetAvailableMobileResources(),
+                 std::vector{PVAPI::resourceGetResourceById("b")});
         QCOMPARE(toArgument(*ModelsFacade::getResourceById("a")).toList().value(7), 1024);
 
         call("updateResource",
@@ -204,7 +221,7 @@ private slots:
         QTRY_COMPARE(client.shared(), "A B D");
         QCOMPARE(client.all(), "A B D");
         QCOMPARE(PVAPI::resourceGetAvailableMobileResources(),
-                 std::vector{client.model.resourceList.first()});
+                 (std::vector{client.model.resourceList.first(), client.model.resourceList.at(1)}));
         room.usersList.change("anna", [](room::Person &person) { person.name = "Countess"; });
         QTRY_COMPARE(c->userName(), "Countess");
 
@@ -217,6 +234,7 @@ private slots:
 
         client.participant.leave();
         QCOMPARE(client.all() + client.shared(), "");
+        QVERIFY(!client.model.allowUpload && !client.model.fileLimitations());
     }
 
     void sendsWhatTheParticipantDoes() {

@@ -11,7 +11,7 @@
 namespace palvant::files {
 
 ResourceController::ResourceController()
-    : Controller(ModulesNames::RESOURCES, "org.zelvora.palvant.modules.resources.ResourceController",
+    : Controller(ModulesNames::RESOURCES, "org.zelvora.palvant.modules.files.ResourceController",
                  std::make_shared<ResourceModel>()) {
     callback("addResources", &ResourceController::addResources);
     callback("updateResource", &ResourceController::updateResource);
@@ -65,6 +65,7 @@ void ResourceController::uploadResource(const UploadPointer &resource) {
     connect(file, &FileReference::failed, this, [this, file](const QString &reason) {
         guarded(u"uploadFailed", [&] { uploadFailed(file, reason); });
     });
+    resource->totalBytes = resource->fileRef->size();
     Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
     model()->uploadingResourceList.append(resource);
     uploadNext();
@@ -110,7 +111,10 @@ void ResourceController::uploadAnswered(const FileReference *file, const QString
 
 void ResourceController::uploadFailed(const FileReference *file, const QString &reason) {
     log.error("Resource uploading IO Error: {0}", reason);
-    endUpload(model()->getUploadingResourceByFileRef(file), true);
+    const UploadPointer resource = model()->getUploadingResourceByFileRef(file);
+    if (!resource)
+        log.error("Can't find uploading resource {0}", file->name());
+    endUpload(resource, true);
 }
 
 void ResourceController::processResourceUpload(const QString &key, std::optional<bool> hasFailed) {

@@ -117,6 +117,8 @@ void ResourceModel::setParams(const QVariantMap &params) {
 void ResourceModel::clearModel() {
     BasicModel::clearModel();
     clearLists();
+    allowUpload = false;
+    fileLimitations = nullptr;
 }
 
 } // namespace palvant::files
