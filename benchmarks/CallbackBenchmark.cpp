@@ -10,7 +10,7 @@ using namespace palvant;
 
 namespace {
 
-class Message final : public WireRecord {
+class Message final : public PlainRecord<Message> {
 public:
     Field<QString> id{this, "id"};
     Field<QString> chat{this, "chat"};
@@ -22,20 +22,7 @@ public:
     Field<int> size{this, "size"};
     Field<bool> isBold{this, "isBold"};
     Field<bool> isHidden{this, "isHidden"};
-
-    void write(ParamsReader &) const override {}
-    void read(ParamsReader &in) override {
-        id = in.readString();
-        chat = in.readString();
-        sender = in.readString();
-        name = in.readString();
-        text = in.readString();
-        time = in.readNumber();
-        color = in.readInt();
-        size = in.readInt();
-        isBold = in.readBoolean();
-        isHidden = in.readBoolean();
-    }
+    auto fields() { return std::tie(id, chat, sender, name, text, time, color, size, isBold, isHidden); }
 };
 
 class Controller final : public QObject {

@@ -5,18 +5,11 @@ using namespace palvant;
 
 namespace {
 
-class Item : public WireRecord {
+class Item final : public PlainRecord<Item> {
 public:
     Field<bool> flag{this, "flag"};
     Field<double> number{this, "number"};
-    void write(ParamsReader &out) const override {
-        out.writeBoolean(flag);
-        out.writeNumber(number);
-    }
-    void read(ParamsReader &in) override {
-        flag = in.readBoolean();
-        number = in.readNumber();
-    }
+    auto fields() { return std::tie(flag, number); }
 };
 
 class Shape : public WireRecord {

@@ -202,10 +202,10 @@ private slots:
         const auto call = [&](const QString &command, const QVariant &argument) {
             room.call("resources", command, {argument});
         };
-        call("addResources",
-             room::values(std::vector<room::Resource>{{.id = "b", .isShared = true, .name = "B", .path = "http://imba.tv/1"},
-                                                      {.id = "a", .name = "A", .size = 1500},
-                                                      {.id = "c", .isShared = true, .name = "0"}}));
+        call("addResources", room::values(std::vector<room::Resource>{
+                                 {.id = "b", .isShared = true, .name = "B", .path = "http://imba.tv/1"},
+                                 {.id = "a", .name = "A", .size = 1500},
+                                 {.id = "c", .isShared = true, .name = "0"}}));
         QTRY_COMPARE(client.all(), "0 A B");
         QCOMPARE(client.shared(), "0 B");
         QCOMPARE(client.model.resourceList.first(), c);

@@ -85,6 +85,37 @@ public:
         return objects;
     }
 
+    // A value by its kind. Records stand in a list of pointers, or in an ObservableList that is shared.
+    template<class T>
+    T read() {
+        if constexpr (std::is_same_v<T, QString>)
+            return readString();
+        else if constexpr (std::is_same_v<T, bool>)
+            return readBoolean();
+        else if constexpr (std::is_same_v<T, int>)
+            return readInt();
+        else if constexpr (std::is_same_v<T, double>)
+            return readNumber();
+        else if constexpr (std::is_same_v<T, std::optional<QByteArray>>)
+            return readByteArray();
+        else if constexpr (requires { typename T::value_type; })
+            return readArray<typename T::value_type::element_type>();
+        else {
+            using List = typename T::element_type;
+            const auto list = std::make_shared<List>();
+            list->append(readArray<typename List::Item::element_type>());
+            return list;
+        }
+    }
+    template<class T>
+    void read(T &value) {
+        value = read<T>();
+    }
+    template<class T>
+    void read(Field<T> &field) {
+        field = read<T>();
+    }
+
     void writeInt(int value) { m_values.append(value); }
     void writeBoolean(bool value) { m_values.append(value); }
     void writeNumber(double value) { m_values.append(value == value ? value : 0.0); }
@@ -101,6 +132,28 @@ public:
         writeInt(int(std::size(objects)));
         for (const auto &object : objects)
             object->write(*this);
+    }
+
+    template<class T>
+    void write(const T &value) {
+        if constexpr (std::is_same_v<T, QString>)
+            writeString(value);
+        else if constexpr (std::is_same_v<T, bool>)
+            writeBoolean(value);
+        else if constexpr (std::is_same_v<T, int>)
+            writeInt(value);
+        else if constexpr (std::is_same_v<T, double>)
+            writeNumber(value);
+        else if constexpr (std::is_same_v<T, std::optional<QByteArray>>)
+            writeByteArray(value);
+        else if constexpr (requires { typename T::value_type; })
+            writeArray(value);
+        else
+            writeArray(*value);
+    }
+    template<class T>
+    void write(const Field<T> &field) {
+        write(field());
     }
 
 private:
@@ -128,6 +181,39 @@ private:
 
     QVariantList m_values;
     qsizetype m_at = 0;
+};
+
+// A record that travels as its fields, which it names once, in their order:
+//
+//     class NoteVO final : public PlainRecord<NoteVO> {
+//     public:
+//         Field<QString> id{this, "id"};
+//         Field<bool> isRead{this, "isRead"};
+//         auto fields() { return std::tie(id, isRead); }
+//     };
+template<class Itself, class Base = WireRecord>
+class PlainRecord : public Base {
+public:
+    void write(ParamsReader &out) const override {
+        std::apply([&](auto &...field) { (out.write(field), ...); }, fieldsOf(*this));
+    }
+    void read(ParamsReader &in) override {
+        std::apply([&](auto &...field) { (in.read(field), ...); }, fieldsOf(*this));
+    }
+
+    // Takes over the fields that travel.
+    void update(const Itself &other) { fieldsOf(*this) = fieldsOf(other); }
+    std::shared_ptr<Itself> clone() const {
+        auto copy = std::make_shared<Itself>();
+        fieldsOf(*copy) = fieldsOf(*this);
+        return copy;
+    }
+
+private:
+    // Those of a constant record are only looked at.
+    static auto fieldsOf(const PlainRecord &record) {
+        return static_cast<Itself &>(const_cast<PlainRecord &>(record)).fields();
+    }
 };
 
 // A record, or a counted list of them, as it travels: one argument, which is a list.

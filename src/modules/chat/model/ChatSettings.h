@@ -5,7 +5,7 @@
 namespace palvant::chat {
 
 // How the room moderates its chats, and how this participant wants to see them. Only the first is the room's.
-class ChatSettings final : public WireRecord {
+class ChatSettings final : public PlainRecord<ChatSettings> {
 public:
     static inline const QString PREMODERATION = "preModeration", POSTMODERATION = "postModeration";
     static inline const QString MODE_MODERATION = "moderation", MODE_VIEW = "view";
@@ -21,12 +21,11 @@ public:
     Field<QString> notifications{this, "notifications"};
     Field<int> fontSize{this, "fontSize"};
     Field<QString> fontName{this, "fontName"};
+    auto fields() {
+        return std::tie(moderation, mode, showTime, showSmiles, notifications, fontSize, fontName);
+    }
 
     void clearInit();
-    void update(const ChatSettings &other);
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
 };
 
 } // namespace palvant::chat

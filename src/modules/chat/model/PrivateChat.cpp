@@ -4,16 +4,6 @@
 
 namespace palvant::chat {
 
-void MessageUserVO::write(ParamsReader &out) const {
-    out.writeString(id);
-    out.writeString(name);
-}
-
-void MessageUserVO::read(ParamsReader &in) {
-    id = in.readString();
-    name = in.readString();
-}
-
 bool PrivateChat::hasUser(const QString &userId) const {
     return std::ranges::any_of(users(), [&](const auto &user) { return user->id == userId; });
 }

@@ -5,12 +5,10 @@
 namespace palvant::chat {
 
 // A member of a private chat.
-struct MessageUserVO final : IConvertable {
+struct MessageUserVO final : PlainRecord<MessageUserVO, IConvertable> {
     QString id;
     QString name;
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
+    auto fields() { return std::tie(id, name); }
 };
 
 // Between two participants.

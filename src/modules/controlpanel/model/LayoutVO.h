@@ -5,7 +5,7 @@
 namespace palvant::controlpanel {
 
 // A saved arrangement of all windows.
-class LayoutVO final : public WireRecord {
+class LayoutVO final : public PlainRecord<LayoutVO> {
 public:
     Field<QString> id{this, "id"};
     // What its owner typed; for one of the system's own, the key of a text in the bundle "menu".
@@ -14,12 +14,8 @@ public:
     // Clones share the list.
     Field<std::shared_ptr<ViewSettingsList>> viewSettings{this, "viewSettings",
                                                           std::make_shared<ViewSettingsList>()};
+    auto fields() { return std::tie(id, name, isSystem, viewSettings); }
 
-    std::shared_ptr<LayoutVO> clone() const;
-    void update(const LayoutVO &other);
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
 };
 

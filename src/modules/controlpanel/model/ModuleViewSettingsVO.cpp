@@ -14,43 +14,4 @@ QString ModuleViewSettingsVO::iconStyle() const {
     return module ? module->iconStyleName : QString();
 }
 
-void ModuleViewSettingsVO::updateParam(const ModuleViewSettingsVO &other) {
-    name = other.name;
-    hidden = other.hidden;
-    uid = other.uid;
-    modelId = other.modelId;
-    xPercent = other.xPercent;
-    yPercent = other.yPercent;
-    widthPercent = other.widthPercent;
-    heightPercent = other.heightPercent;
-    isMaximized = other.isMaximized;
-    creationDate = other.creationDate;
-}
-
-void ModuleViewSettingsVO::write(ParamsReader &out) const {
-    out.writeString(name);
-    out.writeBoolean(hidden);
-    out.writeString(uid);
-    out.writeString(modelId);
-    out.writeNumber(xPercent);
-    out.writeNumber(yPercent);
-    out.writeNumber(widthPercent);
-    out.writeNumber(heightPercent);
-    out.writeBoolean(isMaximized);
-    out.writeString(creationDate);
-}
-
-void ModuleViewSettingsVO::read(ParamsReader &in) {
-    name = in.readString();
-    hidden = in.readBoolean();
-    uid = in.readString();
-    modelId = in.readString();
-    xPercent = in.readNumber();
-    yPercent = in.readNumber();
-    widthPercent = in.readNumber();
-    heightPercent = in.readNumber();
-    isMaximized = in.readBoolean();
-    creationDate = in.readString();
-}
-
 } // namespace palvant::controlpanel

@@ -6,7 +6,7 @@
 namespace palvant::controlpanel {
 
 // One window of the room: what it shows, and where it stands, in percent of the room's area.
-class ModuleViewSettingsVO final : public WireRecord {
+class ModuleViewSettingsVO final : public PlainRecord<ModuleViewSettingsVO> {
 public:
     Field<QString> name{this, "name"}; // of the view; every share window has the same one
     Field<bool> hidden{this, "hidden"};
@@ -18,6 +18,10 @@ public:
     Field<double> heightPercent{this, "heightPercent"};
     Field<bool> isMaximized{this, "isMaximized"};
     Field<QString> creationDate{this, "creationDate"};
+    auto fields() {
+        return std::tie(name, hidden, uid, modelId, xPercent, yPercent, widthPercent, heightPercent,
+                        isMaximized, creationDate);
+    }
 
     // These don't travel. The window comes to the front when this record is applied to it the next time.
     Field<bool> toFront{this, "toFront"};
@@ -27,11 +31,7 @@ public:
     bool enabled() const;
     QString iconStyle() const;
 
-    // Takes over what travels.
-    void updateParam(const ModuleViewSettingsVO &other);
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
+    void updateParam(const ModuleViewSettingsVO &other) { update(other); }
     QString lineOfText() const override { return name; }
 };
 

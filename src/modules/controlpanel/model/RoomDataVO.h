@@ -5,7 +5,7 @@
 namespace palvant::controlpanel {
 
 // What participants and those whom they invite are told of the room. The server has formatted the dates.
-class RoomDataVO final : public WireRecord {
+class RoomDataVO final : public PlainRecord<RoomDataVO> {
 public:
     Field<QString> startDate{this, "startDate"};
     Field<QString> endDate{this, "endDate"};
@@ -13,9 +13,8 @@ public:
     Field<QString> guestLink{this, "guestLink"};
     Field<QString> guestPassword{this, "guestPassword"};
     Field<QString> mobileCode{this, "mobileCode"};
+    auto fields() { return std::tie(startDate, endDate, name, guestLink, guestPassword, mobileCode); }
 
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
 };
 

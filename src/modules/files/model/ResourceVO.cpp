@@ -69,70 +69,22 @@ int ResourceVO::vimeoClipId() const {
     return path->sliced(host).section('/', -1).section(end, 0, 0).toInt();
 }
 
-// Its links need no conversion, whatever the server says.
-void ResourceVO::acceptImba() {
-    if (!isImbaURL())
-        return;
-    isConvertible = true;
-    convertStatus = FILE_CONVERTED;
-}
-
-void ResourceVO::update(const ResourceVO &other) {
-    isConvertible = other.isConvertible;
-    convertStatus = other.convertStatus;
-    isShared = other.isShared;
-    name = other.name;
-    path = other.path;
-    originalPath = other.originalPath;
-    size = other.size;
-    type = other.type;
-    userId = other.userId;
-    userName = other.userName;
-    fileName = other.fileName;
-    convertedFileName = other.convertedFileName;
-    acceptImba();
-}
-
-std::shared_ptr<ResourceVO> ResourceVO::clone() const {
-    auto copy = std::make_shared<ResourceVO>();
-    copy->id = id;
-    copy->update(*this);
-    return copy;
-}
-
 void ResourceVO::write(ParamsReader &out) const {
-    out.writeString(id);
-    out.writeBoolean(isConvertible);
-    out.writeString(convertStatus);
-    out.writeBoolean(isShared);
-    out.writeString(name);
-    out.writeString(path);
-    out.writeString(originalPath);
-    out.writeInt(size * KILO);
-    out.writeString(type);
-    out.writeString(userId);
-    out.writeString(userName);
-    out.writeString(fileName);
-    out.writeString(convertedFileName);
+    const auto copy = clone();
+    copy->size = size * KILO;
+    copy->PlainRecord::write(out);
 }
 
 void ResourceVO::read(ParamsReader &in) {
-    id = in.readString();
+    PlainRecord::read(in);
     if (id->isEmpty())
         throw ArgumentError("A resource without an id");
-    isConvertible = in.readBoolean();
-    convertStatus = in.readString();
-    isShared = in.readBoolean();
-    name = in.readString();
-    path = in.readString();
-    originalPath = in.readString();
-    size = in.readInt() / KILO;
-    type = in.readString();
-    userId = in.readString();
-    userName = in.readString();
-    fileName = in.readString();
-    convertedFileName = in.readString();
-    acceptImba();
+    size = size / KILO;
+    // These need no conversion, whatever the server says.
+    if (isImbaURL()) {
+        isConvertible = true;
+        convertStatus = FILE_CONVERTED;
+    }
 }
 
 } // namespace palvant::files

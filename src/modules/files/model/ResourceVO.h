@@ -5,7 +5,7 @@
 namespace palvant::files {
 
 // One of the room's files, or a link.
-class ResourceVO final : public WireRecord {
+class ResourceVO final : public PlainRecord<ResourceVO> {
 public:
     // What it is.
     static inline const QString URL = "url";
@@ -37,6 +37,10 @@ public:
     // The names of the two files.
     Field<QString> fileName{this, "fileName"};
     Field<QString> convertedFileName{this, "convertedFileName"};
+    auto fields() {
+        return std::tie(id, isConvertible, convertStatus, isShared, name, path, originalPath, size, type,
+                        userId, userName, fileName, convertedFileName);
+    }
 
     // As in "1.5 MB".
     QString sizeFormated() const;
@@ -50,17 +54,12 @@ public:
     bool isVimeoURL();
     int vimeoClipId() const; // 0 when there is none
 
-    // Takes over all but the id.
-    void update(const ResourceVO &other);
-    std::shared_ptr<ResourceVO> clone() const;
-
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
 
 private:
     static QString decoded(QString path);
-    void acceptImba();
 };
 
 } // namespace palvant::files

@@ -5,7 +5,7 @@
 namespace palvant::permissions {
 
 // One right by its name: somebody has it or not.
-class PermissionVO final : public WireRecord {
+class PermissionVO final : public PlainRecord<PermissionVO> {
 public:
     static inline const QString CHAT_INSERT_SMILES = "chatInsertSmylesPerm";
     static inline const QString CHAT_OPEN_PRIVATE_CHAT = "openPrivateChatPerm";
@@ -40,15 +40,11 @@ public:
     // Announces every write.
     Field<bool> value{this, "value", false, Announce::EveryWrite};
     Field<QString> group{this, "group"}; // what dialogs sort it under
+    auto fields() { return std::tie(name, value, group); }
 
     // Of its picture; null without a name.
     QString iconStyleName() const { return name->isNull() ? QString() : name + "Style"; }
 
-    void update(const PermissionVO &other);
-    std::shared_ptr<PermissionVO> clone() const;
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
 };
 

@@ -49,18 +49,4 @@ std::shared_ptr<RoleVO> RoleVO::clone() const {
     return copy;
 }
 
-void RoleVO::write(ParamsReader &out) const {
-    out.writeString(id);
-    out.writeString(caption);
-    out.writeByteArray(ico);
-    out.writeArray(permissions);
-}
-
-void RoleVO::read(ParamsReader &in) {
-    id = in.readString();
-    caption = in.readString();
-    ico = in.readByteArray();
-    permissions = in.readArray<PermissionVO>();
-}
-
 } // namespace palvant::permissions

@@ -9,13 +9,14 @@ namespace palvant::permissions {
 using PermissionPointer = std::shared_ptr<PermissionVO>;
 
 // A role that the server defines, with what it allows.
-class RoleVO final : public WireRecord {
+class RoleVO final : public PlainRecord<RoleVO> {
 public:
     Field<QString> id{this, "id"};
     Field<QString> caption{this, "caption"};
     Field<std::optional<QByteArray>> ico{this, "ico"}; // a picture file; see icon()
     // Only ever grows.
     std::vector<PermissionPointer> permissions;
+    auto fields() { return std::tie(id, caption, ico, permissions); }
 
     PermissionPointer getPermissionByName(const QString &name) const;
     // Null when there is none, or none that can be trusted.
@@ -26,8 +27,6 @@ public:
     // For editing: its permissions are copies too.
     std::shared_ptr<RoleVO> clone() const;
 
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return caption; }
 
 private:

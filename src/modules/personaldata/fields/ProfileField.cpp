@@ -23,26 +23,6 @@ std::shared_ptr<ProfileField> ProfileField::getSybclassByType(const QString &typ
     return kind == kinds.end() ? nullptr : (*kind)();
 }
 
-void ProfileField::read(ParamsReader &in) {
-    type = in.readString();
-    name = in.readString();
-    label = in.readString();
-    visible = in.readBoolean();
-    enabled = in.readBoolean();
-    required = in.readBoolean();
-    description = in.readString();
-}
-
-void ProfileField::write(ParamsReader &out) const {
-    out.writeString(type);
-    out.writeString(name);
-    out.writeString(label);
-    out.writeBoolean(visible);
-    out.writeBoolean(enabled);
-    out.writeBoolean(required);
-    out.writeString(description);
-}
-
 void InputProfileField::read(ParamsReader &in) {
     ProfileField::read(in);
     format = in.readString();
@@ -53,16 +33,6 @@ void InputProfileField::write(ParamsReader &out) const {
     ProfileField::write(out);
     out.writeString(format);
     out.writeInt(length);
-}
-
-void EnumeratedProfileFieldItem::read(ParamsReader &in) {
-    value = in.readString();
-    caption = in.readString();
-}
-
-void EnumeratedProfileFieldItem::write(ParamsReader &out) const {
-    out.writeString(value);
-    out.writeString(caption);
 }
 
 void EnumeratedProfileField::read(ParamsReader &in) {

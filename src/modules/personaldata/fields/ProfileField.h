@@ -22,7 +22,7 @@ struct ProfileFieldType {
 };
 
 // Something that a profile tells of a participant. The value stands apart, and names its field.
-class ProfileField : public WireRecord {
+class ProfileField : public PlainRecord<ProfileField> {
 public:
     // A new field of that type; none when there is no such type.
     static std::shared_ptr<ProfileField> getSybclassByType(const QString &type);
@@ -31,8 +31,6 @@ public:
     virtual bool hasRow() const { return false; }
 
     QString lineOfText() const override { return label; }
-    void read(ParamsReader &in) override;
-    void write(ParamsReader &out) const override;
 
     Field<QString> type{this, "type"};
     Field<QString> name{this, "name"};
@@ -41,6 +39,7 @@ public:
     Field<bool> enabled{this, "enabled"}; // may be edited
     Field<bool> required{this, "required"};
     Field<QString> description{this, "description"};
+    auto fields() { return std::tie(type, name, label, visible, enabled, required, description); }
 };
 
 // A line to type in.
@@ -54,14 +53,13 @@ public:
     Field<int> length{this, "length"};     // the longest text; 0 for any
 };
 
-class EnumeratedProfileFieldItem final : public WireRecord {
+class EnumeratedProfileFieldItem final : public PlainRecord<EnumeratedProfileFieldItem> {
 public:
     QString lineOfText() const override { return caption; }
-    void read(ParamsReader &in) override;
-    void write(ParamsReader &out) const override;
 
     Field<QString> value{this, "value"};
     Field<QString> caption{this, "caption"};
+    auto fields() { return std::tie(value, caption); }
 };
 
 // One of several choices.

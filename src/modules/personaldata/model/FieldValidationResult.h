@@ -5,18 +5,10 @@
 namespace palvant::personaldata {
 
 // What the server objects to in a profile. The field may be none of that profile.
-struct FieldValidationResult final : IConvertable {
-    void read(ParamsReader &in) override {
-        fieldName = in.readString();
-        validationMessage = in.readString();
-    }
-    void write(ParamsReader &out) const override {
-        out.writeString(fieldName);
-        out.writeString(validationMessage);
-    }
-
+struct FieldValidationResult final : PlainRecord<FieldValidationResult, IConvertable> {
     QString fieldName;
     QString validationMessage;
+    auto fields() { return std::tie(fieldName, validationMessage); }
 };
 
 } // namespace palvant::personaldata

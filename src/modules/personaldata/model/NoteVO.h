@@ -7,13 +7,9 @@
 namespace palvant::personaldata {
 
 // A note about a participant.
-class NoteVO final : public WireRecord {
+class NoteVO final : public PlainRecord<NoteVO> {
 public:
-    void read(ParamsReader &in) override;
-    void write(ParamsReader &out) const override;
-
-    void updateNote(const NoteVO &note);
-    std::shared_ptr<NoteVO> clone() const;
+    void updateNote(const NoteVO &note) { update(note); }
 
     QDateTime localDate() const;
     QString dateFormated() const; // "2015-10-01 09:05:00"
@@ -24,6 +20,7 @@ public:
     Field<QString> tone{this, "tone"};
     Field<QString> note{this, "note"};
     Field<QString> authorId{this, "authorId"};
+    auto fields() { return std::tie(noteUid, userId, date, tone, note, authorId); }
 };
 
 } // namespace palvant::personaldata

@@ -5,16 +5,14 @@
 namespace palvant::polls {
 
 // A variant that a participant has chosen, or what they have written themselves.
-struct AnswerValueVO final : IConvertable {
+struct AnswerValueVO final : PlainRecord<AnswerValueVO, IConvertable> {
     QString value; // the variant's id, or the text
     bool free = false;
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
+    auto fields() { return std::tie(value, free); }
 };
 
 // What one participant has answered to one poll.
-class AnswerVO final : public WireRecord {
+class AnswerVO final : public PlainRecord<AnswerVO> {
 public:
     Field<QString> id{this, "id"}; // the server's; empty in an answer that is sent
     Field<QString> pollId{this, "pollId"};
@@ -22,12 +20,9 @@ public:
     Field<QString> userName{this, "userName"}; // of that moment
     Field<std::vector<std::shared_ptr<AnswerValueVO>>> values{this, "values"};
     Field<QString> date{this, "date"}; // in milliseconds since 1970
+    auto fields() { return std::tie(id, pollId, userId, userName, values, date); }
 
-    void update(const AnswerVO &other);
     void clear() { update(AnswerVO()); }
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return userName; }
 };
 

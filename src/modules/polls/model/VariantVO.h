@@ -5,17 +5,15 @@
 namespace palvant::polls {
 
 // One of the answers that a poll offers.
-class VariantVO final : public WireRecord {
+class VariantVO final : public PlainRecord<VariantVO> {
 public:
     Field<QString> value{this, "value"}; // its id within the poll; empty while the poll is being made
     Field<QString> text{this, "text"};
+    auto fields() { return std::tie(value, text); }
+
     // Stands for an answer in the participant's own words. It doesn't travel.
     Field<bool> free{this, "free"};
 
-    void update(const VariantVO &other);
-
-    void write(ParamsReader &out) const override;
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return text; }
 };
 

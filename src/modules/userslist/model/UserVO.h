@@ -5,7 +5,7 @@
 namespace palvant::userslist {
 
 // Somebody in the room, and what they are doing.
-class UserVO final : public WireRecord {
+class UserVO final : public PlainRecord<UserVO> {
 public:
     // Of a device; whatever else the server says counts as no right to use it.
     static inline const QString ON = "on", OFF = "off", NO_RIGHTS = "noRights";
@@ -22,6 +22,9 @@ public:
     Field<QString> desktopStatus{this, "desktopStatus"};
     // The address of a picture. One without a protocol is completed with the portal's.
     Field<QString> image{this, "image", {}, Announce::Changes, completed};
+    auto fields() {
+        return std::tie(id, name, role, audioStatus, videoStatus, hand, emotions, desktopStatus, image);
+    }
 
     // What a presence check has found out. It doesn't travel.
     Field<bool> active{this, "active"};
@@ -30,11 +33,6 @@ public:
     // The portal's address, as the conference model has it.
     static inline QString portalAddress;
 
-    // Takes over what travels, and nothing else.
-    void update(const UserVO &other);
-    std::shared_ptr<UserVO> clone() const;
-
-    void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
     QString description() const override;
