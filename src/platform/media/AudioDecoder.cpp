@@ -111,6 +111,8 @@ void AudioDecoder::take(const AVFrame &frame, std::vector<float> &samples) {
     const int made = swr_convert(m_resampler.get(), &out, room,
                                  const_cast<const uint8_t **>(frame.extended_data), frame.nb_samples);
     samples.resize(before + std::size_t(std::max(made, 0)) * kChannels);
+    for (std::size_t i = before; i < samples.size(); ++i) // damaged ones give any numbers
+        samples[i] = std::isfinite(samples[i]) ? std::clamp(samples[i], -1.f, 1.f) : 0;
 }
 
 } // namespace palvant::media

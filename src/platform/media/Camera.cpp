@@ -8,7 +8,7 @@ namespace palvant::media {
 
 Camera::Camera(QObject *parent) : QObject(parent) {
     connect(&Devices::instance(), &Devices::changed, this, [this] {
-        if (!m_use.expired())
+        if (!m_use.expired() && Devices::instance().camera(m_settings.device) != m_device)
             start();
     });
 }
@@ -40,7 +40,9 @@ std::shared_ptr<void> Camera::open() {
 
 void Camera::start() {
     m_source = nullptr; // two of them can't have the device
-    m_source = CameraSource::open(m_settings);
+    Settings settings = m_settings;
+    settings.device = m_device = Devices::instance().camera(m_settings.device);
+    m_source = CameraSource::open(settings);
     if (m_source) {
         // Queued, as whoever gets them may close the device.
         connect(m_source.get(), &CameraSource::taken, this, &Camera::take, Qt::QueuedConnection);

@@ -47,6 +47,7 @@ private:
     Settings m_settings;
     std::weak_ptr<void> m_use;
     std::unique_ptr<CameraSource> m_source;
+    QString m_device;  // the one that is open
     double m_next = 0; // when the next picture is wanted
 };
 

@@ -99,20 +99,15 @@ private:
 } // namespace
 
 std::unique_ptr<CameraSource> CameraSource::open(const Camera::Settings &settings) {
-    switch (Devices::instance().kind()) {
-    case Devices::Kind::None:
+    if (settings.device.isNull())
         return nullptr;
-    case Devices::Kind::Test:
+    if (Devices::instance().kind() == Devices::Kind::Test)
         return std::make_unique<TestCamera>(settings);
-    case Devices::Kind::Real:
-        break;
+    for (const QCameraDevice &device : QMediaDevices::videoInputs()) {
+        if (device.description() == settings.device)
+            return std::make_unique<RealCamera>(device, settings);
     }
-    QCameraDevice device = QMediaDevices::defaultVideoInput();
-    for (const QCameraDevice &other : QMediaDevices::videoInputs()) {
-        if (other.description() == settings.device)
-            device = other;
-    }
-    return device.isNull() ? nullptr : std::make_unique<RealCamera>(device, settings);
+    return nullptr;
 }
 
 } // namespace palvant::media

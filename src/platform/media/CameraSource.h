@@ -9,7 +9,7 @@ class CameraSource : public QObject {
     Q_OBJECT
 
 public:
-    // The device of that name or else the default one; null when there is none.
+    // The device that the settings name; null when there is none.
     static std::unique_ptr<CameraSource> open(const Camera::Settings &settings);
 
 signals:

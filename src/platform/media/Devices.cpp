@@ -69,4 +69,16 @@ QStringList Devices::microphones() const {
     return microphones;
 }
 
+QString Devices::camera(const QString &name) const {
+    QStringList names;
+    for (const DeviceCamera &camera : cameras())
+        names += camera.name;
+    return names.contains(name) ? name : names.value(0);
+}
+
+QString Devices::microphone(const QString &name) const {
+    const QStringList names = microphones();
+    return names.contains(name) ? name : names.value(0);
+}
+
 } // namespace palvant::media

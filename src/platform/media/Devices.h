@@ -27,6 +27,10 @@ public:
     QList<DeviceCamera> cameras() const;
     QStringList microphones() const;
 
+    // The one of that name, or else the default one; null when there is none at all.
+    QString camera(const QString &name) const;
+    QString microphone(const QString &name) const;
+
 signals:
     void changed(); // one came or went, also of those that play sound
 

@@ -32,7 +32,8 @@ public:
 
     void open() {
         m_source = nullptr; // two of them may not get the device
-        m_source = MicrophoneSource::open(m_settings.device);
+        m_device = Devices::instance().microphone(m_settings.device);
+        m_source = MicrophoneSource::open(m_device);
         if (!m_source) {
             const auto fail = [microphone = m_microphone] {
                 emit microphone->failed("There is no microphone");
@@ -44,6 +45,12 @@ public:
         connect(m_source.get(), &MicrophoneSource::failed, m_microphone, &Microphone::failed);
         m_samples.clear();
         prepare();
+    }
+
+    // Devices came or went.
+    void look() {
+        if (Devices::instance().microphone(m_settings.device) != m_device)
+            open();
     }
 
     void apply(const Settings &settings) {
@@ -96,6 +103,7 @@ private:
 
     Microphone *const m_microphone;
     Settings m_settings;
+    QString m_device; // the one that is open
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
     SpeechEncoder m_encoder;
@@ -107,7 +115,7 @@ Microphone::Microphone(QObject *parent) : QObject(parent) {
     m_thread.setObjectName("microphone");
     connect(&Devices::instance(), &Devices::changed, this, [this] {
         if (m_recorder)
-            QMetaObject::invokeMethod(m_recorder, &Recorder::open);
+            QMetaObject::invokeMethod(m_recorder, &Recorder::look);
     });
 }
 

@@ -88,28 +88,23 @@ private:
 } // namespace
 
 std::unique_ptr<MicrophoneSource> MicrophoneSource::open(const QString &name) {
-    switch (Devices::instance().kind()) {
-    case Devices::Kind::None:
+    if (name.isNull())
         return nullptr;
-    case Devices::Kind::Test:
+    if (Devices::instance().kind() == Devices::Kind::Test)
         return std::make_unique<TestMicrophone>();
-    case Devices::Kind::Real:
-        break;
-    }
-    QAudioDevice device = QMediaDevices::defaultAudioInput();
-    for (const QAudioDevice &other : QMediaDevices::audioInputs()) {
-        if (other.description() == name)
-            device = other;
-    }
-    if (device.isNull())
+    const QList<QAudioDevice> devices = QMediaDevices::audioInputs();
+    const auto device = std::find_if(devices.begin(), devices.end(), [&](const QAudioDevice &device) {
+        return device.description() == name;
+    });
+    if (device == devices.end())
         return nullptr;
     QAudioFormat format;
     format.setSampleRate(kSpeechRate);
     format.setChannelCount(1);
     format.setSampleFormat(QAudioFormat::Int16);
-    if (!device.isFormatSupported(format))
-        format = device.preferredFormat();
-    auto microphone = std::make_unique<RealMicrophone>(device, format);
+    if (!device->isFormatSupported(format))
+        format = device->preferredFormat();
+    auto microphone = std::make_unique<RealMicrophone>(*device, format);
     return microphone->isOpen() ? std::move(microphone) : nullptr;
 }
 

@@ -16,8 +16,8 @@ class MicrophoneSource : public QObject {
     Q_OBJECT
 
 public:
-    // The device of that name or else the default one; null when there is none, or it does not open.
-    static std::unique_ptr<MicrophoneSource> open(const QString &device);
+    // Null when there is no such device, or it does not open.
+    static std::unique_ptr<MicrophoneSource> open(const QString &name);
 
     virtual bool hasNoise() const { return true; } // of a room, and an echo
 

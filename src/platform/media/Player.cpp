@@ -45,8 +45,7 @@ private:
 };
 
 Player::Playback::~Playback() {
-    if (m_sounds)
-        Speaker::instance().remove(this);
+    clear();
 }
 
 void Player::Playback::addSound(const rtmp::Message &message) {
@@ -63,6 +62,8 @@ void Player::Playback::addPicture(const rtmp::Message &message) {
 }
 
 void Player::Playback::clear() {
+    if (std::exchange(m_sounds, false))
+        Speaker::instance().remove(this);
     sound.clear();
     pictures.clear();
     const std::lock_guard lock(m_mutex);

@@ -108,8 +108,14 @@ bool SoundTrack::decodeNext() {
         move(early);
     else
         return true; // it goes back to what was played
-    m_isDry = false;
+    const std::size_t start = m_samples.size();
     m_decoder.decode(message.body, m_samples);
+    if (std::exchange(m_isDry, false)) {
+        // No click where it begins.
+        const std::size_t fade = std::min<std::size_t>(m_samples.size() - start, kFade * kChannels);
+        for (std::size_t i = 0; i < fade; ++i)
+            m_samples[start + i] *= float(i) / fade;
+    }
     return true;
 }
 
@@ -183,7 +189,7 @@ void SoundTrack::play(float *samples, int pairs, float volume) {
             if (i < there)
                 last = m_samples[i * kChannels + channel];
             else
-                last -= last / (kFade / 4); // no click where it ends
+                last -= last / (kFade / 4); // nor where it ends
             samples[i * kChannels + channel] += last * m_volume;
         }
     }

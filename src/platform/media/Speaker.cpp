@@ -4,7 +4,6 @@
 #include "platform/media/Devices.h"
 #include "platform/media/MasterVolume.h"
 
-#include <QAudioDevice>
 #include <QAudioSink>
 #include <QMediaDevices>
 
@@ -42,7 +41,10 @@ Speaker &Speaker::instance() {
 Speaker::Speaker() : m_heard(kRing) {
     m_timer.setTimerType(Qt::PreciseTimer);
     connect(&m_timer, &QTimer::timeout, this, &Speaker::tick);
-    connect(&Devices::instance(), &Devices::changed, this, &Speaker::close);
+    connect(&Devices::instance(), &Devices::changed, this, [this] {
+        if (device() != m_device)
+            close();
+    });
     connect(&m_thread, &QThread::finished, this, &Speaker::close, Qt::DirectConnection);
     m_thread.setObjectName("speaker");
     moveToThread(&m_thread);
@@ -70,20 +72,24 @@ void Speaker::wake() {
         open();
 }
 
+// The one to play on; null when there is none.
+QAudioDevice Speaker::device() const {
+    const bool isReal = Devices::instance().kind() == Devices::Kind::Real;
+    return isReal ? QMediaDevices::defaultAudioOutput() : QAudioDevice();
+}
+
 void Speaker::open() {
     m_written = 0;
     m_idle = steadyTime();
     m_timer.start(10);
-    if (Devices::instance().kind() != Devices::Kind::Real)
-        return;
-    const QAudioDevice device = QMediaDevices::defaultAudioOutput();
-    if (device.isNull())
+    m_device = device();
+    if (m_device.isNull())
         return;
     QAudioFormat format;
     format.setSampleRate(kRate);
     format.setChannelCount(kChannels);
     format.setSampleFormat(QAudioFormat::Int16);
-    m_sink = std::make_unique<QAudioSink>(device, format);
+    m_sink = std::make_unique<QAudioSink>(m_device, format);
     m_sink->setBufferSize(format.bytesForDuration(qint64(kBuffer * 1000)));
     m_out = m_sink->start();
     if (!m_out)

@@ -2,6 +2,7 @@
 
 #include "platform/media/DeviceClock.h"
 
+#include <QAudioDevice>
 #include <QObject>
 #include <QThread>
 #include <QTimer>
@@ -44,6 +45,7 @@ private:
     Speaker();
     ~Speaker() override;
 
+    QAudioDevice device() const;
     void wake();
     void open();
     void close();
@@ -59,6 +61,7 @@ private:
 
     // Of its own thread.
     QTimer m_timer{this};
+    QAudioDevice m_device;
     std::unique_ptr<QAudioSink> m_sink; // none: nobody hears it
     QIODevice *m_out = nullptr;         // to the device
     std::vector<float> m_mix;

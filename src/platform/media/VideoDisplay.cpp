@@ -44,6 +44,11 @@ void VideoDisplay::take(const Frame &frame) {
         emit frameSizeChanged(frame.size());
 }
 
+void VideoDisplay::hideEvent(QHideEvent *) {
+    if (m_player)
+        m_player->setImageSize({}); // nobody sees them
+}
+
 void VideoDisplay::paintEvent(QPaintEvent *) {
     if (m_frame.isNull())
         return;

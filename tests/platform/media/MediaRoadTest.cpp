@@ -158,6 +158,10 @@ void MediaRoadTest::followsTheSettings() {
     m_microphone->setSettings(silent);
     QTRY_VERIFY(test::heardLoudness() < 0.01);
     QCOMPARE(m_microphone->activityLevel(), 0);
+    silent.silenceLevel = 1;
+    m_microphone->setSettings(silent);
+    QTRY_VERIFY(m_player->statistics().audio.bytesPerSecond == 0);
+    m_microphone->setSettings({});
 
     m_publisher->setCamera(nullptr);
     const quint64 bytes = m_played->bytes().audio;
