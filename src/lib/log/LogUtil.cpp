@@ -17,8 +17,8 @@ std::vector<LogTarget *> &targets() {
 
 QString LogLine::text() const {
     static constexpr const char *names[] = {"[DEBUG]", "[INFO]", "[ERROR]"};
-    return time.toString("yyyy.MM.dd HH:mm:ss.zzz") + ' ' + names[int(level)] + ' ' + category + ' ' +
-           message;
+    return time.toLocalTime().toString("yyyy.MM.dd HH:mm:ss.zzz") + ' ' + names[int(level)] + ' ' + category +
+           ' ' + message;
 }
 
 LogTarget::LogTarget() {
@@ -34,7 +34,7 @@ bool Logger::isHeard() {
 }
 
 void Logger::send(LogLevel level, const QString &message) const {
-    const LogLine line{QDateTime::currentDateTime(), level, m_category, message};
+    const LogLine line{QDateTime::currentDateTimeUtc(), level, m_category, message};
     const auto all = targets();
     for (LogTarget *target : all)
         target->write(line);
