@@ -4,6 +4,7 @@
 #include "lib/events/StaticDispatcher.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
+#include "mobile/SplashScreen.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/widgets/Navigator.h"
 #include "platform/widgets/Theme.h"
@@ -21,6 +22,7 @@ namespace {
 class Stopwatch final : public QObject {
 public:
     explicit Stopwatch(Navigator &navigator) {
+        navigator.window()->findChild<mobile::SplashScreen *>()->installEventFilter(this);
         StaticDispatcher &bus = StaticDispatcher::instance();
         bus.subscribe(SystemEvent::MAIN_VIEW_LOADED, this, &Stopwatch::parametersCame, 1);
         bus.subscribe(ConnectionEvent::SUCCESS, this, &Stopwatch::signedIn, 1);
@@ -43,11 +45,16 @@ public:
         return m_times;
     }
 
+    // From its end to the last picture of a room.
+    double sinceSplashScreen() const { return m_sinceSplashScreen; }
+
 protected:
     bool eventFilter(QObject *view, QEvent *event) override {
-        if (event->type() == QEvent::Paint) {
+        if (event->type() == QEvent::Hide)
+            m_splashScreenEnded.start();
+        if (event->type() == QEvent::Paint && !qobject_cast<mobile::SplashScreen *>(view)) {
             view->removeEventFilter(this);
-            QMetaObject::invokeMethod(this, &Stopwatch::take, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(this, &Stopwatch::painted, Qt::QueuedConnection);
         }
         return false;
     }
@@ -56,12 +63,18 @@ private:
     void parametersCame() { take(); }
     void signedIn() { take(); }
     void loaded() { take(); }
+    void painted() {
+        m_sinceSplashScreen = double(m_splashScreenEnded.nsecsElapsed()) / 1e6;
+        take();
+    }
     void take() {
         m_times.push_back(double(m_clock.nsecsElapsed()) / 1e6);
         m_clock.start();
     }
 
     QElapsedTimer m_clock;
+    QElapsedTimer m_splashScreenEnded;
+    double m_sinceSplashScreen = 0;
     std::vector<double> m_times;
 };
 
@@ -80,11 +93,19 @@ int main(int argc, char **argv) {
     shell.window().show();
     Stopwatch stopwatch(*mobile::MobileManager::instance().navigator());
 
+    stopwatch.start();
+    shell.invoke({room.link()});
+    stopwatch.wait();
+    std::printf(
+        "Started with a link, the program shows the room %.1f ms after its splash screen, under which it "
+        "has worked.\n",
+        stopwatch.sinceSplashScreen());
+
     std::printf("%-14s%10s%10s%10s%10s%10s ms\n", "", "portal", "sign-in", "modules", "view", "in all");
     for (int round = 0; round < 5; ++round) {
         stopwatch.start();
         shell.invoke({room.link()});
-        std::printf("%-14s", round == 0 ? "cold start" : "again");
+        std::printf("%-14s", "Another link");
         double all = 0;
         for (const double step : stopwatch.wait()) {
             std::printf("%10.1f", step);
@@ -92,5 +113,4 @@ int main(int argc, char **argv) {
         }
         std::printf("%10.1f\n", all);
     }
-    std::printf("A cold start works under the splash screen, which stays for 2000 ms.\n");
 }
