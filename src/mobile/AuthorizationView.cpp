@@ -48,6 +48,7 @@ void AuthorizationView::setTexts() {
     setWindowTitle(text("mobile", "authorizationTitle"));
     title->setText(windowTitle());
     anonymWebinarPass->setLabel(text("mobile", "webinarPassword"));
+    anonymWebinarPass->setHelp(text("mobile", "webinarPasswordHelp"));
     guestButton->setText(text("mobile", logging ? "signingIn" : "signIn"));
 }
 

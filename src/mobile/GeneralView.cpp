@@ -22,6 +22,12 @@ GeneralView::GeneralView()
     : menuBar(new ChooserActionBar), buttons{new Button("tabButton"), new Button("tabButton"),
                                              new Button("tabButton")},
       viewStack(new ViewStackEX), nothingShared(new Label("muted")), idleTime(new IdleTime(this)) {
+    const char *pictures[] = {"share", "chat", "people"};
+    for (std::size_t i = 0; i < buttons.size(); ++i) {
+        buttons[i]->setPicture(pictures[i]);
+        menuBar->addButton(buttons[i]);
+    }
+
     auto *bar = new Panel("bar");
     auto *row = new QHBoxLayout(bar);
     row->setContentsMargins(0, 0, 0, 0);
@@ -30,11 +36,6 @@ GeneralView::GeneralView()
     row->addWidget(new SettingsButtonGroup);
     topBar = new SlidingBar(bar);
 
-    const char *pictures[] = {"share", "chat", "people"};
-    for (std::size_t i = 0; i < buttons.size(); ++i) {
-        buttons[i]->setPicture(pictures[i]);
-        menuBar->addButton(buttons[i]);
-    }
     nothingShared->setAlignment(Qt::AlignCenter);
     viewStack->addElement(nothingShared);
     viewStack->addElement(new ChatView);

@@ -178,6 +178,9 @@ private slots:
             test::type(&program.window(), Qt::Key_Tab);
         test::type(&program.window(), Qt::Key_Return);
         QTRY_VERIFY(user.sees("Participants"));
+        for (const auto key : {Qt::Key_Tab, Qt::Key_Right})
+            test::type(&program.window(), key);
+        QTRY_VERIFY(user.find("Send"));
     }
 
     void aTapConnectsWhenTheKeyboardHasGone() {
