@@ -97,6 +97,7 @@ private slots:
         QVERIFY(user.press("Language: English"));
         QVERIFY(user.press("Русский"));
         QVERIFY(user.press("Язык: Русский"));
+        QCOMPARE(QLineEdit::tr("&Copy"), "&Копировать");
         QVERIFY(user.press("English"));
         QVERIFY(user.press("Language: English"));
         QCOMPARE(mobile::MobileSettings().language(), "en");

@@ -4,6 +4,7 @@
 #include "lib/log/LogUtil.h"
 
 #include <QCoreApplication>
+#include <QLibraryInfo>
 #include <QXmlStreamReader>
 
 #include <cmath>
@@ -29,7 +30,13 @@ QVariant typedValue(QStringView type, const QString &text) {
 
 } // namespace
 
-FlexLocalizer::FlexLocalizer(QObject *parent) : QObject(parent) {}
+FlexLocalizer::FlexLocalizer(QObject *parent) : QObject(parent) {
+    QCoreApplication::installTranslator(&m_qtTexts);
+    connect(this, &FlexLocalizer::localeChanged, this, [this](const LocalePointer &locale) {
+        (void)m_qtTexts.load("qtbase_" + locale->idName(),
+                             QLibraryInfo::path(QLibraryInfo::TranslationsPath));
+    });
+}
 
 FlexLocalizer &FlexLocalizer::instance() {
     static FlexLocalizer *localizer = new FlexLocalizer(QCoreApplication::instance());

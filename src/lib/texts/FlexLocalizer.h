@@ -5,6 +5,7 @@
 
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
+#include <QTranslator>
 
 class QXmlStreamReader;
 
@@ -69,6 +70,7 @@ private:
     QString m_localesAddress;
     QString m_defaultLocaleIDName = "ru";
     LocalePointer m_selectedLocale = std::make_shared<LocaleEX>();
+    QTranslator m_qtTexts; // what Qt itself writes: the menu of a text field, say
 };
 
 } // namespace palvant
