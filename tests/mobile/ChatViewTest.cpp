@@ -26,9 +26,11 @@ private slots:
         room.usersList.add({.id = "anna", .name = "Anna"});
         room.hold("chat.getPrivateChat");
         ChatReader reader(room);
+        reader.input->setFocus();
         reader.input->insertPlainText("half");
         phone.showKeyboard();
         reader.choose("Anna");
+        QVERIFY(reader.input->hasFocus());
         QCOMPARE(phone.keyboardHeight(), 0);
         QCOMPARE(reader.whom()->text(), "Anna");
         QCOMPARE(reader.input->toPlainText(), "half");
@@ -175,6 +177,9 @@ private slots:
         QVERIFY(bar->value() < bar->maximum());
         reader.say("Where is it?");
         speak(160, 161);
+        QCOMPARE(bar->value(), bar->maximum());
+        reader.list->setFocus();
+        test::type(reader.list, Qt::Key_Down);
         QCOMPARE(bar->value(), bar->maximum());
         reader.choose("General");
         QTRY_COMPARE(bar->value(), 0);

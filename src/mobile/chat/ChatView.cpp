@@ -36,7 +36,8 @@ ChatView::ChatView(QWidget *parent)
     dataGroup->setModel(&m_messages->list);
     m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     chatButton->setPicture("send");
-    chatButton->setFocusPolicy(Qt::TabFocus); // a tap leaves the soft keyboard up
+    for (Button *button : {whomBtn, chatButton})
+        button->setFocusPolicy(Qt::TabFocus); // a tap leaves the keyboard with the text
     connect(chatButton, &QAbstractButton::clicked, this, &ChatView::send);
     messageTextArea->installEventFilter(this);
     connect(whomBtn, &QAbstractButton::clicked, this, &ChatView::chooseWhom);

@@ -153,11 +153,24 @@ void MessageList::mouseReleaseEvent(QMouseEvent *event) {
 
 // Who has no finger opens the first link of a row.
 void MessageList::keyPressEvent(QKeyEvent *event) {
-    const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (isEnter && currentIndex().isValid())
-        openWebLink(MessageItemRenderer::firstLink(currentIndex()));
-    else
+    const bool wasInSight = beginInSight();
+    if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
         QListView::keyPressEvent(event);
+    else if (wasInSight)
+        openWebLink(MessageItemRenderer::firstLink(currentIndex()));
+}
+
+void MessageList::focusInEvent(QFocusEvent *event) {
+    QListView::focusInEvent(event);
+    if (event->reason() != Qt::MouseFocusReason)
+        beginInSight();
+}
+
+bool MessageList::beginInSight() {
+    const bool isInSight = viewport()->rect().intersects(visualRect(currentIndex()));
+    if (!isInSight && !m_seen.isEmpty())
+        setCurrentIndex(m_seen.last().row);
+    return isInSight;
 }
 
 } // namespace palvant::mobile

@@ -31,6 +31,7 @@ protected:
     void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
+    void focusInEvent(QFocusEvent *event) override;
 
 private:
     struct Seen {
@@ -43,6 +44,8 @@ private:
     QString linkAt(const QPoint &point) const;
     void place();
     void look();
+    // The keys move on from a row on the screen. Gives whether that was so before.
+    bool beginInSight();
 
     MessageItemRenderer *m_renderer;
     QList<Seen> m_seen; // the rows on the screen
