@@ -1,12 +1,8 @@
+#include "app/Modules.h"
 #include "core/PVAPI.h"
 #include "lib/log/LogTargets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/personaldata/PersonalDataModule.h"
-#include "modules/userslist/UsersListModule.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 #include "platform/widgets/Theme.h"
@@ -128,13 +124,21 @@ int main(int argc, char **argv) {
         });
     });
 
-    personaldata::PersonalDataModule personalData;
-    permissions::PermissionsModule permissions(std::make_shared<permissions::PermissionsModel>());
-    chat::ChatModule chat(std::make_shared<chat::ChatModel>());
-    files::ResourceModule resources;
-    UsersListModule module(std::make_shared<UsersListModel>());
-    UsersListModel &model = *module.model();
-    module.init({{"userId", "1"}});
+    Modules modules;
+    UsersListModel &model = *modules.usersList.model();
+    modules.usersList.init({{"userId", "1"}});
+    // They have talked: what they said takes the names that they have.
+    for (const char *id : {"public", "questions", "a", "b", "c"}) {
+        const auto chat = std::make_shared<chat::Chat>();
+        chat->id = id;
+        std::vector<chat::MessagePointer> messages;
+        for (int i = 0; i < 100; ++i) {
+            messages.push_back(std::make_shared<chat::MessageVO>());
+            messages.back()->userId = QString::number(100000 + 7 * i);
+        }
+        chat->addMessages(messages);
+        modules.chat.model()->addChats({chat});
+    }
     rtmp::Connection line;
     line.open(QString("rtmp://127.0.0.1:%1/room").arg(server->port()));
     while (!line.isConnected())

@@ -31,9 +31,10 @@ void PVAPI::deleteMessage(const MessageVO &message) {
     controller().deleteMessage(message);
 }
 
-void PVAPI::updateSenderName(const userslist::UserVO &user) {
-    files::ResourceModule::getInstance().model()->updateResourceSender(user);
-    model().updateMessageSender(user);
+void PVAPI::updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
+    for (const auto &user : users)
+        files::ResourceModule::getInstance().model()->updateResourceSender(*user);
+    model().updateMessageSender(users);
 }
 
 void PVAPI::setChatModeration(const QString &moderation) {

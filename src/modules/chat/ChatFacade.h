@@ -23,8 +23,8 @@ void sendMessage(const QString &chatId, const QString &text);
 void addPrivateMessage(const QString &userId, const QString &text);
 void updateMessage(const chat::MessageVO &message);
 void deleteMessage(const chat::MessageVO &message);
-// A participant has another name: their files and messages take it.
-void updateSenderName(const userslist::UserVO &user);
+// The messages and resources of these participants take the names that they have now.
+void updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
 
 void setChatModeration(const QString &moderation);
 QString getChatModeration();

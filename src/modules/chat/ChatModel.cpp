@@ -117,12 +117,13 @@ void ChatModel::deleteMessages(const std::vector<MessagePointer> &deleted) {
     }
 }
 
-void ChatModel::updateMessageSender(const userslist::UserVO &user) {
+void ChatModel::updateMessageSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
+    QHash<QString, QString> names;
+    for (const auto &user : users)
+        names.insert(user->id, user->name);
     for (const ChatPointer &chat : chats) {
-        for (const MessagePointer &message : chat->messages) {
-            if (message->userId == user.id)
-                message->userName = user.name;
-        }
+        for (const MessagePointer &message : chat->messages)
+            message->userName = names.value(message->userId, message->userName);
     }
 }
 

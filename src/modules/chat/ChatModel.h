@@ -52,8 +52,8 @@ public:
     void addMessages(const std::vector<MessagePointer> &added);
     void updateMessages(const std::vector<MessagePointer> &changed);
     void deleteMessages(const std::vector<MessagePointer> &deleted);
-    // Their messages take the name that the participant has now.
-    void updateMessageSender(const userslist::UserVO &user);
+    // The messages of these participants take the names that they have now.
+    void updateMessageSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
 
     void clearModel() override;
 };

@@ -16,17 +16,19 @@ QString UsersListModel::getUserName(const QString &id) const {
 
 void UsersListModel::updateUsers(const std::vector<UserPointer> &incoming) {
     changeAll([&] {
-        std::vector<UserPointer> newcomers;
+        std::vector<UserPointer> newcomers, changed;
         for (const UserPointer &user : incoming) {
             if (const UserPointer known = getUserById(user->id)) {
                 known->update(*user);
-                PVAPI::updateSenderName(*known);
+                changed.push_back(known);
             } else {
                 m_byId.insert(user->id, user);
                 newcomers.push_back(user);
             }
         }
         users.append(newcomers);
+        if (!changed.empty())
+            PVAPI::updateSenderName(changed);
     });
 }
 
