@@ -120,6 +120,22 @@ private slots:
         QDesktopServices::unsetUrlHandler("ftp");
     }
 
+    // Whoever writes without end doesn't stop the others.
+    void endlessTextsAreCut() {
+        Room room;
+        ChatReader reader(room);
+        int height = 0;
+        for (const int length : {20'000, 200'000}) {
+            reader.say(QString("www.a.org :) ").repeated(length / 13));
+            QTRY_VERIFY(reader.messages().value(0).size() > length - 13);
+            const int now = reader.list->visualRect(reader.list->model()->index(0, 0)).height();
+            QVERIFY(height == 0 || height == now);
+            height = now;
+            PVAPI::chatGetAllChats().first()->clearMessages();
+            QTRY_COMPARE(reader.messages(), QStringList());
+        }
+    }
+
     void whatIsReadStaysInPlace() {
         Room room;
         ChatReader reader(room);
