@@ -2,10 +2,6 @@
 
 #include <QStyledItemDelegate>
 
-namespace palvant::userslist {
-class UserVO;
-}
-
 namespace palvant::mobile {
 
 // Paints one participant: the role, the name, and what they are doing.
