@@ -25,17 +25,13 @@ concept OwnWire = requires(T record, ParamsReader &params) {
 };
 
 template<class T>
+constexpr bool isOneValue =
+    std::is_same_v<T, QString> || std::is_arithmetic_v<T> || std::is_same_v<T, std::optional<QByteArray>>;
+
+template<class T>
 void put(ParamsReader &out, T value) {
-    if constexpr (std::is_same_v<T, QString>) {
-        out.writeString(value);
-    } else if constexpr (std::is_same_v<T, bool>) {
-        out.writeBoolean(value);
-    } else if constexpr (std::is_same_v<T, int>) {
-        out.writeInt(value);
-    } else if constexpr (std::is_same_v<T, double>) {
-        out.writeNumber(value);
-    } else if constexpr (std::is_same_v<T, std::optional<QByteArray>>) {
-        out.writeByteArray(value);
+    if constexpr (isOneValue<T>) {
+        out.write(value);
     } else if constexpr (std::is_same_v<T, QVariant>) {
         out.setParamsList(out.paramsList() << value);
     } else if constexpr (std::is_same_v<T, QVariantList>) {
@@ -58,14 +54,8 @@ void take(ParamsReader &in, T &value) {
         if (!text)
             throw ArgumentError("a text is missing");
         value = *text;
-    } else if constexpr (std::is_same_v<T, bool>) {
-        value = in.readBoolean();
-    } else if constexpr (std::is_same_v<T, int>) {
-        value = in.readInt();
-    } else if constexpr (std::is_same_v<T, double>) {
-        value = in.readNumber();
-    } else if constexpr (std::is_same_v<T, std::optional<QByteArray>>) {
-        value = in.readByteArray();
+    } else if constexpr (isOneValue<T>) {
+        in.read(value);
     } else if constexpr (std::is_same_v<T, QVariant>) {
         QVariantList left = in.paramsList();
         if (left.isEmpty())
