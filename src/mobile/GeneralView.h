@@ -7,14 +7,17 @@ class Button;
 class ChooserActionBar;
 class IdleTime;
 class Label;
+class SimpleToggleButton;
 class ViewStackEX;
 } // namespace palvant
 
 namespace palvant::mobile {
 
+class ConferenceView;
 class SlidingBar;
 
-// The room: what is shared, the chat, and who takes part. Its bar makes room while nobody touches anything.
+// The room: what is shared, the chat, or who takes part, beside those who broadcast. Its bars make room while
+// nobody touches anything.
 class GeneralView final : public MenuView {
     Q_OBJECT
 
@@ -22,18 +25,22 @@ public:
     GeneralView();
 
 private:
+    QWidget *makeBottomBar();
     void setTexts();
     void showShare();
+    void shareRoom();
     void idle(int ticks);
     void setExpanded(bool isExpanded, bool atOnce = false);
 
     ChooserActionBar *menuBar;
     std::array<Button *, 3> buttons;
-    SlidingBar *topBar;
     ViewStackEX *viewStack;
     Label *nothingShared;
+    ConferenceView *conferenceGroup;
+    SimpleToggleButton *conferenceButton;
+    SlidingBar *topBar, *bottomBar;
     IdleTime *idleTime;
-    bool expanded = false; // without the bar
+    bool expanded = false; // without the bars
 };
 
 } // namespace palvant::mobile

@@ -4,7 +4,8 @@
 
 namespace palvant::mobile {
 
-SlidingBar::SlidingBar(QWidget *content, QWidget *parent) : QWidget(parent), m_content(content) {
+SlidingBar::SlidingBar(QWidget *content, Qt::Edge edge, QWidget *parent)
+    : QWidget(parent), m_content(content), m_edge(edge) {
     content->setParent(this);
     setFixedHeight(content->sizeHint().height());
     m_shown.setStartValue(0.0);
@@ -26,7 +27,7 @@ void SlidingBar::setShown(bool isShown, bool atOnce) {
 
 void SlidingBar::resizeEvent(QResizeEvent *) {
     const int tall = m_content->sizeHint().height();
-    m_content->setGeometry(0, height() - tall, width(), tall);
+    m_content->setGeometry(0, m_edge == Qt::TopEdge ? height() - tall : 0, width(), tall);
 }
 
 } // namespace palvant::mobile

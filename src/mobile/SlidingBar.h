@@ -5,13 +5,13 @@
 
 namespace palvant::mobile {
 
-// A bar at the top of a view that slides out of it, and leaves its room to what lies below.
+// A bar at the top or the bottom of a view that slides out of it, and leaves its room to what lies between.
 class SlidingBar final : public QWidget {
     Q_OBJECT
 
 public:
     // Takes the content over.
-    explicit SlidingBar(QWidget *content, QWidget *parent = nullptr);
+    explicit SlidingBar(QWidget *content, Qt::Edge edge = Qt::TopEdge, QWidget *parent = nullptr);
 
     void setShown(bool isShown, bool atOnce = false);
 
@@ -20,6 +20,7 @@ protected:
 
 private:
     QWidget *const m_content;
+    const Qt::Edge m_edge;
     QVariantAnimation m_shown; // how much of it
 };
 

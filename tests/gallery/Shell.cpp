@@ -7,6 +7,7 @@
 #include "mobile/MobileManager.h"
 #include "mobile/PersonalDataView.h"
 #include "mobile/SplashScreen.h"
+#include "modules/permissions/model/Permissions.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
@@ -170,6 +171,35 @@ PICTURE(settingsCameras) {
 PICTURE(room) {
     auto *shell = new Shell(scene);
     shell->pushView(new GeneralView);
+    return shell;
+}
+
+PICTURE(roomWithFaces) {
+    auto *shell = static_cast<Shell *>(room(scene));
+    for (const char *right : {"conferenceCameraPublishPerm", "conferenceMicrophonePublishPerm"})
+        permissions::Permissions::i().write(right, true);
+    shell->modules.conference.model()->askedAudio = true;
+    for (const QString name : {"Anna Peterson", "Boris Klimov"}) {
+        const auto user = std::make_shared<userslist::UserVO>();
+        user->id = user->name = name;
+        user->audioStatus = userslist::UserVO::ON;
+        shell->modules.usersList.model()->updateUsers({user});
+        const auto window = std::make_shared<conference::TranslationVO>();
+        window->streamId = window->userId = name;
+        shell->modules.conference.model()->addWindows({window});
+    }
+    return shell;
+}
+
+PICTURE(roomWithFacesAndChat) {
+    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+    shell->press("chat");
+    return shell;
+}
+
+PICTURE(microphoneVolume) {
+    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+    shell->press("volume");
     return shell;
 }
 

@@ -262,6 +262,15 @@ private slots:
         guest.settle();
         QCOMPARE(guest.trace(), "status --");
         QCOMPARE(guest.on(), "--");
+
+        media::Devices::instance().use(media::Devices::Kind::Test);
+        change(guest.broadcast, "++");
+        guest.settle();
+        QCOMPARE(guest.on(), "++");
+        media::Devices::instance().use(media::Devices::Kind::None);
+        QTRY_COMPARE(guest.asked(), "--");
+        guest.settle();
+        QCOMPARE(guest.seen(), "--");
     }
 
     void aStopTakesTheQuestionBack() {

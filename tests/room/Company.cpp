@@ -1,5 +1,6 @@
 #include "room/Company.h"
 
+#include "lib/texts/Placeholders.h"
 #include "room/Pictures.h"
 
 namespace palvant::room {
@@ -123,9 +124,13 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
     int number = 0;
     for (const Somebody &somebody : PEOPLE) {
         const QString picture = QString("faces/%1.png").arg(somebody.id);
-        room.portal.files["/" + picture] = {.body = portrait(number++), .type = "image/png"};
+        const QByteArray face = portrait(number++);
+        room.portal.files["/" + picture] = {.body = face, .type = "image/png"};
         room.usersList.add(
             {.id = somebody.id, .name = somebody.name, .role = somebody.role, .image = picture});
+        if (number <= 2)
+            m_performers.push_back(
+                std::make_unique<Performer>(room, somebody.id, QImage::fromData(face), number == 1));
     }
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
     room.share.add(Share::whiteboard("board", "s1", 1));
@@ -170,6 +175,11 @@ void Company::hear(const Command &command) {
     if (command.name == "chat.addPrivateMessage") {
         listener = command.arguments.value(1).toString();
     } else if (command.name == "chat.chatSay") {
+        const QString said = textOf(command.arguments.value(0));
+        for (const char *device : {"Microphone", "Camera"}) {
+            if (said.contains(device, Qt::CaseInsensitive))
+                m_room.conference.force("anna", speaker, QString("force%1Start").arg(device));
+        }
         const Conversation *chat = m_room.chat.find(command.arguments.value(0).toList().value(2).toString());
         for (const Member &member : chat ? chat->members : std::vector<Member>()) {
             if (member.id != speaker)

@@ -72,6 +72,7 @@ void Streams::play(rtmp::PeerStream *stream) {
     const QString name = stream->name();
     Live &live = m_live[name];
     live.players.push_back({stream});
+    m_plays += name;
     connect(stream, &rtmp::PeerStream::closed, this, [this, stream] { end(stream); });
     stream->report("NetStream.Play.Reset", name);
     stream->report("NetStream.Play.Start", name);

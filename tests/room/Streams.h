@@ -21,6 +21,9 @@ public:
     void serve(rtmp::Peer *peer);
 
     QStringList published() const;
+    // Who plays that stream now, and every play since the start.
+    std::size_t players(const QString &name) const { return m_live.value(name).players.size(); }
+    const QStringList &plays() const { return m_plays; }
     // The next ones who want to publish are refused.
     bool isFull = false;
     // Ends what a client publishes.
@@ -49,6 +52,7 @@ private:
     void relay(Live &live, const rtmp::Message &message);
 
     QHash<QString, Live> m_live;
+    QStringList m_plays;
 };
 
 } // namespace palvant::room

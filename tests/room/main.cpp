@@ -1,3 +1,4 @@
+#include "platform/media/Devices.h"
 #include "room/Company.h"
 
 #include <QCommandLineParser>
@@ -21,6 +22,7 @@ int main(int argc, char **argv) {
     });
     options.process(application);
 
+    palvant::media::Devices::instance().use(palvant::media::Devices::Kind::Test);
     Room room;
     room.authorization.setPassword(options.value("password"));
     room.personalData.wantsProfile = options.isSet("profile");

@@ -19,7 +19,8 @@ int main(int argc, char **argv) {
     room::Room room;
     const room::Company company(room);
     Storage::setDirectory(storage.path());
-    Application application({.links = {program.arguments().value(2, room.link())}});
+    Application application(
+        {.devices = media::Devices::Kind::Test, .links = {program.arguments().value(2, room.link())}});
     application.window().show();
 
     const bool isIn = room.waitUntil([] { return SystemEvent::isAllModulesInitialized; }, 30'000);

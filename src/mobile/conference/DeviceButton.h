@@ -1,0 +1,36 @@
+#pragma once
+
+#include "modules/conference/OwnBroadcast.h"
+#include "platform/widgets/Button.h"
+
+namespace palvant::conference {
+class ConferenceModel;
+}
+
+namespace palvant::mobile {
+
+// Switches one of the participant's devices on and off. It is lit while the device is asked to be on, and
+// each tap asks for the opposite.
+class DeviceButton : public SimpleToggleButton {
+    Q_OBJECT
+
+protected:
+    using Own = conference::OwnBroadcast;
+
+    explicit DeviceButton(Own::Device device, QWidget *parent);
+
+private:
+    void nameIt();
+    void showState();
+    void tapped();
+    void permissionAnswered(const QString &answer);
+    void followRight();
+    bool hasRight() const;
+    bool isAsked() const;
+    void stop();
+
+    const Own::Device m_device;
+    conference::ConferenceModel &m_model;
+};
+
+} // namespace palvant::mobile

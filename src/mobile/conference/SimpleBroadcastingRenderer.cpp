@@ -1,0 +1,240 @@
+#include "mobile/conference/SimpleBroadcastingRenderer.h"
+
+#include "core/PlayerType.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "modules/conference/ConferenceModule.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/media/VideoDisplay.h"
+#include "platform/widgets/ForeignPicture.h"
+#include "platform/widgets/Picture.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Styles.h"
+#include "platform/widgets/ThemeStyle.h"
+
+namespace palvant::mobile {
+
+using userslist::UserVO;
+
+static constexpr int captionHeight = 52;
+static constexpr int h264 = 7; // in streams
+
+// Lies over the picture: the name, and whether the microphone is on. A picture that stands still steps back.
+class SimpleBroadcastingRenderer::Caption final : public QWidget {
+public:
+    explicit Caption(QWidget *parent) : QWidget(parent) { setAttribute(Qt::WA_TransparentForMouseEvents); }
+
+    QString name;
+    QColor color;
+    QString microphone; // its style; none in a free place
+    bool isStill = false;
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        if (isStill)
+            painter.fillRect(rect(), theme::shade);
+        const int side = microphone.isEmpty() ? 0 : dp(theme::iconSmall);
+        const int padding = dp(theme::gap);
+        const int gap = side && !name.isEmpty() ? dp(theme::gapSmall) : 0;
+        const QFont font = theme::font();
+        const int room = width() - 2 * dp(theme::gapSmall) - 2 * padding - side - gap;
+        const QString line = QFontMetrics(font).elidedText(name.simplified(), Qt::ElideRight, room);
+        const int textWidth = theme::widthOf(line, font);
+        const QRect whole =
+            rect().adjusted(dp(theme::gapSmall), 0, -dp(theme::gapSmall), -dp(theme::gapSmall));
+        const Qt::Alignment corner = side ? Qt::AlignLeft | Qt::AlignBottom : Qt::AlignCenter;
+        const QRect place = QStyle::alignedRect(
+            layoutDirection(), corner, {2 * padding + side + gap + textWidth, dp(captionHeight)}, whole);
+        const QRect content = place.adjusted(padding, 0, -padding, 0);
+        if (side) {
+            paintPanel(painter, place, theme::shade, theme::radiusSmall);
+            const Style &style = styleOf(microphone);
+            painter.drawPixmap(QStyle::alignedRect(layoutDirection(), Qt::AlignLeft | Qt::AlignVCenter,
+                                                   {side, side}, content),
+                               picture(style.imageSource, style.color, {side, side}, devicePixelRatioF()));
+        }
+        painter.setFont(font);
+        painter.setPen(color);
+        painter.drawText(QStyle::alignedRect(layoutDirection(), Qt::AlignRight | Qt::AlignVCenter,
+                                             {textWidth, content.height()}, content),
+                         Qt::AlignVCenter | Qt::TextSingleLine, line);
+    }
+};
+
+SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<conference::TranslationVO> &data,
+                                                       QWidget *parent)
+    : QWidget(parent), m_model(*conference::ConferenceModule::getInstance().model()),
+      videoDisplay(new media::VideoDisplay(this)), m_caption(new Caption(this)) {
+    connect(&m_timer, &Timer::ticked, this, &SimpleBroadcastingRenderer::tick);
+    connect(videoDisplay, &media::VideoDisplay::frameSizeChanged, this, qOverload<>(&QWidget::update));
+    connect(&TranslationSettingsManager::instance(), &TranslationSettingsManager::cameraChanged, this,
+            &SimpleBroadcastingRenderer::attachOwnCamera);
+    connect(&m_model, &Record::fieldChanged, this, [this](const QString &field) {
+        if (field == m_model.translatingVideo.name() || field == m_model.askedVideo.name())
+            attachOwnCamera();
+    });
+    // Who comes back has a new record.
+    connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
+            &SimpleBroadcastingRenderer::followUser);
+    setData(data);
+}
+
+SimpleBroadcastingRenderer::~SimpleBroadcastingRenderer() {
+    m_data->disconnect(this);
+    m_data->removeNS();
+}
+
+// --- Who broadcasts here
+
+void SimpleBroadcastingRenderer::setData(const std::shared_ptr<conference::TranslationVO> &data) {
+    if (m_data == data)
+        return;
+    if (m_data)
+        m_data->disconnect(this);
+    m_data = data;
+    connect(data.get(), &Record::fieldChanged, this, &SimpleBroadcastingRenderer::dataChanged);
+    followUser();
+    nameIt();
+    startVideo();
+}
+
+void SimpleBroadcastingRenderer::dataChanged(const QString &field) {
+    if (field == m_data->userId.name()) {
+        followUser();
+        startVideo();
+    } else if (field == m_data->netStream.name()) {
+        if (m_data->netStream())
+            startVideo();
+        else
+            clearVideo();
+    } else if (field == m_data->name.name()) {
+        nameIt();
+    }
+}
+
+void SimpleBroadcastingRenderer::followUser() {
+    const auto user = m_data->userId->isEmpty() ? nullptr : ModelsFacade::getUserById(m_data->userId);
+    if (user == m_user)
+        return;
+    if (m_user)
+        m_user->disconnect(this);
+    m_user = user;
+    if (user)
+        connect(user.get(), &Record::fieldChanged, this, &SimpleBroadcastingRenderer::userChanged);
+    loadPortrait();
+    nameIt();
+}
+
+void SimpleBroadcastingRenderer::userChanged(const QString &field) {
+    if (field == m_user->videoStatus.name() && m_user->videoStatus() == UserVO::ON)
+        startVideo();
+    else if (field == m_user->image.name())
+        loadPortrait();
+    nameIt();
+}
+
+void SimpleBroadcastingRenderer::loadPortrait() {
+    m_portrait = {};
+    const QString address = m_user ? m_user->image() : QString();
+    if (address.isEmpty() || address == UserVO::portalAddress)
+        return;
+    loadForeignPicture(address, this, [this, address](const QPixmap &portrait) {
+        if (!m_user || m_user->image() != address)
+            return;
+        m_portrait = portrait;
+        update();
+    });
+}
+
+// What is seen and read but for the moving picture.
+void SimpleBroadcastingRenderer::nameIt() {
+    m_caption->name = m_user ? m_user->name : m_data->name;
+    m_caption->color = !m_user ? theme::textMuted : isOwn() ? theme::accent : theme::text;
+    m_caption->microphone = !m_user ? "" : m_user->audioStatus() == UserVO::ON ? "mic_onIco" : "mic_offIco";
+    setAccessibleName(m_caption->name);
+    setAccessibleDescription(m_user ? m_user->description() : QString());
+    videoDisplay->setVisible(isOwn() || !m_user || m_user->videoStatus() == UserVO::ON);
+    update();
+}
+
+bool SimpleBroadcastingRenderer::isOwn() const {
+    return m_user && m_user->id() == ModelsFacade::getOwnUserId();
+}
+
+// --- What they broadcast
+
+void SimpleBroadcastingRenderer::startVideo() {
+    clearVideo();
+    m_data->selected = !m_data->userId->isEmpty();
+    if (!m_data->selected)
+        return;
+    if (m_data->userId() == ModelsFacade::getOwnUserId())
+        return attachOwnCamera();
+    const auto stream = m_data->netStream();
+    if (!stream || !stream->data()) // none, or one that has ended
+        return m_data->createNS();  // and it starts
+    videoDisplay->attach(&stream->player());
+    stream->play(stream->name);
+    m_timer.start();
+}
+
+void SimpleBroadcastingRenderer::clearVideo() {
+    if (const auto stream = m_data->netStream())
+        stream->close();
+    m_timer.stop();
+    m_caption->isStill = false;
+    videoDisplay->detach();
+}
+
+// Nobody hears or sees themselves over the server.
+void SimpleBroadcastingRenderer::attachOwnCamera() {
+    if (m_data->userId() != ModelsFacade::getOwnUserId())
+        return;
+    const bool isOn = m_model.translatingVideo && m_model.askedVideo;
+    videoDisplay->attach(isOn ? TranslationSettingsManager::instance().camera() : nullptr);
+}
+
+void SimpleBroadcastingRenderer::tick() {
+    const auto stream = m_data->netStream();
+    const double currentBPR = stream && stream->data() ? stream->data()->videoBytesPerSecond() : 0;
+    if (stream && PlayerType::isIOS())
+        stream->receiveVideo(m_data->receiveVideo && stream->player().videoCodec() != h264);
+    const bool isStill = currentBPR == 0 && showsVideo();
+    if (std::exchange(m_caption->isStill, isStill) != isStill)
+        m_caption->update();
+}
+
+bool SimpleBroadcastingRenderer::showsVideo() const {
+    return !videoDisplay->isHidden() && !videoDisplay->frame().isNull();
+}
+
+// --- The look
+
+void SimpleBroadcastingRenderer::resizeEvent(QResizeEvent *) {
+    videoDisplay->resize(size());
+    m_caption->resize(size());
+}
+
+void SimpleBroadcastingRenderer::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    painter.fillRect(rect(), m_user ? theme::raised : theme::surface);
+    if (!m_user || showsVideo())
+        return;
+    if (m_portrait.isNull()) {
+        const Style &style = styleOf("defaultAvatar");
+        const int side = std::min(width(), height()) / 2;
+        const QRect place = QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, {side, side}, rect());
+        painter.drawPixmap(place, picture(style.imageSource, style.color, place.size(), devicePixelRatioF()));
+        return;
+    }
+    // As large as there is room, but not larger than it is.
+    const QSize own = m_portrait.deviceIndependentSize().toSize();
+    const bool fits = own.width() <= width() && own.height() <= height();
+    const QSize fitted = fits ? own : own.scaled(size(), Qt::KeepAspectRatio);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawPixmap(QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, fitted, rect()), m_portrait);
+}
+
+} // namespace palvant::mobile

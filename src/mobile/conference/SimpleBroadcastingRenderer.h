@@ -1,0 +1,65 @@
+#pragma once
+
+#include "lib/clock/Clock.h"
+
+#include <QPixmap>
+#include <QWidget>
+
+namespace palvant::media {
+class VideoDisplay;
+}
+
+namespace palvant::conference {
+class ConferenceModel;
+class TranslationVO;
+} // namespace palvant::conference
+
+namespace palvant::userslist {
+class UserVO;
+}
+
+namespace palvant::mobile {
+
+// One place where somebody broadcasts: it plays them, and shows their moving picture or else their portrait,
+// and their name. It goes on while nobody sees it, and until it ends.
+class SimpleBroadcastingRenderer final : public QWidget {
+    Q_OBJECT
+
+public:
+    SimpleBroadcastingRenderer(const std::shared_ptr<conference::TranslationVO> &data, QWidget *parent);
+    ~SimpleBroadcastingRenderer() override;
+
+    const std::shared_ptr<conference::TranslationVO> &data() const { return m_data; }
+    void setData(const std::shared_ptr<conference::TranslationVO> &data);
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    class Caption;
+
+    void dataChanged(const QString &field);
+    void followUser();
+    void userChanged(const QString &field);
+    void loadPortrait();
+    void nameIt();
+
+    void startVideo();
+    void clearVideo();
+    void attachOwnCamera();
+    void tick();
+    bool isOwn() const;
+    bool showsVideo() const;
+
+    conference::ConferenceModel &m_model;
+    std::shared_ptr<conference::TranslationVO> m_data;
+    std::shared_ptr<userslist::UserVO> m_user; // none for a free place
+    QPixmap m_portrait;
+    Timer m_timer{200}; // while it plays somebody
+
+    media::VideoDisplay *const videoDisplay;
+    Caption *const m_caption;
+};
+
+} // namespace palvant::mobile

@@ -1,0 +1,244 @@
+#include "mobile/conference/ConferenceView.h"
+#include "Program.h"
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "mobile/conference/SimpleBroadcastingRenderer.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "platform/media/Devices.h"
+#include "platform/media/VideoDisplay.h"
+#include "room/Performer.h"
+#include "room/Pictures.h"
+#include "support/Heard.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using mobile::SimpleBroadcastingRenderer;
+using room::Performer;
+using room::Room;
+
+namespace {
+
+const QString microphone = "conferenceMicrophonePublishPerm";
+
+// Somebody in a room where Ann broadcasts, with the finished program.
+struct Guest {
+    explicit Guest(media::Devices::Kind devices = media::Devices::Kind::Test) {
+        media::Devices::instance().use(devices);
+        room.usersList.add({.id = "ann", .name = "Ann"});
+        room.portal.files["/bea.png"] = {.body = room::portrait(1), .type = "image/png"};
+        room.usersList.add({.id = "bea", .name = "Bea", .image = "bea.png"});
+        ann.emplace(room, "ann", QImage::fromData(room::portrait(0)));
+        program.start(room.link());
+        QVERIFY(QTest::qWaitFor([&] { return program.user.sees("Participants"); }));
+    }
+
+    // The views of the places, in their order on the screen.
+    QList<SimpleBroadcastingRenderer *> faces() {
+        auto all = program.window().findChildren<SimpleBroadcastingRenderer *>();
+        std::ranges::sort(all, {}, [](auto *face) { return std::pair(face->y(), face->x()); });
+        return all;
+    }
+    QStringList names() {
+        QStringList all;
+        for (const auto *face : faces())
+            all += face->accessibleName();
+        return all;
+    }
+    media::VideoDisplay *display(int face = 0) {
+        return faces().value(face)->findChild<media::VideoDisplay *>();
+    }
+    const QString &own() const { return room.clients().at(0)->userId; }
+    bool isLit(const QString &button) const {
+        return static_cast<QAbstractButton *>(program.user.find(button))->isChecked();
+    }
+    QString audio() const { return room.usersList.find(own())->audio; }
+
+    Room room;
+    std::optional<Performer> ann;
+    test::Program program;
+};
+
+} // namespace
+
+class ConferenceViewTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void seesAndHearsTheOthers() {
+        Guest guest;
+        QCOMPARE(guest.names(), QStringList{"Ann"});
+        QTRY_COMPARE(guest.display()->frame().size(), QSize(320, 240));
+        QTRY_VERIFY(test::heardTone(440) > 0.1);
+        const media::VideoDisplay *display = guest.display();
+
+        // Nothing that concerns others, or how a place is shown, interrupts who is on air.
+        guest.room.conference.broadcast("bea", true, false);
+        QTRY_COMPARE(guest.names(), (QStringList{"Ann", "Bea"}));
+        const auto middle = [](const QImage &picture) { return picture.pixelColor(picture.rect().center()); };
+        const QColor face = middle(QImage::fromData(room::portrait(1)));
+        QTRY_COMPARE(middle(guest.faces().at(1)->grab().toImage()), face);
+        guest.room.usersList.change("ann", [](room::Person &person) { person.name = "Anna"; });
+        guest.room.call("conference", "changeSettingsParameter", {"movedUp", "1"});
+        QTRY_COMPARE(guest.names(), (QStringList{"Anna", "Bea"}));
+        QVERIFY(guest.program.user.press("Chat"));
+        QVERIFY(guest.program.user.press("Speakers"));
+        QVERIFY(guest.program.user.press("Speakers"));
+        PVAPI::conferenceGetConferenceModel().swapWindows(0, 1);
+        QTRY_COMPARE(guest.names(), (QStringList{"Bea", "Anna"}));
+        QCOMPARE(guest.display(1), display);
+        QCOMPARE(guest.room.streams.plays(), (QStringList{"stream$ann", "stream$bea"}));
+
+        // The picture goes with the camera, the sound stays.
+        guest.room.usersList.change("ann", [](room::Person &person) { person.video = "off"; });
+        QTRY_VERIFY(!display->isVisible());
+        QVERIFY(test::heardTone(440) > 0.1);
+        guest.room.usersList.change("ann", [](room::Person &person) { person.video = "on"; });
+        QTRY_VERIFY(display->isVisible() && !display->frame().isNull());
+        QCOMPARE(guest.room.streams.players("stream$ann"), 1u);
+
+        guest.ann.reset();
+        QTRY_COMPARE(guest.names(), QStringList{"Bea"});
+        QTRY_COMPARE(guest.room.streams.players("stream$ann"), 0u);
+        QTRY_VERIFY(test::heardTone(440) < 0.01);
+        QCOMPARE(guest.room.complaints(), QStringList());
+    }
+
+    void aPlaceIsGivenToSomebodyElse() {
+        Guest guest;
+        QTRY_COMPARE(guest.room.streams.players("stream$ann"), 1u);
+        guest.room.call("conference", "updateTranslationWindows", {QVariant(QVariantList{1, "1", "bea"})});
+        QTRY_COMPARE(guest.names(), QStringList{"Bea"});
+        QTRY_COMPARE(guest.room.streams.plays(), (QStringList{"stream$ann", "stream$bea"}));
+        QTRY_COMPARE(guest.room.streams.players("stream$ann"), 0u);
+        guest.room.call("conference", "updateTranslationWindows", {QVariant(QVariantList{1, "1", ""})});
+        QTRY_COMPARE(guest.names(), QStringList{"Free"});
+        QTRY_COMPARE(guest.room.streams.players("stream$bea"), 0u);
+        guest.room.call("conference", "addTranslationWindows", {QVariant(QVariantList{1, "1", "ann"})});
+        QTRY_COMPARE(guest.names(), QStringList{"Ann"});
+        QTRY_COMPARE(guest.room.streams.players("stream$ann"), 1u);
+    }
+
+    void nobodyIsHeardTwiceAfterAReconnect() {
+        Guest guest;
+        QVERIFY(guest.program.user.press("Microphone"));
+        QTRY_COMPARE(guest.audio(), "on");
+        for (int round = 0; round < 3; ++round) {
+            guest.room.hangUp();
+            QVERIFY(guest.program.user.press("Connect again"));
+            QVERIFY(QTest::qWaitFor([&] { return guest.program.user.sees("Participants"); }));
+        }
+        QTRY_COMPARE(guest.room.streams.players("stream$ann"), 1u);
+        QCOMPARE(guest.names(), QStringList{"Ann"});
+        QVERIFY(!guest.isLit("Microphone"));
+        QCOMPARE(guest.audio(), "off");
+        QCOMPARE(guest.room.streams.published(), QStringList());
+    }
+
+    void aTapReversesWhatWasAskedLast() {
+        Guest guest;
+        test::User &user = guest.program.user;
+        QVERIFY(user.press("Microphone"));
+        QVERIFY(guest.isLit("Microphone"));
+        QVERIFY(user.press("Microphone"));
+        QVERIFY(!guest.isLit("Microphone"));
+        QVERIFY(user.press("Camera"));
+        const auto onAir = [&] {
+            guest.program.clock.step(100);
+            return guest.names().contains(guest.room.usersList.find(guest.own())->name);
+        };
+        QTRY_VERIFY(onAir());
+        QCOMPARE(guest.audio(), "off");
+        QTRY_VERIFY(!guest.display(1)->frame().isNull());
+        QCOMPARE(guest.room.streams.players("stream$" + guest.own()), 0u);
+        QVERIFY(user.press("Camera"));
+        QTRY_VERIFY(!onAir());
+        QCOMPARE(guest.room.streams.published(), QStringList());
+    }
+
+    void anotherCameraTakesOver() {
+        Guest guest;
+        test::User &user = guest.program.user;
+        QVERIFY(user.press("Camera"));
+        QTRY_COMPARE(guest.room.streams.published().size(), 1);
+        QVERIFY(user.press("Menu"));
+        QVERIFY(user.press("Settings"));
+        QVERIFY(user.press("Camera: Front camera"));
+        guest.room.forget();
+        QVERIFY(user.press("Back camera"));
+        QVERIFY(guest.room.waitFor("record.setClientStreamInfo"));
+        QCOMPARE(TranslationSettingsManager::instance().camera()->settings().device, "Camera 0");
+    }
+
+    void aHostMayTakeTheRight() {
+        Guest guest;
+        test::User &user = guest.program.user;
+        QVERIFY(user.press("Microphone"));
+        QTRY_COMPARE(guest.audio(), "on");
+        guest.room.permissions.grant(guest.own(), microphone, false);
+        QTRY_COMPARE(guest.audio(), "off");
+        QTRY_VERIFY(!user.find("Microphone")->isEnabled());
+        guest.room.permissions.grant(guest.own(), microphone);
+        QTRY_VERIFY(user.find("Microphone")->isEnabled());
+        QVERIFY(!guest.isLit("Microphone"));
+    }
+
+    void theRightMayGoWhileTheSystemAsks() {
+        Guest guest;
+        test::Phone &phone = guest.program.phone;
+        phone.permissions[Device::Access::Microphone] = Permission::Denied;
+        phone.answersAtOnce = false;
+        QVERIFY(guest.program.user.press("Microphone"));
+        guest.room.permissions.grant(guest.own(), microphone, false);
+        QTRY_VERIFY(!guest.program.user.find("Microphone")->isEnabled());
+        phone.permissions[Device::Access::Microphone] = Permission::Granted;
+        guest.room.forget();
+        phone.answer();
+        QVERIFY(!guest.isLit("Microphone"));
+        QVERIFY(!guest.room.commands().contains("record.setClientStreamInfo"));
+    }
+
+    void saysWhyADeviceStaysOff_data() {
+        QTest::addColumn<QString>("fault");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("denied") << "denied"
+                                << "The app may not use the microphone";
+        QTest::newRow("missing") << "missing"
+                                 << "This device has no microphone";
+        QTest::newRow("full") << "full"
+                              << "As many people are on air as the room allows";
+    }
+    void saysWhyADeviceStaysOff() {
+        QFETCH(QString, fault);
+        QFETCH(QString, message);
+        using Kind = media::Devices::Kind;
+        Guest guest(fault == "missing" ? Kind::None : Kind::Test);
+        if (fault == "denied")
+            guest.program.phone.permissions[Device::Access::Microphone] = Permission::Denied;
+        if (fault == "full")
+            TranslationSettingsManager::instance().translationsLimit = 1;
+        QVERIFY(guest.program.user.press("Microphone"));
+        QTRY_VERIFY(guest.program.user.sees(message));
+        QVERIFY(guest.program.user.press("OK"));
+        QTRY_VERIFY(guest.program.user.find("Microphone"));
+        QVERIFY(!guest.isLit("Microphone"));
+        QCOMPARE(guest.audio(), "off");
+    }
+
+    void theMicrophonesVolumeIsKept() {
+        Guest guest;
+        const auto gain = [] { return TranslationSettingsManager::instance().micGain(); };
+        const int before = gain();
+        for (const auto &[button, expected] : {std::pair("Cancel", before), std::pair("OK", 0)}) {
+            QVERIFY(guest.program.user.press("Microphone volume"));
+            auto *slider = guest.program.window().findChild<QSlider *>();
+            QCOMPARE(slider->value(), before);
+            slider->setValue(0);
+            QVERIFY(guest.program.user.press(button));
+            QTRY_VERIFY(guest.program.user.find("Microphone volume"));
+            QTRY_VERIFY(!guest.isLit("Microphone volume"));
+            QCOMPARE(gain(), expected);
+        }
+    }
+};
+
+PALVANT_SUITE(ConferenceViewTest)
+#include "ConferenceViewTest.moc"
