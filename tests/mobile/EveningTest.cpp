@@ -92,6 +92,20 @@ private slots:
         QCOMPARE(commands(other), QStringList());
         QCOMPARE(room.complaints() + other.complaints(), QStringList());
     }
+
+    void aHostLearnsWhoTurnsToSomethingElse() {
+        room::Room room;
+        test::Program program;
+        program.start(room.link());
+        QTRY_VERIFY(program.user.sees("Participants"));
+        room.call("usersList", "getActiveStatus", {});
+        const QString command = "usersList.setUserActiveStatus";
+        QCOMPARE(room.waitFor(command).arguments, QVariantList{true});
+        emit qApp->applicationStateChanged(Qt::ApplicationSuspended);
+        QCOMPARE(room.waitFor(command).arguments, QVariantList{false});
+        emit qApp->applicationStateChanged(Qt::ApplicationActive);
+        QCOMPARE(room.waitFor(command).arguments, QVariantList{true});
+    }
 };
 
 PALVANT_SUITE(EveningTest)
