@@ -1,5 +1,6 @@
 #include "app/Modules.h"
 #include "core/PVAPI.h"
+#include "lib/clock/Clock.h"
 #include "lib/log/LogTargets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
@@ -9,7 +10,6 @@
 
 #include <malloc.h>
 
-#include <chrono>
 #include <cstdio>
 
 // Five thousand participants arrive in one call, from the server's socket to the painted list on the phone:
@@ -22,9 +22,6 @@ namespace {
 
 constexpr int people = 5000;
 constexpr int rounds = 20;
-
-using Clock = std::chrono::steady_clock;
-using Milliseconds = std::chrono::duration<double, std::milli>;
 
 QVariantList roll(bool isLater) {
     QVariantList values{people};
@@ -48,15 +45,15 @@ class Program final : public QApplication {
 public:
     using QApplication::QApplication;
 
-    Milliseconds longest{0};
+    double longest = 0; // in milliseconds
 
     bool notify(QObject *receiver, QEvent *event) override {
         if (m_isBusy)
             return QApplication::notify(receiver, event);
         const QScopedValueRollback busy(m_isBusy, true);
-        const auto start = Clock::now();
+        const double start = Clock::now();
         const bool result = QApplication::notify(receiver, event);
-        longest = std::max(longest, Milliseconds(Clock::now() - start));
+        longest = std::max(longest, Clock::now() - start);
         return result;
     }
 
@@ -152,27 +149,27 @@ int main(int argc, char **argv) {
 
     const QVariantList first = roll(false), second = roll(true);
     const auto measure = [&](const char *what, const QVariantList &users, bool isNew) {
-        Milliseconds best{1e9}, worst{0}, pause{0};
+        double best = 1e9, worst = 0, pause = 0;
         for (int round = 0; round < rounds; ++round) {
             if (isNew)
                 model.clearModel();
             else
                 model.updateUsers(ParamsReader(first).readArray<UserVO>());
             QCoreApplication::processEvents();
-            program.longest = {};
-            Clock::time_point start;
+            program.longest = 0;
+            double start = 0;
             onServer([&] {
                 peer->call("clientCall", {"usersList", "addUsers", QVariant(users)});
                 start = Clock::now();
             });
             painted.waitFor(isNew);
-            const Milliseconds taken = Clock::now() - start;
+            const double taken = Clock::now() - start;
             best = std::min(best, taken);
             worst = std::max(worst, taken);
             pause = std::max(pause, program.longest);
         }
-        std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best.count(),
-                    worst.count(), pause.count());
+        std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best, worst,
+                    pause);
     };
     const double before = held();
     measure("arrive", first, true);
