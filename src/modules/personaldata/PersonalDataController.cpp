@@ -1,13 +1,13 @@
 #include "modules/personaldata/PersonalDataController.h"
 
 #include "core/Const.h"
+#include "core/MessageBox.h"
 #include "core/NameSpaceFactory.h"
 #include "core/PVAPI.h"
 #include "core/events/MobileEvent.h"
 #include "core/modules/ModulesNames.h"
 #include "core/session/TimeManager.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/personaldata/model/FieldValidationResult.h"
@@ -90,7 +90,7 @@ void PersonalDataController::showUserInfo(const QString &userId, const QString &
         [](const QVariant &answer) {
             // The call came through, but there is no such profile.
             if (!answer.isValid())
-                AlertEX::show(text("personalData", "labelMyProfile"), text("alerts", "titleError"));
+                openMessageBox(text("personalData", "labelMyProfile"), text("alerts", "titleError"));
         });
 }
 
