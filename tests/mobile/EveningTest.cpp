@@ -1,5 +1,6 @@
 #include "Program.h"
 #include "room/Room.h"
+#include "support/LogLines.h"
 #include "support/Suite.h"
 #include "support/User.h"
 
@@ -40,7 +41,9 @@ class EveningTest : public QObject {
 private slots:
     // From the link in an invitation to the end of the evening.
     void leadsThroughAWholeEvening() {
+        const test::LogLines log;
         room::Room room;
+        room.portal.code = "428-711";
         room.authorization.setPassword("sesame");
         room.personalData.wantsProfile = true;
         room.usersList.add({.id = "9", .name = "Ada"});
@@ -76,6 +79,7 @@ private slots:
         QCOMPARE(commands(room), signIn + theRest);
 
         room::Room other;
+        other.portal.parameters.insert({{"userId", "7"}, {"sessionId", "8f21c0"}});
         program.shell->invoke({other.link()});
         QTRY_VERIFY(!other.clients().empty() && room.clients().empty());
         QTRY_VERIFY(user.sees("Participants"));
@@ -91,6 +95,9 @@ private slots:
         QCOMPARE(QCoreApplication::exec(), 0);
         QCOMPARE(commands(other), QStringList());
         QCOMPARE(room.complaints() + other.complaints(), QStringList());
+        for (const char *secret : {"428-711", "simsalabim", "sesame", "8f21c0"})
+            QCOMPARE(log.lines.filter(secret), QStringList());
+        QVERIFY(!log.lines.filter("***").isEmpty());
     }
 
     void aHostLearnsWhoTurnsToSomethingElse() {

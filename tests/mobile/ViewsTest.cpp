@@ -197,6 +197,10 @@ private slots:
         QVERIFY(!program.manager().usingKeyboard());
         QTRY_COMPARE(portal.requests().size(), 1u);
         QTRY_VERIFY(program.user.sees("There is no room with this code"));
+        QVERIFY(program.user.press("OK"));
+        portal.next(room::Portal::Reply::error("somethingNew"));
+        QVERIFY(program.user.press("Join"));
+        QTRY_VERIFY(program.user.sees("The server gave no proper answer"));
     }
 
     void theBarMakesRoomWhileNobodyTouchesAnything() {
