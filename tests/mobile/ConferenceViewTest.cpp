@@ -90,7 +90,8 @@ private slots:
         // The picture goes with the camera, the sound stays.
         guest.room.usersList.change("ann", [](room::Person &person) { person.video = "off"; });
         QTRY_VERIFY(!display->isVisible());
-        QVERIFY(test::heardTone(440) > 0.1);
+        QTRY_VERIFY(test::heardTone(440) > 0.1);
+        QCOMPARE(guest.room.streams.plays().size(), 2);
         guest.room.usersList.change("ann", [](room::Person &person) { person.video = "on"; });
         QTRY_VERIFY(display->isVisible() && !display->frame().isNull());
         QCOMPARE(guest.room.streams.players("stream$ann"), 1u);
