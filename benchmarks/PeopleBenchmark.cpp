@@ -1,4 +1,6 @@
+#include "Measure.h"
 #include "app/Modules.h"
+
 #include "core/PVAPI.h"
 #include "lib/clock/Clock.h"
 #include "lib/log/LogTargets.h"
@@ -8,8 +10,6 @@
 #include "platform/rtmp/Server.h"
 #include "platform/widgets/Theme.h"
 
-#include <malloc.h>
-
 #include <cstdio>
 
 // Five thousand participants arrive in one call, from the server's socket to the painted list on the phone:
@@ -17,6 +17,7 @@
 
 using namespace palvant;
 using namespace palvant::userslist;
+using benchmark::held;
 
 namespace {
 
@@ -33,11 +34,6 @@ QVariantList roll(bool isLater) {
                << "users/photos/" + id + ".jpg";
     }
     return values;
-}
-
-double held() {
-    const struct mallinfo2 info = mallinfo2();
-    return double(info.uordblks + info.hblkhd);
 }
 
 // Knows how long each event keeps the thread.
