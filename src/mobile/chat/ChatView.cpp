@@ -161,7 +161,7 @@ void ChatView::resizeEvent(QResizeEvent *) {
     const bool hasTitle = height() >= dp(leastHeightWithTitle);
     titleLabel->setVisible(hasTitle);
     m_kindLabel->setVisible(hasTitle);
-    whomBtn->setMaximumWidth(width() / 3);
+    whomBtn->setMaximumWidth(width() * 2 / 5);
 }
 
 // What is between two participants looks it: what is read, and what is written.
