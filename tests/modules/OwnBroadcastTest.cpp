@@ -223,6 +223,21 @@ private slots:
         QCOMPARE(guest.asked(), "--");
     }
 
+    void aLostConnectionEndsTheChangeAtOnce() {
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, "+.");
+        guest.settle();
+        change(guest.broadcast, ".+");
+        QVERIFY(room.waitFor("record.setClientStreamInfo"));
+        guest.hear(); // and it pauses before it publishes again
+        QVERIFY(guest.model.changingBroadcasting);
+        room.hangUp();
+        QTRY_COMPARE(guest.asked(), "--");
+        QCOMPARE(guest.on(), "--");
+        QVERIFY(!guest.model.changingBroadcasting);
+    }
+
     void aStreamThatTheServerEndsIsOff() {
         Room room;
         ConferenceGuest guest(room);
@@ -292,6 +307,38 @@ private slots:
         ask();
         phone.answer();
         QCOMPARE(answers, QStringList{"denied"});
+        QCOMPARE(guest.asked(), "--");
+
+        // Nor does an older answer speak for a newer question, and a room that still loads makes no
+        // difference.
+        answers.clear();
+        ask();
+        guest.model.initialized = false;
+        change(guest.broadcast, "-.");
+        QCOMPARE(guest.asked(), "--");
+        guest.model.initialized = true;
+        ask();
+        phone.answer();
+        QCOMPARE(answers, QStringList{"denied"});
+    }
+
+    void aStopTakesBackWhatIsNotYetAllowed() {
+        Room room;
+        ConferenceGuest guest(room);
+        const auto both = guest.broadcast.changeOnceAllowed(On, On);
+        change(guest.broadcast, "-.");
+        guest.settle();
+        both();
+        guest.settle();
+        QCOMPARE(guest.on(), "-+");
+
+        const auto microphone = guest.broadcast.changeOnceAllowed(Keep, On);
+        guest.participant.leave();
+        QTRY_VERIFY(room.clients().empty());
+        guest.enter();
+        microphone();
+        guest.settle();
+        QCOMPARE(guest.trace(), "");
         QCOMPARE(guest.asked(), "--");
     }
 };

@@ -22,11 +22,10 @@ ConferenceModel &model() {
 }
 
 void start(Own::Wish camera, Own::Wish microphone, bool forced) {
-    const auto change = [=] { controller().broadcast.change(camera, microphone); };
     if (forced || PlayerType::isMobile())
-        change();
+        controller().broadcast.change(camera, microphone);
     else
-        MediaSettingsChecker::checkStatus(change);
+        MediaSettingsChecker::checkStatus(controller().broadcast.changeOnceAllowed(camera, microphone));
 }
 
 } // namespace

@@ -46,21 +46,43 @@ OwnBroadcast::OwnBroadcast(ConferenceController &controller, ConferenceModel &mo
 // --- The line
 
 void OwnBroadcast::change(Wish camera, Wish microphone) {
-    if (PlayerType::isReplay() || !m_model.initialized)
+    if (PlayerType::isReplay())
         return;
-    m_line.push_back({camera, microphone});
-    for (const Device device : {Camera, Microphone})
-        m_asks[device] = m_asks[device] && m_line.back()[device] != Off;
+    const Request request{camera, microphone};
+    for (const Device device : {Camera, Microphone}) {
+        if (request[device] == Off)
+            takeBack(device);
+    }
+    if (m_model.initialized)
+        m_line.push_back(request);
     update();
     run();
+}
+
+std::function<void()> OwnBroadcast::changeOnceAllowed(Wish camera, Wish microphone) {
+    return [self = QPointer(this), camera, microphone, stops = m_stops] {
+        if (!self)
+            return;
+        const auto left = [&](Device device, Wish wish) {
+            return self->m_stops[device] == stops[device] ? wish : Keep;
+        };
+        const Request request{left(Camera, camera), left(Microphone, microphone)};
+        if (request != Request{Keep, Keep})
+            self->change(request[Camera], request[Microphone]);
+    };
+}
+
+void OwnBroadcast::takeBack(Device device) {
+    m_asks[device] = false;
+    ++m_stops[device];
 }
 
 void OwnBroadcast::ask(Device device, const Answered &answered) {
     m_asks[device] = true;
     update();
     const auto request = device == Camera ? &Manager::requestCamera : &Manager::requestMicrophone;
-    request([self = QPointer(this), device, answered](const QString &answer) {
-        if (!self || !std::exchange(self->m_asks[device], false))
+    request([self = QPointer(this), device, answered, stops = m_stops[device]](const QString &answer) {
+        if (!self || self->m_stops[device] != stops || !std::exchange(self->m_asks[device], false))
             return;
         answered(answer);
         self->update();
@@ -68,9 +90,11 @@ void OwnBroadcast::ask(Device device, const Answered &answered) {
 }
 
 void OwnBroadcast::run() {
-    while (!m_model.changingBroadcasting && !m_line.empty()) {
+    while (!m_line.empty()) {
         if (!isConnected())
             return end();
+        if (m_model.changingBroadcasting)
+            return;
         begin();
     }
 }
@@ -87,7 +111,8 @@ void OwnBroadcast::end() {
     m_patience.stop();
     m_pause.stop();
     m_line.clear();
-    m_asks = {};
+    takeBack(Camera);
+    takeBack(Microphone);
     switchOff();
     m_model.changingBroadcasting = false;
     if (isBusy && isConnected())

@@ -32,6 +32,9 @@ public:
     // A device that is to be off falls silent at once, whatever else waits.
     void change(Wish camera, Wish microphone);
 
+    // The same for later, when the participant has allowed it. What is to be off before that stays off.
+    std::function<void()> changeOnceAllowed(Wish camera, Wish microphone);
+
     // Asks the participant's system whether a device may be used, for a start that may follow. There is no
     // answer when the device is to be off before that.
     using Answered = std::function<void(const QString &answer)>;
@@ -44,6 +47,7 @@ private:
     using Request = std::array<Wish, 2>;
     using Step = void (OwnBroadcast::*)();
 
+    void takeBack(Device device);
     void run();
     void begin();
     void replaceStream();
@@ -74,6 +78,7 @@ private:
     ConferenceModel &m_model;
     std::deque<Request> m_line;
     std::array<bool, 2> m_asks{}; // the participant's system
+    std::array<int, 2> m_stops{}; // so far: a start that was asked for before one of them is void
     bool m_wasPublishing = false;
     int m_turn = 0;        // goes on with each step
     int m_publishTurn = 0; // the one that waits for a stream to be published

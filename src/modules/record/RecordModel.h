@@ -20,6 +20,7 @@ public:
     void clearModel() override {
         BasicModel::clearModel();
         record = false;
+        recordChangingProcess = false; // nobody waits for that answer any more
     }
 };
 

@@ -46,6 +46,8 @@ private:
         lock.unlock();
         const QList<QByteArray> messages = m_encoder.encode(picture->frame, picture->time, picture->settings);
         const auto send = [publisher = m_publisher, messages, time = picture->time] {
+            if (!publisher->m_camera)
+                return; // it has been taken off since
             for (const QByteArray &message : messages)
                 publisher->m_stream->send(rtmp::MessageType::Video, quint32(time), message);
         };
