@@ -35,8 +35,9 @@ bool VideoEncoder::open() {
     context->width = std::clamp(m_settings.size.width(), 16, 1920) & ~1;
     context->height = std::clamp(m_settings.size.height(), 16, 1920) & ~1;
     context->pix_fmt = AV_PIX_FMT_YUV420P;
-    context->time_base = {1, 1000};
     context->framerate = {std::max(m_settings.frameRate, 1), 1};
+    // The plain encoder shares its bit rate out to units of time, of which each picture has to be one.
+    context->time_base = m_settings.useH264 ? AVRational{1, 1000} : av_inv_q(context->framerate);
     context->gop_size = std::max(m_settings.keyFrame, 1);
     context->max_b_frames = 0;
     context->thread_count = 1;
@@ -111,7 +112,7 @@ QList<QByteArray> VideoEncoder::encode(const Frame &picture, double time, const 
     const FrameData frame = fit(*picture.data());
     if (!frame)
         return messages;
-    frame->pts = qint64(time);
+    frame->pts = settings.useH264 ? qint64(time) : m_codec->frame_number;
     avcodec_send_frame(m_codec.get(), frame.get());
     while (avcodec_receive_packet(m_codec.get(), m_packet.get()) == 0) {
         const bool isKey = m_packet->flags & AV_PKT_FLAG_KEY;

@@ -1,0 +1,48 @@
+#include "platform/media/VideoEncoder.h"
+#include "platform/media/Frame.h"
+#include "support/Suite.h"
+
+using namespace palvant::media;
+
+class VideoEncoderTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void usesTheBitRateThatItMay_data();
+    void usesTheBitRateThatItMay();
+};
+
+void VideoEncoderTest::usesTheBitRateThatItMay_data() {
+    QTest::addColumn<bool>("useH264");
+    QTest::newRow("H.264") << true;
+    QTest::newRow("plain") << false;
+}
+
+void VideoEncoderTest::usesTheBitRateThatItMay() {
+    QFETCH(bool, useH264);
+    Camera::Settings settings;
+    settings.useH264 = useH264;
+    settings.quality = 100;
+    settings.bitRate = 400;
+    VideoEncoder encoder;
+    QRandomGenerator chance(1);
+    QImage picture(settings.size, QImage::Format_RGB32);
+    constexpr int seconds = 6;
+    qsizetype bytes = 0;
+    for (int i = 0; i < seconds * settings.frameRate; ++i) {
+        for (int y = 0; y < picture.height(); ++y) {
+            for (int x = 0; x < picture.width(); ++x) {
+                const int grey = (x + 3 * i) % 64 + (y + i) % 48 + int(chance.bounded(16));
+                picture.setPixel(x, y, qRgb(grey, 2 * grey, grey));
+            }
+        }
+        for (const QByteArray &message :
+             encoder.encode(Frame(picture), i * 1000. / settings.frameRate, settings))
+            bytes += message.size();
+    }
+    const double share = bytes * 8. / 1000 / seconds / settings.bitRate;
+    QVERIFY2(share > 0.7 && share < 1.2, qPrintable(QString::number(share)));
+}
+
+PALVANT_SUITE(VideoEncoderTest)
+#include "VideoEncoderTest.moc"
