@@ -44,6 +44,7 @@ public:
         model.addWindows({window});
         const media::Frame frame(portrait(number));
         if (!id.isEmpty()) {
+            model.askedAudio = model.translatingAudio = devices[0] == '+';
             model.askedVideo = model.translatingVideo = devices[1] == '+';
             emit TranslationSettingsManager::instance().camera()->frameTaken(frame);
         } else if (!english.isEmpty() && devices[1] == '+') {

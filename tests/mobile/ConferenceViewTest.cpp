@@ -155,6 +155,20 @@ private slots:
         QCOMPARE(guest.room.streams.published(), QStringList());
     }
 
+    void theOwnPlaceTellsTheTruthBeforeTheServer() {
+        Guest guest;
+        QVERIFY(guest.program.user.press("Microphone"));
+        QTRY_COMPARE(guest.audio(), "on");
+        QTRY_COMPARE(guest.faces().size(), 2);
+        const auto picture = [&] { return guest.faces().at(1)->grab().toImage(); };
+        const QImage heard = picture();
+        QCOMPARE(picture(), heard);
+        guest.room.hold("conference.changeTranslationStatus");
+        QVERIFY(guest.program.user.press("Microphone"));
+        QVERIFY(picture() != heard);
+        QCOMPARE(guest.audio(), "on");
+    }
+
     void anotherCameraTakesOver() {
         Guest guest;
         test::User &user = guest.program.user;

@@ -228,6 +228,7 @@ private slots:
         ConferenceGuest guest(room);
         change(guest.broadcast, "+.");
         guest.settle();
+        room.forget();
         change(guest.broadcast, ".+");
         QVERIFY(room.waitFor("record.setClientStreamInfo"));
         guest.hear(); // and it pauses before it publishes again

@@ -74,6 +74,8 @@ SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<con
     connect(&m_model, &Record::fieldChanged, this, [this](const QString &field) {
         if (field == m_model.translatingVideo.name() || field == m_model.askedVideo.name())
             attachOwnCamera();
+        else if (field == m_model.translatingAudio.name() || field == m_model.askedAudio.name())
+            nameIt();
     });
     // Who comes back has a new record.
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
@@ -152,7 +154,7 @@ void SimpleBroadcastingRenderer::loadPortrait() {
 void SimpleBroadcastingRenderer::nameIt() {
     m_caption->name = m_user ? m_user->name : m_data->name;
     m_caption->color = !m_user ? theme::textMuted : isOwn() ? theme::accent : theme::text;
-    m_caption->microphone = !m_user ? "" : m_user->audioStatus() == UserVO::ON ? "mic_onIco" : "mic_offIco";
+    m_caption->microphone = !m_user ? "" : isHeard() ? "mic_onIco" : "mic_offIco";
     setAccessibleName(m_caption->name);
     setAccessibleDescription(m_user ? m_user->description() : QString());
     videoDisplay->setVisible(isOwn() || !m_user || m_user->videoStatus() == UserVO::ON);
@@ -161,6 +163,11 @@ void SimpleBroadcastingRenderer::nameIt() {
 
 bool SimpleBroadcastingRenderer::isOwn() const {
     return m_user && m_user->id() == ModelsFacade::getOwnUserId();
+}
+
+// The server is late to know about the participant's own microphone.
+bool SimpleBroadcastingRenderer::isHeard() const {
+    return isOwn() ? m_model.translatingAudio && m_model.askedAudio : m_user->audioStatus() == UserVO::ON;
 }
 
 // --- What they broadcast

@@ -50,6 +50,7 @@ private:
     void attachOwnCamera();
     void tick();
     bool isOwn() const;
+    bool isHeard() const;
     bool showsVideo() const;
 
     conference::ConferenceModel &m_model;
