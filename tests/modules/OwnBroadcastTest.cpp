@@ -239,14 +239,21 @@ private slots:
         QVERIFY(!guest.model.changingBroadcasting);
     }
 
-    void aStreamThatTheServerEndsIsOff() {
+    void aStreamThatEndsIsOff() {
         Room room;
         ConferenceGuest guest(room);
-        change(guest.broadcast, "++");
-        guest.settle();
-        room.streams.cut(room.streams.published().at(0));
-        QTRY_COMPARE(guest.on(), "--");
-        QTRY_COMPARE(guest.seen(), "--");
+        const std::function<void()> faults[]{
+            [&] { room.streams.cut(room.streams.published().at(0)); },
+            [&] { guest.model.ownNetStream()->clear(); },
+        };
+        for (const auto &fault : faults) {
+            change(guest.broadcast, "++");
+            guest.settle();
+            QCOMPARE(guest.seen(), "++");
+            fault();
+            QTRY_COMPARE(guest.on(), "--");
+            QTRY_COMPARE(guest.seen(), "--");
+        }
     }
 
     void theRoomIsFull() {

@@ -189,6 +189,11 @@ void OwnBroadcast::publish() {
     };
     // Queued, as the stream may end with it.
     connect(stream.get(), &NetStreamExtended::reported, this, report, Qt::QueuedConnection);
+    const auto look = [this, stream = std::weak_ptr(stream)] {
+        if (const auto own = stream.lock(); own && !own->data()) // it has cleared itself
+            lose();
+    };
+    connect(stream.get(), &Record::fieldChanged, this, look, Qt::QueuedConnection);
     carry();
     m_publishTurn = wait();
 }
@@ -203,6 +208,10 @@ void OwnBroadcast::take(const rtmp::Status &status) {
     if (!isEnd)
         return;
     log.error("The own stream has ended: {0} {1}", status.code, status.description);
+    lose();
+}
+
+void OwnBroadcast::lose() {
     if (m_publishTurn == m_turn)
         go(m_turn, &OwnBroadcast::fail);
     else if (!m_model.changingBroadcasting)

@@ -55,6 +55,7 @@ private:
     void refused();
     void publish();
     void take(const rtmp::Status &status);
+    void lose();
     void published();
     void settle();
     void fail();
