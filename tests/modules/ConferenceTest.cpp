@@ -255,6 +255,12 @@ private slots:
         }
         room.call("record", "changeSettingsParameter", {"record", "1"});
         QTRY_VERIFY(!model.record());
+
+        // A change that the room's end has cut off keeps nobody from the next one.
+        room.hold("record.setSettingsParameter");
+        PVAPI::recordStartStopRecord(true);
+        guest.participant.leave();
+        QVERIFY(!model.recordChangingProcess());
     }
 };
 

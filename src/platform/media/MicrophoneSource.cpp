@@ -42,7 +42,7 @@ public:
         });
     }
 
-    bool isOpen() const { return m_stream && m_resampler; }
+    bool isOpen() const { return m_stream && m_resampler && m_source.error() == QAudio::NoError; }
 
 private:
     void read() {
