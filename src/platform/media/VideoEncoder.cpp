@@ -113,6 +113,7 @@ QList<QByteArray> VideoEncoder::encode(const Frame &picture, double time, const 
     if (!frame)
         return messages;
     frame->pts = settings.useH264 ? qint64(time) : m_codec->frame_number;
+    frame->quality = m_codec->global_quality; // the plain encoder asks each picture
     avcodec_send_frame(m_codec.get(), frame.get());
     while (avcodec_receive_packet(m_codec.get(), m_packet.get()) == 0) {
         const bool isKey = m_packet->flags & AV_PKT_FLAG_KEY;
