@@ -54,13 +54,7 @@ bool AudioDecoder::open(int format, const QByteArray &settings) {
     context->sample_rate = rateOf(codec, format);
     const bool isStereo = (format & 1) && codec != AudioCodec::Speex;
     av_channel_layout_default(&context->ch_layout, isStereo ? 2 : 1);
-    if (!settings.isEmpty()) {
-        context->extradata =
-            static_cast<uint8_t *>(av_mallocz(settings.size() + AV_INPUT_BUFFER_PADDING_SIZE));
-        std::copy(settings.begin(), settings.end(), context->extradata);
-        context->extradata_size = int(settings.size());
-    }
-    if (avcodec_open2(context.get(), decoder, nullptr) < 0)
+    if (!openDecoder(*context, settings))
         return false;
     m_codec = std::move(context);
     return true;

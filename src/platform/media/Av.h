@@ -1,5 +1,8 @@
 #pragma once
 
+#include <QByteArray>
+
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <memory>
@@ -33,6 +36,17 @@ using Scaler = std::unique_ptr<SwsContext, Release<sws_freeContext>>;
 
 // Damaged streams would fill the terminal.
 inline const bool isQuiet = (av_log_set_level(AV_LOG_FATAL), true);
+
+// The settings are what a stream says of itself before its first picture or sound; many have none.
+inline bool openDecoder(AVCodecContext &context, const QByteArray &settings) {
+    if (!settings.isEmpty()) {
+        context.extradata =
+            static_cast<uint8_t *>(av_mallocz(settings.size() + AV_INPUT_BUFFER_PADDING_SIZE));
+        std::copy(settings.begin(), settings.end(), context.extradata);
+        context.extradata_size = int(settings.size());
+    }
+    return avcodec_open2(&context, context.codec, nullptr) >= 0;
+}
 
 // None when these make no sense.
 inline Resampler makeResampler(int rate, int channels, AVSampleFormat format, int fromRate, int fromChannels,

@@ -55,13 +55,7 @@ bool VideoDecoder::open(VideoCodec codec, const QByteArray &settings) {
     context->thread_count = 1; // more threads would hold pictures back
     context->max_pixels = kMostPixels;
     context->pkt_timebase = {1, 1000};
-    if (!settings.isEmpty()) {
-        context->extradata =
-            static_cast<uint8_t *>(av_mallocz(settings.size() + AV_INPUT_BUFFER_PADDING_SIZE));
-        std::copy(settings.begin(), settings.end(), context->extradata);
-        context->extradata_size = int(settings.size());
-    }
-    if (avcodec_open2(context.get(), decoder, nullptr) < 0)
+    if (!openDecoder(*context, settings))
         return false;
     m_codec = std::move(context);
     return true;
