@@ -102,7 +102,8 @@ private slots:
     void aFaultyListChangesNothing() {
         Room room;
         Guest guest(room);
-        QTRY_VERIFY(guest.may(PermissionVO::CHAT_WRITE));
+        QTRY_VERIFY(guest.model.initialized); // only then does the server hear of failures
+        QVERIFY(guest.may(PermissionVO::CHAT_WRITE));
         room.call("permissions", "updateOwnPermissions",
                   {QVariant(QVariantList{2, PermissionVO::SHARE_DRAWING, true, "", PermissionVO::CHAT_WRITE,
                                          "no", ""})});

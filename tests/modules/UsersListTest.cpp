@@ -95,7 +95,8 @@ private slots:
         QFETCH(QVariantList, roll);
         Room room;
         Guest guest(room);
-        QTRY_COMPARE(guest.names(), "Guest 1");
+        QTRY_VERIFY(guest.model.initialized); // only then does the server hear of failures
+        QCOMPARE(guest.names(), "Guest 1");
         room.call("usersList", "addUsers", {QVariant(roll)});
         QTRY_COMPARE(room.complaints().size(), 1);
         QCOMPARE(guest.names(), "Guest 1");
