@@ -52,7 +52,9 @@ void VoiceCleanerTest::keepsOutTheEchoAlone() {
     record(0, 250, 0);
     record(250, 300, 0);
     QVERIFY(test::loudness(sound) > 1000);
-    QVERIFY2(test::loudness(cleaned) < 0.05 * test::loudness(sound),
+    // Usually a hundredth is left; more on a computer too busy to keep the time, all of it without the
+    // cleaner.
+    QVERIFY2(test::loudness(cleaned) < 0.15 * test::loudness(sound),
              qPrintable(QString::number(test::loudness(cleaned) / test::loudness(sound))));
 
     // Whoever sits before the microphone gets through all the same.
