@@ -25,13 +25,17 @@ void VoiceCleanerTest::keepsOutTheEchoAlone() {
     const double start = steadyTime() + 100;
     qint64 echoed = 0;
     std::vector<float> sound, cleaned;
-    const auto record = [&](int from, int to, float loudness) {
+    int count = 0;
+    // Tells whether the computer kept the time: a piece that comes late is no echo of what is heard then.
+    const auto record = [&](int pieces, float loudness) {
         sound.clear();
         cleaned.clear();
-        for (int count = from; count < to; ++count) {
+        bool isInTime = true;
+        for (const int end = count + pieces; count < end; ++count) {
             const double time = start + count * 20;
             while (steadyTime() < time + 50)
                 QTest::qSleep(5);
+            isInTime &= steadyTime() < time + 70;
             if (count == 0)
                 echoed = speaker.heardAt(time - 30); // the way through the room
             std::array<float, kPiece> heard;
@@ -48,17 +52,17 @@ void VoiceCleanerTest::keepsOutTheEchoAlone() {
             cleaner.clean(piece.data(), time);
             cleaned.insert(cleaned.end(), piece.begin(), piece.end());
         }
+        return isInTime;
     };
-    record(0, 250, 0);
-    record(250, 300, 0);
+    record(250, 0);
+    for (int tries = 0; !record(50, 0) && tries < 10; ++tries)
+        ;
     QVERIFY(test::loudness(sound) > 1000);
-    // Usually a hundredth is left; more on a computer too busy to keep the time, all of it without the
-    // cleaner.
-    QVERIFY2(test::loudness(cleaned) < 0.15 * test::loudness(sound),
+    QVERIFY2(test::loudness(cleaned) < 0.05 * test::loudness(sound),
              qPrintable(QString::number(test::loudness(cleaned) / test::loudness(sound))));
 
     // Whoever sits before the microphone gets through all the same.
-    record(300, 350, 0.2f);
+    record(50, 0.2f);
     const double spoken = test::tone(sound, kSpeechRate, 880);
     QVERIFY2(test::tone(cleaned, kSpeechRate, 880) > 0.5 * spoken,
              qPrintable(QString::number(test::tone(cleaned, kSpeechRate, 880) / spoken)));
