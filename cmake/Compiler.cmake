@@ -1,6 +1,7 @@
 # Warnings, sanitizers, and what makes a build quick: one precompiled header, a compiler cache, a fast linker.
 
-add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual)
+add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual
+    -Wno-deprecated-declarations -Wno-for-loop-analysis)
 if(PALVANT_CHECK)
     # Fewer sanitizers and no optimising build three times as fast: for work in between, not for a last word.
     set(PALVANT_SANITIZERS address,undefined CACHE STRING "The sanitizers of the checked build")
@@ -23,7 +24,7 @@ if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         CCACHE_PCH_EXTSUM=1 ${CCACHE})
-    add_compile_options(-fpch-preprocess)
+    add_compile_options(-Xclang -fno-pch-timestamp)
 endif()
 
 file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")

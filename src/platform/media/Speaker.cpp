@@ -13,7 +13,6 @@ namespace palvant::media {
 
 namespace {
 
-constexpr int kChunk = kRate / 50; // pairs in 20 ms
 constexpr double kBuffer = 60;     // milliseconds between us and the device
 constexpr double kPatience = 5000; // before a device that nobody needs is closed
 constexpr int kStep = kRate / Speaker::kHeardRate;

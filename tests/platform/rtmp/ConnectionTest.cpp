@@ -218,8 +218,8 @@ void ConnectionTest::endsOnce_data() {
             },
             protocol);
     };
-    const auto greetedWith = [this](const QByteArray &bytes, const QString &protocol = "rtmp") {
-        return [=, this](Connection &connection) {
+    const auto greetedWith = [](const QByteArray &bytes, const QString &protocol = "rtmp") {
+        return [=](Connection &connection) {
             auto *server = new QTcpServer(&connection);
             server->listen(QHostAddress::LocalHost);
             connect(server, &QTcpServer::newConnection, &connection, [=] {
