@@ -5,7 +5,7 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/polls/PollsModule.h"
@@ -26,7 +26,7 @@ struct Modules {
     chat::ChatModule chat{discussion.chatModel};
     conference::ConferenceModule conference{discussion.conferenceModel};
     record::RecordModule record;
-    files::ResourceModule resources;
+    resources::ResourceModule resources;
     polls::PollsModule polls;
 
     // In the order in which they load.

@@ -18,7 +18,7 @@
 #include "modules/authorization/AuthorizationFacade.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/files/ResourceFacade.h"
+#include "modules/resources/ResourceFacade.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/Navigator.h"
 

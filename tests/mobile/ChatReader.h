@@ -6,7 +6,7 @@
 #include "mobile/chat/WhomUsersPopUp.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Button.h"
@@ -65,7 +65,7 @@ public:
     permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
     userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
     chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    files::ResourceModule resources;
+    resources::ResourceModule resources;
     TextAreaExtended *input = nullptr;
     mobile::MessageList *list = nullptr;
 

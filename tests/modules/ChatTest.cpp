@@ -3,7 +3,7 @@
 #include "modules/Participant.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "support/Suite.h"
@@ -27,7 +27,7 @@ struct Client {
     permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
     userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
     ChatModule chat{std::make_shared<ChatModel>()};
-    files::ResourceModule resources;
+    resources::ResourceModule resources;
     test::Participant participant;
 };
 

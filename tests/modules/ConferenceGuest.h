@@ -7,7 +7,7 @@
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordModule.h"
@@ -86,7 +86,7 @@ struct ConferenceGuest {
     userslist::UsersListModule usersList{discussion.usersListModel};
     permissions::PermissionsModule permissions{discussion.permissionsModel};
     chat::ChatModule chat{discussion.chatModel};
-    files::ResourceModule resources;
+    resources::ResourceModule resources;
     conference::ConferenceModule module{discussion.conferenceModel};
     conference::ConferenceModel &model = *module.model();
     conference::OwnBroadcast &broadcast = module.controller()->broadcast;

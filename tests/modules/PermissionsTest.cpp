@@ -5,7 +5,7 @@
 #include "lib/texts/LocaleEX.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataFacade.h"
@@ -26,7 +26,7 @@ struct Guest {
     bool may(const QString &right) const { return model.getOwnPermissionByName(right)->value; }
 
     chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    files::ResourceModule resources;
+    resources::ResourceModule resources;
     userslist::UsersListModule usersList{std::make_shared<userslist::UsersListModel>()};
     PermissionsModule module{std::make_shared<PermissionsModel>()};
     PermissionsModel &model = *module.model();

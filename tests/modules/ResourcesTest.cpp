@@ -5,9 +5,9 @@
 #include "lib/store/Storage.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceFacade.h"
-#include "modules/files/ResourceModule.h"
-#include "modules/files/events/UploadingResourceEvent.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/resources/ResourceModule.h"
+#include "modules/resources/events/UploadingResourceEvent.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/polls/PollsModule.h"
 #include "modules/userslist/UsersListModule.h"
@@ -15,7 +15,7 @@
 #include "support/Texts.h"
 
 using namespace palvant;
-using namespace palvant::files;
+using namespace palvant::resources;
 using room::Portal;
 using room::Room;
 

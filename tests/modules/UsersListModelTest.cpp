@@ -1,6 +1,6 @@
 #include "modules/userslist/UsersListModel.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "support/Suite.h"
 
 #include <QSignalSpy>
@@ -112,7 +112,7 @@ private slots:
 
 private:
     chat::ChatModule m_chat{std::make_shared<chat::ChatModel>()};
-    files::ResourceModule m_resources;
+    resources::ResourceModule m_resources;
 };
 
 PALVANT_SUITE(UsersListModelTest)

@@ -1,6 +1,6 @@
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "modules/userslist/UsersListModule.h"
@@ -31,7 +31,7 @@ struct Guest {
     UsersListModule module{std::make_shared<UsersListModel>()};
     UsersListModel &model = *module.model();
     chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    files::ResourceModule resources;
+    resources::ResourceModule resources;
     permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
     Participant participant{room, {&module, &permissions}};
 };

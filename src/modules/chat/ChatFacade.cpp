@@ -1,7 +1,7 @@
 #include "modules/chat/ChatFacade.h"
 
 #include "modules/chat/ChatModule.h"
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 
 namespace palvant {
 
@@ -33,7 +33,7 @@ void PVAPI::deleteMessage(const MessageVO &message) {
 
 void PVAPI::updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
     for (const auto &user : users)
-        files::ResourceModule::getInstance().model()->updateResourceSender(*user);
+        resources::ResourceModule::getInstance().model()->updateResourceSender(*user);
     model().updateMessageSender(users);
 }
 

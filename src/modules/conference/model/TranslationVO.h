@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/connection/ParamsReader.h"
+#include "lib/records/ParamsReader.h"
 #include "core/streams/IRecordNetStream.h"
 
 namespace palvant::conference {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/connection/ParamsReader.h"
+#include "lib/records/ParamsReader.h"
 
 namespace palvant::controlpanel {
 

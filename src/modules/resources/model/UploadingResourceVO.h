@@ -3,7 +3,7 @@
 #include "lib/records/Record.h"
 #include "platform/device/FileReference.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 // A file of this device on its way into the room.
 class UploadingResourceVO final : public Record {
@@ -27,4 +27,4 @@ private:
     static QString newId() { return QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper(); }
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,10 +1,10 @@
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 
 #include "core/access/AccessService.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/permissions/PermissionsFacade.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 using permissions::allow;
 using permissions::PermissionVO;
@@ -34,4 +34,4 @@ void ResourceModule::viewsRegister() {
               PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, PermissionVO::ROOM_ADMINISTRATION});
 }
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,14 +1,14 @@
-#include "modules/files/ResourceController.h"
+#include "modules/resources/ResourceController.h"
 
 #include "core/Const.h"
 #include "core/NameSpaceFactory.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/log/Guard.h"
 #include "lib/store/Cookies.h"
-#include "modules/files/events/UploadingResourceEvent.h"
+#include "modules/resources/events/UploadingResourceEvent.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 ResourceController::ResourceController()
     : Controller(ModulesNames::RESOURCES, "org.zelvora.palvant.modules.files.ResourceController",
@@ -150,4 +150,4 @@ void ResourceController::changeSettingsParameter(const QString &name, const QStr
     model()->setSettings(name, value);
 }
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,4 +1,4 @@
-#include "core/connection/ParamsReader.h"
+#include "lib/records/ParamsReader.h"
 
 #include <cmath>
 #include <limits>

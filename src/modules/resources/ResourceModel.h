@@ -2,15 +2,15 @@
 
 #include "core/modules/BasicModel.h"
 #include "lib/records/ObservableList.h"
-#include "modules/files/model/ResourceFileLimitations.h"
-#include "modules/files/model/ResourceVO.h"
-#include "modules/files/model/UploadingResourceVO.h"
+#include "modules/resources/model/ResourceFileLimitations.h"
+#include "modules/resources/model/ResourceVO.h"
+#include "modules/resources/model/UploadingResourceVO.h"
 
 namespace palvant::userslist {
 class UserVO;
 }
 
-namespace palvant::files {
+namespace palvant::resources {
 
 using ResourcePointer = std::shared_ptr<ResourceVO>;
 using UploadPointer = std::shared_ptr<UploadingResourceVO>;
@@ -67,4 +67,4 @@ private:
     void resourceChanged(Record *record, const QString &field);
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,6 +1,6 @@
-#include "modules/files/model/ResourceFileLimitations.h"
+#include "modules/resources/model/ResourceFileLimitations.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 void ResourceFileLimitations::write(ParamsReader &out) const {
     out.writeInt(fileSize);
@@ -15,4 +15,4 @@ void ResourceFileLimitations::read(ParamsReader &in) {
     in.setParamsList({});
 }
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/modules/BasicModule.h"
-#include "modules/files/ResourceController.h"
+#include "modules/resources/ResourceController.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 class ResourceModule final : public Module<ResourceController> {
 public:
@@ -13,4 +13,4 @@ private:
     void viewsRegister() override;
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources

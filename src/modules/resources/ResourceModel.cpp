@@ -1,8 +1,8 @@
-#include "modules/files/ResourceModel.h"
+#include "modules/resources/ResourceModel.h"
 
 #include "modules/userslist/model/UserVO.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 namespace {
 
@@ -121,4 +121,4 @@ void ResourceModel::clearModel() {
     fileLimitations = nullptr;
 }
 
-} // namespace palvant::files
+} // namespace palvant::resources

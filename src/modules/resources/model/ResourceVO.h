@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/connection/ParamsReader.h"
+#include "lib/records/ParamsReader.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 // One of the room's files, or a link.
 class ResourceVO final : public PlainRecord<ResourceVO> {
@@ -62,4 +62,4 @@ private:
     static QString decoded(QString path);
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/connection/ParamsReader.h"
+#include "lib/records/ParamsReader.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 // Which files the server converts by itself.
 struct ResourceFileLimitations final : IConvertable {
@@ -13,4 +13,4 @@ struct ResourceFileLimitations final : IConvertable {
     void read(ParamsReader &in) override;
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources

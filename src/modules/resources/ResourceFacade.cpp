@@ -1,10 +1,10 @@
-#include "modules/files/ResourceFacade.h"
+#include "modules/resources/ResourceFacade.h"
 
-#include "modules/files/ResourceModule.h"
+#include "modules/resources/ResourceModule.h"
 
 namespace palvant {
 
-using namespace files;
+using namespace resources;
 
 static ResourceController &controller() {
     return *ResourceModule::getInstance().controller();

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "lib/events/BasicEvent.h"
-#include "modules/files/model/UploadingResourceVO.h"
+#include "modules/resources/model/UploadingResourceVO.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 // A file has not reached the room.
 class UploadingResourceEvent final : public BasicEvent {
@@ -16,4 +16,4 @@ public:
     const std::shared_ptr<UploadingResourceVO> resource;
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources

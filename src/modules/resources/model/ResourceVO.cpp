@@ -1,8 +1,8 @@
-#include "modules/files/model/ResourceVO.h"
+#include "modules/resources/model/ResourceVO.h"
 
 #include "lib/utils/NumberUtil.h"
 
-namespace palvant::files {
+namespace palvant::resources {
 
 namespace {
 
@@ -87,4 +87,4 @@ void ResourceVO::read(ParamsReader &in) {
     }
 }
 
-} // namespace palvant::files
+} // namespace palvant::resources

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/modules/BasicController.h"
-#include "modules/files/ResourceModel.h"
+#include "modules/resources/ResourceModel.h"
 
 #include <QNetworkAccessManager>
 
-namespace palvant::files {
+namespace palvant::resources {
 
 // Sends what the participant does with the room's files, and applies what the server says. Sending changes
 // nothing here. Files go to the portal, one after another.
@@ -46,4 +46,4 @@ private:
     QNetworkAccessManager m_network;
 };
 
-} // namespace palvant::files
+} // namespace palvant::resources
