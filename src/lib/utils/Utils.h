@@ -4,6 +4,7 @@
 
 #include <QDateTime>
 #include <QRandomGenerator>
+#include <QUuid>
 #include <QVariant>
 
 #include <algorithm>
@@ -33,6 +34,8 @@ public:
     static QString dateToString(const QDateTime &date, bool withTime = true, bool withSeconds = true,
                                 bool withMilliseconds = false);
 
+    // One that nothing else in the world has.
+    static QString newId() { return QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper(); }
     static QString generateRandomString(int length = 1, const QString &alphabet = ALPHABET);
     // From the epoch, and until now, where no date is given.
     static QDateTime generateRandomDate(const QDateTime &from = {}, const QDateTime &to = {});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lib/records/Record.h"
+#include "lib/utils/Utils.h"
 #include "platform/device/FileReference.h"
 
 namespace palvant::resources {
@@ -12,8 +13,8 @@ public:
         : fileRef(std::move(file)), name(this, "name", fileRef->name()) {}
 
     const std::shared_ptr<FileReference> fileRef;
-    const QString uid = newId(); // by which a shared area finds it
-    const QString key = newId(); // by which the server speaks of it
+    const QString uid = Utils::newId(); // by which a shared area finds it
+    const QString key = Utils::newId(); // by which the server speaks of it
 
     Field<QString> name; // in the room
     Field<qint64> totalBytes{this, "totalBytes"};
@@ -22,9 +23,6 @@ public:
     Field<bool> shared{this, "shared"};
 
     QString lineOfText() const override { return name; }
-
-private:
-    static QString newId() { return QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper(); }
 };
 
 } // namespace palvant::resources

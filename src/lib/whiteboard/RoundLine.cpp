@@ -1,0 +1,80 @@
+#include "lib/whiteboard/RoundLine.h"
+
+#include <cmath>
+
+namespace palvant::whiteboard {
+
+namespace {
+
+// How much of each pixel in a part of the picture is covered, from 0 to 1.
+struct Cover {
+    QRect part;
+    std::vector<float> pixels = std::vector<float>(std::size_t(part.width()) * std::size_t(part.height()));
+
+    // By number in the picture, as the picture's own line.
+    float *line(int y) {
+        return pixels.data() + std::ptrdiff_t(part.width()) * (y - part.top()) - part.left();
+    }
+
+    void add(QPointF from, QPointF to, float radius);
+};
+
+// A pixel is covered by its distance from the line between the two points. Its square is good enough: the
+// edge is one pixel wide.
+void Cover::add(QPointF from, QPointF to, float radius) {
+    const float outer = radius + 0.5f, inner = std::max(radius - 0.5f, 0.f);
+    const float outerSquare = outer * outer, edge = 1 / (outerSquare - inner * inner);
+    const float most = std::min(2 * radius, 1.f); // of a hairline
+    const float startX = float(from.x()), startY = float(from.y());
+    const float wayX = float(to.x()) - startX, wayY = float(to.y()) - startY;
+    const float length = std::hypot(wayX, wayY), perSquare = length > 0 ? 1 / (length * length) : 0;
+    const QRect reach = QRectF(from, to)
+                            .normalized()
+                            .adjusted(-double(outer), -double(outer), double(outer), double(outer))
+                            .toAlignedRect() &
+                        part;
+    for (int y = reach.top(); y <= reach.bottom(); ++y) {
+        const float fromStartY = float(y) + 0.5f - startY;
+        int first = reach.left(), last = reach.right();
+        if (std::abs(wayY) > 0.001f) {
+            // Where the line passes this row, and how far it reaches to both sides.
+            const float middle = startX + fromStartY * wayX / wayY, side = outer * length / std::abs(wayY);
+            first = int(std::max(float(first), std::floor(middle - side)));
+            last = int(std::min(float(last), std::ceil(middle + side)));
+        }
+        float *covered = line(y);
+        for (int x = first; x <= last; ++x) {
+            const float fromStartX = float(x) + 0.5f - startX;
+            const float along = std::clamp((fromStartX * wayX + fromStartY * wayY) * perSquare, 0.f, 1.f);
+            const float asideX = fromStartX - along * wayX, asideY = fromStartY - along * wayY;
+            const float share = (outerSquare - asideX * asideX - asideY * asideY) * edge;
+            covered[x] = std::max(covered[x], std::clamp(share, 0.f, most));
+        }
+    }
+}
+
+} // namespace
+
+void paintRoundLine(QImage &picture, const QPolygonF &points, double width, const QColor &color) {
+    const double reach = width / 2 + 1;
+    Cover cover{points.boundingRect().adjusted(-reach, -reach, reach, reach).toAlignedRect() &
+                picture.rect()};
+    for (qsizetype i = 1; i < points.size(); ++i)
+        cover.add(points[i - 1], points[i], float(width) / 2);
+    const QRgb full = qPremultiply(color.rgba());
+    for (int y = cover.part.top(); y <= cover.part.bottom(); ++y) {
+        const float *covered = cover.line(y);
+        auto *pixels = reinterpret_cast<QRgb *>(picture.scanLine(y));
+        for (int x = cover.part.left(); x <= cover.part.right(); ++x) {
+            // Two channels at a time, in 256ths.
+            const auto scaled = [](QRgb pixel, QRgb share) {
+                return (((pixel & 0xFF00FF) * share >> 8) & 0xFF00FF) |
+                       ((pixel >> 8 & 0xFF00FF) * share & 0xFF00FF00);
+            };
+            const QRgb above = scaled(full, QRgb(covered[x] * 256));
+            pixels[x] = above + scaled(pixels[x], 256 - (above >> 24) - (above >> 31));
+        }
+    }
+}
+
+} // namespace palvant::whiteboard

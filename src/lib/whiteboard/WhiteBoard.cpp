@@ -1,0 +1,181 @@
+#include "lib/whiteboard/WhiteBoard.h"
+
+namespace palvant::whiteboard {
+
+WhiteBoard::WhiteBoard(QObject *parent)
+    : QObject(parent), toolsList{ToolModel(ToolsNames::LINE),           ToolModel(ToolsNames::PEN),
+                                 ToolModel(ToolsNames::MARKER),         ToolModel(ToolsNames::RECTANGLE),
+                                 ToolModel(ToolsNames::ELLIPSE),        ToolModel(ToolsNames::TEXT),
+                                 ToolModel(ToolsNames::CLEAR_TOOL),     ToolModel(ToolsNames::SELECTION),
+                                 ToolModel(ToolsNames::DELETE_SELECTED)} {
+    m_ownBlocks.append(std::make_shared<BlockModel>());
+    setBlockList(nullptr);
+}
+
+void WhiteBoard::setBlockList(Blocks *blocks) {
+    if (!blocks)
+        blocks = &m_ownBlocks;
+    if (blocks == m_blocks)
+        return;
+    if (m_blocks)
+        m_blocks->disconnect(this);
+    m_blocks = blocks;
+    connect(blocks, &Blocks::listChanged, this, &WhiteBoard::followBlocks);
+    followBlocks();
+}
+
+void WhiteBoard::setActiveBlockId(const QString &blockId) {
+    m_activeBlockId = blockId;
+    followBlocks();
+}
+
+// What is read again brings new blocks with the same ids. A list that was emptied for that keeps its block.
+void WhiteBoard::followBlocks() {
+    const auto byId = [this](const QString &id) {
+        return m_blocks->find([&](const BlockModel &block) { return block.id == id; });
+    };
+    BlockPointer block = byId(m_activeBlockId);
+    if (!block && m_activeBlock)
+        block = m_blocks->contains(m_activeBlock) ? m_activeBlock : byId(m_activeBlock->id);
+    if (!block)
+        block = m_blocks->first();
+    if (!block || block == m_activeBlock)
+        return;
+    if (m_activeBlock)
+        m_activeBlock->disconnect(this);
+    m_activeBlock = block;
+    connect(block.get(), &Record::fieldChanged, this, &WhiteBoard::followLayer);
+    followLayer();
+}
+
+void WhiteBoard::followLayer() {
+    const LayerPointer layer = m_activeBlock->activeLayer;
+    if (layer == m_activeLayer)
+        return;
+    const bool isAnother = !layer || !m_activeLayer || layer->id() != m_activeLayer->id();
+    m_activeLayer = layer;
+    if (isAnother)
+        setActiveShape(nullptr);
+    emit layerShown();
+}
+
+void WhiteBoard::goToBlock(int way) {
+    const qsizetype place = m_blocks->indexOf(m_activeBlock) + way;
+    if (place < 0 || place >= m_blocks->size())
+        return;
+    setActiveBlockId(m_blocks->at(place)->id);
+    emit activeBlockChanged(m_activeBlock);
+}
+
+void WhiteBoard::goToLayer(int way) {
+    const auto &layers = m_activeBlock->layersList;
+    const qsizetype place = layers.indexOf(m_activeLayer) + way;
+    if (place >= 0 && place < layers.size())
+        setActiveLayer(layers.at(place));
+}
+
+std::pair<BlockPointer, LayerPointer> WhiteBoard::find(const LayerPointer &layer) const {
+    if (layer) {
+        for (const BlockPointer &block : *m_blocks) {
+            if (const LayerPointer held = block->getLayerById(layer->id))
+                return {block, held};
+        }
+    }
+    return {};
+}
+
+void WhiteBoard::setActiveLayer(const LayerPointer &layer) {
+    const auto [block, held] = find(layer);
+    if (!held)
+        return;
+    block->activeLayer = held;
+    emit activeLayerChanged(block, held);
+}
+
+void WhiteBoard::createNewLayer() {
+    addLayerTo(m_activeBlock);
+}
+
+void WhiteBoard::addLayerTo(const BlockPointer &block) {
+    const LayerPointer layer = block->addNewLayer();
+    emit newLayerAdded(block, layer);
+    setActiveLayer(layer);
+}
+
+void WhiteBoard::removeLayer(const LayerPointer &layer, bool confirmed) {
+    if (!confirmed && deleteLayerCallBack)
+        return deleteLayerCallBack(layer);
+    const auto [block, held] = find(layer);
+    if (!held)
+        return;
+    block->layersList.remove(held);
+    if (block->layersList.isEmpty())
+        addLayerTo(block);
+    emit layerRemoved(block, held);
+    setActiveLayer(block->activeLayer);
+}
+
+void WhiteBoard::clearLayer(const LayerPointer &layer, bool confirmed) {
+    if (!confirmed && deleteAllShapesCallBack)
+        return deleteAllShapesCallBack(layer);
+    const LayerPointer held = find(layer).second;
+    if (!held)
+        return;
+    held->shapesList.clear();
+    emit layerCleared(held);
+}
+
+void WhiteBoard::setActiveTool(const QString &type) {
+    if (type == ToolsNames::CLEAR_TOOL)
+        return clearLayer(m_activeLayer);
+    if (type == ToolsNames::DELETE_SELECTED)
+        return deleteActiveShape();
+    const auto tool = std::ranges::find(toolsList, type, &ToolModel::type);
+    activate(tool == toolsList.end() || tool == m_activeTool ? nullptr : &*tool);
+}
+
+void WhiteBoard::activate(ToolModel *tool) {
+    if (tool == m_activeTool)
+        return;
+    m_activeTool = tool;
+    setActiveShape(nullptr);
+    emit toolChosen();
+}
+
+ShapePointer WhiteBoard::activeShape() const {
+    return m_activeLayer && !m_activeShapeId.isNull() ? m_activeLayer->getShapeById(m_activeShapeId)
+                                                      : nullptr;
+}
+
+void WhiteBoard::setActiveShape(const ShapePointer &shape) {
+    const QString id = shape ? shape->id : QString();
+    if (id == m_activeShapeId)
+        return;
+    m_activeShapeId = id;
+    emit shapeChosen();
+}
+
+void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) {
+    // Where the layer is gone by now, others may still have it.
+    const LayerPointer held = find(layer).second;
+    if (held)
+        held->shapesList.append(shape);
+    if (held == m_activeLayer)
+        setActiveShape(shape);
+    emit shapeAdded(held ? held : layer, shape);
+}
+
+void WhiteBoard::changeShape(const ShapePointer &shape) {
+    emit shapeParamChanged(m_activeLayer, shape);
+}
+
+void WhiteBoard::deleteActiveShape() {
+    const ShapePointer shape = activeShape();
+    setActiveShape(nullptr);
+    if (!shape)
+        return;
+    m_activeLayer->shapesList.remove(shape);
+    emit shapeDeleted(m_activeLayer, shape);
+}
+
+} // namespace palvant::whiteboard
