@@ -26,14 +26,21 @@ if(CCACHE)
     add_compile_options(-Xclang -fno-pch-timestamp)
 endif()
 
-file(WRITE ${CMAKE_BINARY_DIR}/pch.cpp "")
-add_library(palvant_pch OBJECT ${CMAKE_BINARY_DIR}/pch.cpp)
+# The precompiled header is named by its place in the build folder: an absolute path would keep checkouts from
+# sharing what they compile.
+add_library(palvant_pch OBJECT cmake/pch.h)
 target_link_libraries(palvant_pch PUBLIC Qt6::Widgets Qt6::Network Qt6::Svg)
-target_precompile_headers(palvant_pch PRIVATE ${CMAKE_SOURCE_DIR}/cmake/pch.h)
-set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF)
-
+set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF LINKER_LANGUAGE CXX)
+set_source_files_properties(cmake/pch.h PROPERTIES LANGUAGE CXX COMPILE_OPTIONS "-xc++-header")
+add_custom_target(palvant_pch_ready DEPENDS $<TARGET_OBJECTS:palvant_pch>)
+set(pch CMakeFiles/palvant_pch.dir/cmake/pch.h.o)
 if(CCACHE)
-    file(READ ${CMAKE_SOURCE_DIR}/cmake/pch.h pch_text)
+    file(READ cmake/pch.h pch_text)
     string(SHA256 pch_sum "${pch_text} ${Qt6_VERSION} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${PALVANT_CHECK}")
-    file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/palvant_pch.dir/cmake_pch.hxx.pch.sum "${pch_sum}")
+    file(WRITE ${CMAKE_BINARY_DIR}/${pch}.sum "${pch_sum}")
 endif()
+
+function(palvant_precompiled target)
+    add_dependencies(${target} palvant_pch_ready)
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${pch}")
+endfunction()
