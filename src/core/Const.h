@@ -8,8 +8,7 @@ namespace palvant {
 // values.
 class Const {
 public:
-    static constexpr int MAJOR = 4, MINOR = 6, REV = 12, BUILD = 181;
-    static inline const QString VERSION = QString("%1.%2.%3.%4").arg(MAJOR).arg(MINOR).arg(REV).arg(BUILD);
+    static inline const QString VERSION = "4.6.12.181";
 
     // Views and windows, as the server knows them.
     static inline const QString AUTHORIZATION_VIEW = "authorizationView";
@@ -21,10 +20,8 @@ public:
     static inline const QString SHARE_WINDOW = "shareWindow";
     static inline const QString POLL_VIEW = "pollWindow";
 
-    // What the names of streams begin with: the user's id, or the share area's for a video, follows.
+    // What the names of participants' streams begin with: the user's id follows.
     static inline const QString BROADCAST_STREAM = "stream$";
-    static inline const QString VIDEO_NAME = "video";
-    static inline const QString DESKTOP_STREAM = "dsk_";
 
     // Calls from the server that are too many for the log.
     static inline const QStringList EXLUDED_METHODS = {"setMouse", "setDesktopImageData", "setPointer",
@@ -32,31 +29,8 @@ public:
     // Commands that should not go out twice in a row.
     static inline const QStringList CHECK_DOUBLE_CALL_METHODS = {"record.setSettingsParameter"};
 
-    // Of recordings: the format that we read, and the extension of their files.
-    static constexpr int RECORD_VERSION = 5;
-    static inline const QString RECORD_EXTENSION = "zpvr";
-
     // The record of the participant's small choices.
     static inline const QString ROOM_COOKIES = "zelvora/palvant/cookies";
-    // The local port of the newer desktop-sharing companion.
-    static constexpr int NEW_DESKTOP_PORT = 12346;
-
-    static inline const QString ALL_RECOURCES = "allRecources";
-    static inline const QString SHARED_RECOURCES = "sharedRecources";
-    static inline const QString UPLOADING_RECOURCES = "uploadingRecources";
-    static inline const QString MIC = "mic";
-    static inline const QString CAM = "cam";
-    static inline const QString INFO = "info";
-    static inline const QString NOTE = "note";
-    static inline const QString GOOD = "good";
-    static inline const QString NORMAL = "normal";
-    static inline const QString BAD = "bad";
-
-    // For the web page around the client: tells which browser it is.
-    static inline const QString CHECK_VERSION =
-        "function () { return {BrowserCodeName: navigator.appCodeName, BrowserAppName: navigator.appName, "
-        "BrowserVersion: navigator.appVersion, Platform: navigator.platform, UserAgent: "
-        "navigator.userAgent}; }";
 };
 
 } // namespace palvant

@@ -39,15 +39,6 @@ private:
     void changed(const QString &name) { got.append("changed " + name); }
 };
 
-class RecordModule final : public BasicModule {
-public:
-    using BasicModule::BasicModule;
-    int registrations = 0;
-
-private:
-    void viewsRegister() override { ++registrations; }
-};
-
 } // namespace
 
 class BasicControllerTest final : public QObject {
@@ -69,7 +60,7 @@ private slots:
     void init() {
         auto controller = std::make_unique<RecordController>();
         m_controller = controller.get();
-        m_module = std::make_unique<RecordModule>(std::move(controller));
+        m_module = std::make_unique<BasicModule>(std::move(controller));
         m_module->init({});
         m_calls.clear();
     }
@@ -108,7 +99,6 @@ private slots:
         }
         m_peer->call("clientCall", {"record", "changed", "name"});
         QTRY_COMPARE(m_controller->got, QStringList({"answer late", "changed name"}));
-        QCOMPARE(m_module->registrations, 1);
     }
 
     void aReplacedConnectionSaysNothing() {
@@ -146,7 +136,7 @@ private:
     rtmp::Connection m_connection;
     rtmp::Peer *m_peer = nullptr;
     QList<rtmp::Call> m_calls;
-    std::unique_ptr<RecordModule> m_module;
+    std::unique_ptr<BasicModule> m_module;
     RecordController *m_controller = nullptr;
 };
 

@@ -1,6 +1,5 @@
 #include "core/modules/ModulesConfig.h"
 #include "core/PVAPI.h"
-#include "core/access/ModuleAccessStrategy.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/GlobalExceptionHandler.h"
@@ -145,21 +144,6 @@ private slots:
         QVERIFY(!room.modules[0]->isEnabled() && !room.modules[1]->isEnabled());
         QVERIFY(!room.config->getModuleByName("a"));
         QCOMPARE(happened, QStringList("ClearAllModules"));
-    }
-
-    void theMainModuleSwitchesItsParts() {
-        Room room("a b", "");
-        auto *main = dynamic_cast<MainModule *>(PVAPI::getModuleByName("main"));
-        QVERIFY(main);
-        BasicModule &part = *room.modules[0];
-        const auto *rule = new ModuleAccessStrategy(&part);
-        main->enableSubmodule(part, params);
-        QVERIFY(!rule->access());
-        main->submodules.append(&part);
-        main->enableSubmodule(part, params);
-        QVERIFY(rule->access() && part.isEnabled());
-        main->disableModule(part);
-        QVERIFY(!rule->access() && !part.isEnabled());
     }
 
     void aFailureWithoutModulesIsNoSecondOne() {

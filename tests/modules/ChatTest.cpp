@@ -1,5 +1,4 @@
 #include "core/PlayerType.h"
-#include "core/access/AccessService.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/ChatModule.h"
@@ -188,37 +187,6 @@ private slots:
         QTRY_COMPARE(messages.size(), 1);
         room.usersList.change("anna", [](room::Person &person) { person.name = "Countess"; });
         QTRY_COMPARE(messages.first()->userName(), "Countess");
-    }
-
-    void rightsShowTheWebClientsControls() {
-        Room room;
-        Client client(room);
-        QWidget menu;
-        const auto add = [&](const QString &viewClass, const QString &id) {
-            auto *item = new QWidget(&menu);
-            item->setObjectName(id);
-            AccessService::stateClass(item, viewClass);
-            return item;
-        };
-        const QList<QWidget *> items{add("MenuItem", "deleteButton"),
-                                     add("ButtonWithIcon", "messageSettingsButton"),
-                                     add("MenuItem", "messageAfterRoleSeparator")};
-        AccessService::setDisplayStrategy(&menu);
-        const auto shown = [&] {
-            QString all;
-            for (const QWidget *item : items)
-                all += item->isHidden() ? '-' : '+';
-            return all;
-        };
-        room.permissions.grant(OWN_ID, "openPrivateChatPerm", false);
-        QTRY_COMPARE(shown(), "---");
-        room.permissions.grant(OWN_ID, "userInfo");
-        QTRY_COMPARE(shown(), "-+-");
-        room.permissions.grant(OWN_ID, "chatModerationPerm");
-        QTRY_COMPARE(shown(), "++-");
-        room.permissions.grant(OWN_ID, "openPrivateChatPerm");
-        room.permissions.grant(OWN_ID, "roomAdministration");
-        QTRY_COMPARE(shown(), "+++");
     }
 };
 

@@ -1,5 +1,4 @@
 #include "core/PlayerType.h"
-#include "core/access/AccessService.h"
 #include "core/connection/NetConnectionManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/texts/LocaleEX.h"
@@ -39,29 +38,6 @@ class PermissionsTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void rightsSwitchViewsWithinTheCall() {
-        Room room;
-        Guest guest(room);
-        QTRY_VERIFY(guest.participant.notices.contains("Room"));
-        QWidget view;
-        auto *menu = new QWidget(&view);
-        AccessService::stateClass(menu, "UsersListMenu");
-        AccessService::setDisplayStrategy(&view);
-        QVERIFY(menu->isHidden());
-        const auto tell = [](bool value) {
-            NetConnectionManager::getInstance().clientCall(
-                "permissions", "updateOwnPermissions",
-                {QVariant(QVariantList{1, PermissionVO::ROOM_ADMINISTRATION, value, "room_group"})});
-        };
-        tell(true);
-        QVERIFY(!menu->isHidden());
-        tell(false);
-        QVERIFY(menu->isHidden());
-        tell(true);
-        guest.participant.leave();
-        QVERIFY(menu->isHidden());
-    }
-
     void eachKindOfClientAsksForWhatItNeeds_data() {
         using Host = RuntimeInfo::Host;
         QTest::addColumn<RuntimeInfo>("runtime");

@@ -1,6 +1,5 @@
 #include "core/Const.h"
 #include "core/PlayerType.h"
-#include "core/access/AccessService.h"
 #include "lib/store/Cookies.h"
 #include "lib/store/Storage.h"
 #include "modules/Participant.h"
@@ -259,22 +258,6 @@ private slots:
         PVAPI::deleteResource(link->id);
         QTRY_COMPARE(client.all(), "");
         QCOMPARE(room.complaints(), QStringList());
-    }
-
-    void theRoomOrARightLetsAddFiles() {
-        Room room;
-        Client client(room);
-        client.arrive();
-        QWidget item;
-        AccessService::stateClass(&item, "AddFileMenuItem");
-        AccessService::setDisplayStrategy(&item);
-        room.permissions.grant("guest1", "resourcesAdministration", false);
-        PVAPI::setResorceParameter("allowUpload", "true");
-        QTRY_VERIFY(!item.isHidden());
-        PVAPI::setResorceParameter("allowUpload", "false");
-        QTRY_VERIFY(item.isHidden());
-        room.permissions.grant("guest1", "resourcesAdministration");
-        QTRY_VERIFY(!item.isHidden());
     }
 
     void filesGoOneAfterAnother() {

@@ -6,7 +6,6 @@ namespace palvant {
 
 class MainEvent final : public BasicEvent {
 public:
-    static inline const QString CONNECT = "connect";
     static inline const QString INITCOMPLETE = "initComplete";
 
     explicit MainEvent(const QString &type) : BasicEvent(type) {}

@@ -6,7 +6,7 @@
 
 namespace palvant {
 
-// What a module knows. Its flags are fields, so that access rules and views can follow them.
+// What a module knows. Its flags are fields, so that views can follow them.
 class BasicModel : public Record {
     Q_OBJECT
 

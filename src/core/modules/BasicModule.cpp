@@ -18,8 +18,6 @@ void BasicModule::init(const QVariantMap &params) {
     m_isEnabled = true;
     model()->setParams(params);
     NetConnectionManager::getInstance().registerCallback(getName(), m_controller->callbacks());
-    if (!std::exchange(m_hasRules, true))
-        viewsRegister();
 }
 
 void BasicModule::uninit() {

@@ -24,17 +24,11 @@ public:
     // Clears the model. Answers that are still to come are ignored.
     void uninit();
 
-protected:
-    // Registers the access rules of the module's views. Runs once, when the module is first switched on: by
-    // then all modules exist.
-    virtual void viewsRegister() {}
-
 private:
     void dispatchInitialized();
 
     std::unique_ptr<BasicController> m_controller;
     bool m_isEnabled = false;
-    bool m_hasRules = false;
 };
 
 // A module with its own kind of controller. The program's main part makes the one object of each kind, which

@@ -22,19 +22,4 @@ void MainModule::init(const QVariantMap &params) {
     log.info("Initialization ended");
 }
 
-bool MainModule::isSubmoduleEnabled(const QString &name) const {
-    const auto module = std::ranges::find(submodules, name, &BasicModule::getName);
-    return module != submodules.end() && (*module)->isEnabled();
-}
-
-void MainModule::enableSubmodule(BasicModule &module, const QVariantMap &params) {
-    module.init(params);
-    BasicEvent(BasicEvent::MODULECHANGED).dispatch();
-}
-
-void MainModule::disableModule(BasicModule &module) {
-    module.uninit();
-    BasicEvent(BasicEvent::MODULECHANGED).dispatch();
-}
-
 } // namespace palvant

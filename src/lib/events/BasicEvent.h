@@ -9,9 +9,6 @@ namespace palvant {
 // A notice for the whole program. A subclass adds its payload and its types as constants.
 class BasicEvent {
 public:
-    // A module was switched on or off within the main module.
-    static inline const QString MODULECHANGED = "moduleChange";
-
     explicit BasicEvent(QString type, bool bubbles = false, bool cancelable = false)
         : m_type(std::move(type)), m_bubbles(bubbles), m_cancelable(cancelable) {}
     virtual ~BasicEvent() = default;

@@ -49,6 +49,8 @@ public:
     Q_DISABLE_COPY_MOVE(FieldBase)
 
     const QString &name() const;
+    // The one that it belongs to.
+    const Record *record() const { return m_owner; }
     virtual QVariant toVariant() const = 0;
     // The value as a flag: nothing, 0, an empty text and an absent one are false.
     virtual bool isTrue() const = 0;

@@ -1,6 +1,6 @@
 #include "mobile/chat/ShownMessages.h"
 
-#include "modules/permissions/PermissionsFacade.h"
+#include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
 namespace palvant::mobile {
@@ -8,13 +8,12 @@ namespace palvant::mobile {
 using chat::MessageVO;
 using permissions::PermissionVO;
 
-static permissions::PermissionPointer moderation() {
-    return ModelsFacade::getOwnPermissionByName(PermissionVO::CHAT_MODERATION);
-}
-
 ShownMessages::ShownMessages(QObject *parent) : QObject(parent) {
-    connect(moderation().get(), &Record::fieldChanged, this, &ShownMessages::changed);
     connect(&m_timer, &Timer::ticked, this, &ShownMessages::commit);
+    permissions::follow(this, {PermissionVO::CHAT_MODERATION}, [this](bool isModerator) {
+        m_isModerator = isModerator;
+        changed();
+    });
 }
 
 void ShownMessages::setSource(const ObservableList<MessageVO> *messages) {
@@ -41,7 +40,7 @@ void ShownMessages::commit() {
     std::vector<std::shared_ptr<MessageVO>> shown;
     if (m_source) {
         for (const auto &message : *m_source) {
-            if (!message->hidden || message->userId == ModelsFacade::getOwnUserId() || moderation()->value)
+            if (!message->hidden || message->userId == ModelsFacade::getOwnUserId() || m_isModerator)
                 shown.push_back(message);
         }
     }

@@ -25,6 +25,7 @@ private:
     const ObservableList<chat::MessageVO> *m_source = nullptr;
     Timer m_timer{1000. / 30};
     bool m_isWaiting = false;
+    bool m_isModerator = false;
 };
 
 } // namespace palvant::mobile

@@ -8,9 +8,6 @@ namespace palvant::authorization {
 class AuthorizationModule final : public Module<AuthorizationController> {
 public:
     AuthorizationModule() : Module(std::make_unique<AuthorizationController>()) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::authorization

@@ -10,9 +10,6 @@ public:
     // With the current discussion's model.
     explicit ChatModule(std::shared_ptr<ChatModel> model)
         : Module(std::make_unique<ChatController>(std::move(model))) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::chat

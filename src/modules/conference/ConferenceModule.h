@@ -10,9 +10,6 @@ public:
     // With the current discussion's model.
     explicit ConferenceModule(std::shared_ptr<ConferenceModel> model)
         : Module(std::make_unique<ConferenceController>(std::move(model))) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::conference

@@ -10,9 +10,6 @@ public:
     // With the current discussion's model.
     explicit PermissionsModule(std::shared_ptr<PermissionsModel> model)
         : Module(std::make_unique<PermissionsController>(std::move(model))) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::permissions

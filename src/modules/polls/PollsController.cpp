@@ -3,7 +3,7 @@
 #include "core/NameSpaceFactory.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/events/StaticDispatcher.h"
-#include "modules/permissions/PermissionsFacade.h"
+#include "modules/permissions/AccessRules.h"
 #include "modules/polls/events/PollEvent.h"
 
 namespace palvant::polls {
@@ -37,7 +37,7 @@ void PollsController::selectPollHandler(const PollEvent &event) {
 }
 
 void PollsController::administrate(const QString &command, const QVariant &argument) {
-    if (ModelsFacade::getOwnPermissionByName(permissions::PermissionVO::ROOM_ADMINISTRATION)->value)
+    if (permissions::isAllowed({permissions::PermissionVO::ROOM_ADMINISTRATION}))
         remoteCall(command, {argument});
 }
 

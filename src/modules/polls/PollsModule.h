@@ -8,9 +8,6 @@ namespace palvant::polls {
 class PollsModule final : public Module<PollsController> {
 public:
     PollsModule() : Module(std::make_unique<PollsController>()) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::polls

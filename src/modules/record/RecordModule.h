@@ -8,9 +8,6 @@ namespace palvant::record {
 class RecordModule final : public Module<RecordController> {
 public:
     RecordModule() : Module(std::make_unique<RecordController>()) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::record

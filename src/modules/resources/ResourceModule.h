@@ -8,9 +8,6 @@ namespace palvant::resources {
 class ResourceModule final : public Module<ResourceController> {
 public:
     ResourceModule() : Module(std::make_unique<ResourceController>()) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::resources

@@ -10,9 +10,6 @@ public:
     // With the current discussion's model.
     explicit UsersListModule(std::shared_ptr<UsersListModel> model)
         : Module(std::make_unique<UsersListController>(std::move(model))) {}
-
-private:
-    void viewsRegister() override;
 };
 
 } // namespace palvant::userslist
