@@ -15,7 +15,7 @@ using gallery::Scene;
 static constexpr int gap = 24;
 static constexpr int rowHeight = 360;
 
-// What moves into its place has arrived; what blinks goes on.
+// What moves into its place has arrived, and what is painted bit by bit is whole; what blinks goes on.
 static void settle(QWidget *page) {
     // Each arrival may start the next movement.
     const auto arrive = [&] {
@@ -27,6 +27,8 @@ static void settle(QWidget *page) {
             animation->setCurrentTime(animation->totalDuration());
             any = true;
         }
+        for (const QTimer *timer : page->findChildren<QTimer *>())
+            any = any || (timer->isActive() && timer->interval() == 0);
         return any;
     };
     QDeadlineTimer patience(2000);

@@ -10,17 +10,8 @@ namespace {
 
 // Boards and pages are far smaller. The raster engine gives up not much above it.
 constexpr double FARTHEST = 1e6;
-// Between the edge of a text's box and its lines.
-constexpr double TEXT_MARGIN = 2;
-
-QFont fontOf(const ToolModel &tool) {
-    static const QHash<QString, QString> generic{
-        {"_sans", "sans-serif"}, {"_serif", "serif"}, {"_typewriter", "monospace"}};
-    QFont font(generic.value(tool.font, tool.font));
-    font.setPixelSize(std::max(1, int(tool.fontSize)));
-    font.setHintingPreference(QFont::PreferNoHinting); // lines break alike at any zoom
-    return font;
-}
+constexpr double LARGEST_FONT = 5000;
+constexpr QColor GLOW(0, 255, 0, 90);
 
 QColor colorOf(const ToolModel &tool) {
     QColor color = QColor::fromRgb(tool.color);
@@ -53,6 +44,15 @@ QString linesOf(const ShapeModel &shape) {
         .replace('\n', QChar::LineSeparator);
 }
 
+// Written so that no comparison holds for what is not a number.
+bool isUsable(QPointF point) {
+    return std::abs(point.x()) < FARTHEST && std::abs(point.y()) < FARTHEST;
+}
+
+bool isUsable(const QRectF &bounds) {
+    return isUsable(bounds.topLeft()) && isUsable(bounds.bottomRight());
+}
+
 // What the line runs along. Empty until the shape has enough points.
 QPainterPath pathOf(const ShapeModel &shape) {
     const auto &points = shape.pointsList;
@@ -72,13 +72,39 @@ QPainterPath pathOf(const ShapeModel &shape) {
     return path;
 }
 
-bool isUsable(const QRectF &bounds) {
-    // Written so that no comparison holds for what is not a number.
-    return bounds.left() > -FARTHEST && bounds.top() > -FARTHEST && bounds.right() < FARTHEST &&
-           bounds.bottom() < FARTHEST;
+// Of a stroke, what passes through a part of its own coordinates.
+QPainterPath pathOf(const QList<QPointF> &stroke, const QRectF &part) {
+    QPainterPath path;
+    for (qsizetype i = 1; i < stroke.size(); ++i) {
+        const auto [left, right] = std::minmax({stroke[i - 1].x(), stroke[i].x()});
+        const auto [top, bottom] = std::minmax({stroke[i - 1].y(), stroke[i].y()});
+        if (right < part.left() || left > part.right() || bottom < part.top() || top > part.bottom())
+            continue;
+        if (path.isEmpty() || path.currentPosition() != stroke[i - 1])
+            path.moveTo(stroke[i - 1]);
+        path.lineTo(stroke[i]);
+    }
+    return path;
+}
+
+QPen roundPen(const QColor &color, double width) {
+    return {color, std::max(width, 0.0), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin};
+}
+
+QPen penOf(const ToolModel &tool) {
+    return roundPen(colorOf(tool), tool.width);
 }
 
 } // namespace
+
+QFont fontOf(const ToolModel &tool) {
+    static const QHash<QString, QString> generic{
+        {"_sans", "sans-serif"}, {"_serif", "serif"}, {"_typewriter", "monospace"}};
+    QFont font(generic.value(tool.font, tool.font));
+    font.setPixelSize(std::max(1, int(tool.fontSize)));
+    font.setHintingPreference(QFont::PreferNoHinting); // lines break alike at any zoom
+    return font;
+}
 
 QTransform transformOf(const ShapeModel &shape) {
     return QTransform::fromTranslate(shape.x, shape.y)
@@ -86,38 +112,66 @@ QTransform transformOf(const ShapeModel &shape) {
         .scale(shape.scaleX, shape.scaleY);
 }
 
-QRectF boundsOf(const ShapeModel &shape) {
-    const ToolModel &tool = shape.tool;
-    QRectF bounds;
-    if (shape.type == ToolsNames::TEXT) {
-        if (tool.text.isEmpty() || !(tool.fontSize > 0 && tool.fontSize < FARTHEST))
-            return {};
-        QTextLayout layout(linesOf(shape), fontOf(tool));
-        bounds = layOut(layout, shape);
-    } else {
-        const QPainterPath path = pathOf(shape);
-        if (path.isEmpty())
-            return {};
-        const double half = std::max(tool.width, 1.0) / 2;
-        bounds = path.controlPointRect().adjusted(-half, -half, half, half);
-    }
-    if (!isUsable(bounds))
-        return {};
-    bounds = transformOf(shape).mapRect(bounds);
-    return isUsable(bounds) ? bounds : QRectF();
+void setTransform(ShapeModel &shape, const QTransform &transform) {
+    const QPointF across(transform.m11(), transform.m12()), down(transform.m21(), transform.m22());
+    shape.x = transform.dx();
+    shape.y = transform.dy();
+    shape.scaleX = std::hypot(across.x(), across.y());
+    shape.scaleY = std::copysign(std::hypot(down.x(), down.y()), transform.determinant());
+    // The direction comes from an axis that still has one.
+    if (shape.scaleX > 0)
+        shape.rotation = qRadiansToDegrees(std::atan2(across.y(), across.x()));
+    else if (shape.scaleY != 0)
+        shape.rotation = qRadiansToDegrees(std::atan2(-down.x(), down.y()));
 }
 
-void paintShape(QPainter &painter, const ShapeModel &shape) {
-    const QTransform board = painter.worldTransform();
-    painter.setWorldTransform(transformOf(shape) * board);
+QRectF ownBoundsOf(const ShapeModel &shape) {
+    const ToolModel &tool = shape.tool;
+    if (!std::ranges::all_of(shape.pointsList, [](QPointF point) { return isUsable(point); }))
+        return {};
+    if (shape.type == ToolsNames::TEXT) {
+        if (tool.text.isEmpty() || !(tool.fontSize > 0 && tool.fontSize < LARGEST_FONT))
+            return {};
+        QTextLayout layout(linesOf(shape), fontOf(tool));
+        return layOut(layout, shape);
+    }
+    const QPainterPath path = pathOf(shape);
+    const double half = std::max(tool.width, 1.0) / 2;
+    return path.isEmpty() || !(half < FARTHEST) ? QRectF()
+                                                : path.controlPointRect().adjusted(-half, -half, half, half);
+}
+
+QRectF boundsOf(const ShapeModel &shape) {
+    const QRectF bounds = ownBoundsOf(shape);
+    const QRectF onBoard = transformOf(shape).mapRect(bounds);
+    return bounds.isEmpty() || !isUsable(onBoard) ? QRectF() : onBoard;
+}
+
+bool isNear(const ShapeModel &shape, QPointF place, double reach) {
+    const QTransform transform = transformOf(shape);
+    if (shape.type == ToolsNames::TEXT)
+        return transform.map(QPolygonF(ownBoundsOf(shape))).containsPoint(place, Qt::OddEvenFill);
+    QPainterPathStroker line;
+    line.setCapStyle(Qt::RoundCap);
+    line.setWidth(shape.tool.width * std::max(std::abs(shape.scaleX), std::abs(shape.scaleY)) + 2 * reach);
+    return line.createStroke(transform.map(pathOf(shape))).contains(place);
+}
+
+void paintShape(QPainter &painter, const ShapeModel &shape, const QRectF &part) {
+    const QTransform board = painter.worldTransform(), own = transformOf(shape);
+    painter.setWorldTransform(own * board);
     if (shape.type == ToolsNames::TEXT) {
         QTextLayout layout(linesOf(shape), fontOf(shape.tool));
         layOut(layout, shape);
         painter.setPen(colorOf(shape.tool));
         layout.draw(&painter, {TEXT_MARGIN, TEXT_MARGIN});
+    } else if (part.isEmpty() || shape.pointsList.size() < 3) {
+        painter.strokePath(pathOf(shape), penOf(shape.tool));
     } else {
-        painter.strokePath(pathOf(shape), QPen(colorOf(shape.tool), std::max(shape.tool.width, 0.0),
-                                               Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        const double reach = shape.tool.width;
+        painter.strokePath(
+            pathOf(shape.pointsList, own.inverted().mapRect(part).adjusted(-reach, -reach, reach, reach)),
+            penOf(shape.tool));
     }
     painter.setWorldTransform(board);
 }
@@ -133,6 +187,18 @@ void paintShape(QImage &picture, const QTransform &view, const ShapeModel &shape
         std::max(shape.tool.width * std::abs(shape.scaleX) * std::hypot(view.m11(), view.m12()), 1.0);
     for (const QPolygonF &line : pathOf(shape).toSubpathPolygons(transformOf(shape) * view))
         paintRoundLine(picture, line, width, colorOf(shape.tool));
+}
+
+void paintGlow(QPainter &painter, const ShapeModel &shape, double width) {
+    const QTransform transform = transformOf(shape);
+    if (shape.type == ToolsNames::TEXT) {
+        painter.setPen(roundPen(GLOW, width));
+        painter.drawPolygon(transform.map(QPolygonF(ownBoundsOf(shape))));
+    } else {
+        const double scale = std::max(std::abs(shape.scaleX), std::abs(shape.scaleY));
+        painter.strokePath(transform.map(pathOf(shape)),
+                           roundPen(GLOW, shape.tool.width * scale + 2 * width));
+    }
 }
 
 } // namespace palvant::whiteboard

@@ -20,7 +20,20 @@ bool differOnlyInPlace(const QTransform &one, const QTransform &other) {
 
 ShapesPicture::ShapesPicture(QObject *parent) : QObject(parent) {
     m_timer.setSingleShot(true);
-    connect(&m_timer, &QTimer::timeout, this, [this] { work(QDeadlineTimer(SLICE, Qt::PreciseTimer)); });
+    connect(&m_timer, &QTimer::timeout, this, &ShapesPicture::catchUp);
+}
+
+void ShapesPicture::catchUp() {
+    work(QDeadlineTimer(SLICE, Qt::PreciseTimer));
+}
+
+ShapePointer ShapesPicture::shapeAt(QPointF place, double reach) {
+    const QRectF around(place.x() - reach, place.y() - reach, 2 * reach, 2 * reach);
+    for (std::size_t i = m_items.size(); i-- > 0;) {
+        if (boundsOf(m_items[i]).intersects(around) && isNear(*m_items[i].shape, place, reach))
+            return m_layer->shapesList.at(qsizetype(i));
+    }
+    return nullptr;
 }
 
 void ShapesPicture::setLayer(const LayerPointer &layer) {
@@ -55,7 +68,7 @@ void ShapesPicture::setView(const QTransform &view, const QSize &size) {
     m_view = whole;
     m_size = size.isEmpty() ? QSize(0, 0) : size; // as that of its picture
     emit changed({{}, m_size});
-    work(QDeadlineTimer(SLICE, Qt::PreciseTimer));
+    catchUp();
 }
 
 void ShapesPicture::lift(const ShapePointer &shape) {
@@ -105,7 +118,7 @@ void ShapesPicture::reset(bool keepsPicture) {
         m_shown = blank(m_view, m_size);
         emit changed({{}, m_size});
     }
-    work(QDeadlineTimer(SLICE, Qt::PreciseTimer));
+    catchUp();
 }
 
 void ShapesPicture::inserted(qsizetype first, qsizetype count) {

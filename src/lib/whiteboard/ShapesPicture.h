@@ -28,7 +28,12 @@ public:
 
     // In pixels of the picture.
     void paint(QPainter &painter);
+    // What is new is painted now, and not in a moment, unless it is too much.
+    void catchUp();
     void finish() { work(QDeadlineTimer::Forever); }
+
+    // The topmost shape that lies that close to a place on the board.
+    ShapePointer shapeAt(QPointF place, double reach);
 
 signals:
     // Something is to be painted, within these pixels.
@@ -74,7 +79,7 @@ private:
 
     ShapePointer m_lifted;
     ShapePointer m_landing; // put back, and not in the picture yet
-    QTimer m_timer;
+    QTimer m_timer{this};
 };
 
 } // namespace palvant::whiteboard

@@ -1,24 +1,52 @@
 #include "lib/whiteboard/WhiteBoardView.h"
 
+#include "lib/whiteboard/ShapePainter.h"
+#include "lib/whiteboard/TextInput.h"
+#include "platform/widgets/Scale.h"
+
 namespace palvant::whiteboard {
 
+namespace {
+
+// Milliseconds.
+constexpr int SECOND_FINGER = 300; // until then, it makes a gesture of what the first one has begun
+constexpr int PALM = 1000;         // so long after the pen, a touch is the hand that holds it
+constexpr int FRAME = 8;
+
+// How far a finger moves while it means to stay, in design pixels.
+constexpr double STAYS = 16;
+// How close a press has to be to a shape.
+constexpr double REACH = 12, FINGER_REACH = 32;
+constexpr double GLOW = 6;
+
+// Qt leaves out moves of mouse and pen while many are waiting. A stroke needs them all.
+void takeAllMoves(bool all) {
+    QCoreApplication::setAttribute(Qt::AA_CompressHighFrequencyEvents, !all);
+}
+
+} // namespace
+
 WhiteBoardView::WhiteBoardView(QWidget *parent) : QWidget(parent) {
-    connect(&board, &WhiteBoard::layerShown, this, [this] { m_picture.setLayer(board.activeLayer()); });
+    setAttribute(Qt::WA_AcceptTouchEvents);
+    connect(&board, &WhiteBoard::layerShown, this, &WhiteBoardView::showLayer);
+    connect(&board, &WhiteBoard::toolChosen, this, &WhiteBoardView::showTool);
+    connect(&board, &WhiteBoard::shapeChosen, this, &WhiteBoardView::followSelection);
     connect(&m_picture, &ShapesPicture::changed, this, [this](const QRect &part) {
         const double ratio = devicePixelRatio();
         update(QRectF(QPointF(part.topLeft()) / ratio, QSizeF(part.size()) / ratio).toAlignedRect());
     });
-    m_picture.setLayer(board.activeLayer());
+    showLayer();
 }
 
 void WhiteBoardView::place(const QRectF &area, double unitsWide) {
     m_isPlaced = true;
     m_area = area;
-    m_scale = area.width() / unitsWide;
-    const double ratio = devicePixelRatio();
-    m_picture.setView(
-        QTransform::fromScale(ratio, ratio).translate(area.x(), area.y()).scale(m_scale, m_scale),
-        size() * ratio);
+    m_unitsWide = unitsWide;
+    const double scale = area.width() / unitsWide, ratio = devicePixelRatio();
+    m_toWidget = QTransform::fromTranslate(area.x(), area.y()).scale(scale, scale);
+    m_picture.setView(m_toWidget * QTransform::fromScale(ratio, ratio), size() * ratio);
+    if (m_input)
+        m_input->place(m_toWidget);
     update();
 }
 
@@ -30,16 +58,284 @@ void WhiteBoardView::fit() {
 
 void WhiteBoardView::resizeEvent(QResizeEvent *) {
     if (m_isPlaced)
-        place(m_area, m_area.width() / m_scale);
+        place(m_area, m_unitsWide);
     else
         fit();
 }
 
-void WhiteBoardView::paintEvent(QPaintEvent *) {
+void WhiteBoardView::paintEvent(QPaintEvent *event) {
     QPainter painter(this);
     painter.setClipRect(m_area);
     painter.scale(1 / devicePixelRatio(), 1 / devicePixelRatio());
     m_picture.paint(painter);
+    painter.resetTransform();
+    painter.setRenderHint(QPainter::Antialiasing);
+    if (m_work && !m_input && !boundsOf(*m_work->shape).isEmpty()) {
+        painter.setWorldTransform(m_toWidget);
+        paintShape(painter, *m_work->shape, m_toWidget.inverted().mapRect(QRectF(event->rect())));
+        painter.resetTransform();
+    }
+    if (m_hovered && m_hovered != m_selection.shape()) {
+        painter.setWorldTransform(m_toWidget);
+        paintGlow(painter, *m_hovered, GLOW / m_toWidget.m11());
+        painter.resetTransform();
+    }
+    painter.setClipping(false);
+    m_selection.paint(painter, m_toWidget);
+}
+
+// ---- Input
+
+void WhiteBoardView::mousePressEvent(QMouseEvent *event) {
+    event->setAccepted(event->button() == Qt::LeftButton && press(event->position()));
+}
+
+void WhiteBoardView::mouseMoveEvent(QMouseEvent *event) {
+    if (event->buttons() & Qt::LeftButton)
+        moveTo(event->position(), event->modifiers() & Qt::ShiftModifier);
+    else if (isSelecting())
+        hover(event->position());
+    event->setAccepted(board.activeTool());
+}
+
+void WhiteBoardView::mouseReleaseEvent(QMouseEvent *event) {
+    release();
+    event->setAccepted(board.activeTool());
+}
+
+void WhiteBoardView::tabletEvent(QTabletEvent *event) {
+    m_sincePen.start();
+    event->setAccepted(board.activeTool());
+    if (event->type() == QEvent::TabletPress)
+        press(event->position());
+    else if (event->type() == QEvent::TabletMove && event->buttons())
+        moveTo(event->position(), event->modifiers() & Qt::ShiftModifier);
+    else if (event->type() == QEvent::TabletRelease)
+        release();
+}
+
+bool WhiteBoardView::event(QEvent *event) {
+    switch (event->type()) {
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd:
+    case QEvent::TouchCancel:
+        touch(static_cast<QTouchEvent *>(event));
+        return true;
+    default:
+        return QWidget::event(event);
+    }
+}
+
+void WhiteBoardView::touch(QTouchEvent *event) {
+    event->setAccepted(board.activeTool() || m_gestureTaker);
+    if (!event->isAccepted())
+        return;
+    // The hand that holds the pen.
+    if (!m_gestureTaker && m_finger < 0 && m_sincePen.isValid() && m_sincePen.elapsed() < PALM)
+        return;
+    const bool isEnd = event->type() == QEvent::TouchEnd || event->type() == QEvent::TouchCancel;
+    if (m_gestureTaker) {
+        QCoreApplication::sendEvent(m_gestureTaker, event);
+        event->accept();
+        if (isEnd)
+            m_gestureTaker = nullptr;
+        return;
+    }
+    if (event->type() == QEvent::TouchCancel) {
+        drop();
+        m_finger = -1;
+        return;
+    }
+    const auto &points = event->points();
+    const auto down = std::ranges::count_if(
+        points, [](const QEventPoint &point) { return point.state() != QEventPoint::Released; });
+    // Later than that, it is a hand that comes to rest.
+    if (down > 1 && (m_finger < 0 || !m_hasLeft || m_sincePress.elapsed() < SECOND_FINGER)) {
+        drop();
+        m_finger = -1;
+        return passOn(event);
+    }
+    for (const QEventPoint &point : points) {
+        if (point.state() == QEventPoint::Pressed && m_finger < 0 && points.size() == 1) {
+            m_finger = point.id();
+            press(point.position(), true);
+        } else if (point.id() != m_finger) {
+            continue;
+        } else if (point.state() == QEventPoint::Updated) {
+            moveTo(point.position());
+        } else if (point.state() == QEventPoint::Released) {
+            release();
+            m_finger = -1;
+        }
+    }
+}
+
+// To the first of its parents that takes it, as if the fingers had just come.
+void WhiteBoardView::passOn(QTouchEvent *event) {
+    for (QWidget *taker = parentWidget(); taker; taker = taker->parentWidget()) {
+        QTouchEvent begin(QEvent::TouchBegin, event->pointingDevice(), event->modifiers(), event->points());
+        begin.ignore();
+        if (taker->testAttribute(Qt::WA_AcceptTouchEvents) && QCoreApplication::sendEvent(taker, &begin) &&
+            begin.isAccepted()) {
+            m_gestureTaker = taker;
+            return;
+        }
+        if (taker->isWindow())
+            return;
+    }
+}
+
+bool WhiteBoardView::press(QPointF place, bool isFinger) {
+    const ToolModel *tool = board.activeTool();
+    if (!tool || !board.activeLayer())
+        return false;
+    m_pressPlace = place;
+    m_hasLeft = false;
+    m_sincePress.start();
+    const QPointF point = onBoard(place);
+    const double scale = m_toWidget.m11();
+    if (tool->draws()) {
+        takeAllMoves(true);
+        m_work = std::make_unique<ShapeInWork>(*tool, point, board.activeLayer(), m_area.size() / scale);
+    } else if (!m_selection.press(point, scale, isFinger)) {
+        const ShapePointer shape = m_picture.shapeAt(point, dp(isFinger ? FINGER_REACH : REACH) / scale);
+        board.setActiveShape(shape);
+        if (shape)
+            m_selection.hold(point);
+    }
+    return true;
+}
+
+void WhiteBoardView::moveTo(QPointF place, bool isEven) {
+    m_hasLeft = m_hasLeft || m_finger < 0 || QLineF(m_pressPlace, place).length() > dp(STAYS);
+    if (m_selection.isHeld()) {
+        if (!m_hasLeft)
+            return; // a finger that selects a shape doesn't move it
+        m_selection.dragTo(onBoard(place), isEven);
+        update();
+    } else if (m_work && !m_input) {
+        repaintSoon(m_work->drawTo(onBoard(place)));
+    }
+}
+
+void WhiteBoardView::release() {
+    if (m_selection.isHeld()) {
+        if (m_selection.release())
+            board.changeShape(m_selection.shape());
+    } else if (m_work && !m_input) {
+        takeAllMoves(false);
+        m_work->finish();
+        if (m_work->shape->type == ToolsNames::TEXT)
+            typeText();
+        else
+            endWork();
+    }
+}
+
+// What has begun was not meant.
+void WhiteBoardView::drop() {
+    m_selection.takeBack();
+    if (m_work)
+        takeAllMoves(false);
+    if (m_input)
+        std::exchange(m_input, nullptr)->deleteLater();
+    m_work.reset();
+    update();
+}
+
+void WhiteBoardView::hover(QPointF place) {
+    const QPointF point = onBoard(place);
+    const double scale = m_toWidget.m11();
+    setCursor(m_selection.cursorAt(point, scale));
+    const ShapePointer shape = m_picture.shapeAt(point, dp(REACH) / scale);
+    if (std::exchange(m_hovered, shape) != shape)
+        update();
+}
+
+// ---- Work
+
+void WhiteBoardView::endWork() {
+    const auto work = std::move(m_work);
+    board.addShape(work->shape, work->layer);
+    m_picture.catchUp();
+    update();
+}
+
+void WhiteBoardView::typeText() {
+    if (m_work->shape->pointsList.isEmpty())
+        return m_work.reset();
+    m_input = new TextInput(m_work->shape, this);
+    m_input->place(m_toWidget);
+    connect(m_input, &TextInput::left, this, &WhiteBoardView::endText);
+    m_input->show();
+    m_input->setFocus();
+}
+
+void WhiteBoardView::endText() {
+    if (!m_input)
+        return;
+    TextInput *input = std::exchange(m_input, nullptr);
+    m_work->shape->tool.text = input->toPlainText();
+    input->hide();
+    input->deleteLater();
+    if (m_work->shape->tool.text.isEmpty())
+        m_work.reset();
+    else
+        endWork();
+}
+
+void WhiteBoardView::showLayer() {
+    const LayerPointer layer = board.activeLayer();
+    m_picture.setLayer(layer);
+    // What others change is taken out first, and comes again in the same moment.
+    disconnect(m_shapesConnection);
+    if (layer)
+        m_shapesConnection = connect(&layer->shapesList, &ObservableListBase::listChanged, this,
+                                     [this] { m_selectionPass.mark(); });
+    m_selectionPass.mark();
+    if (!m_work || (layer && layer->id() == m_work->layer->id()))
+        return;
+    // Its layer is out of sight.
+    if (m_input)
+        return endText();
+    m_work->finish();
+    endWork();
+}
+
+void WhiteBoardView::showTool() {
+    const ToolModel *tool = board.activeTool();
+    if (!tool)
+        drop();
+    endText();
+    m_hovered.reset();
+    setMouseTracking(isSelecting());
+    if (!tool)
+        unsetCursor();
+    else
+        setCursor(tool->type == ToolsNames::TEXT        ? Qt::IBeamCursor
+                  : tool->type == ToolsNames::SELECTION ? Qt::ArrowCursor
+                                                        : Qt::CrossCursor);
+}
+
+void WhiteBoardView::followSelection() {
+    m_hovered.reset();
+    const ShapePointer shape = isSelecting() ? board.activeShape() : nullptr;
+    if (shape == m_selection.shape())
+        return;
+    m_selection.setShape(shape);
+    m_picture.lift(shape);
+    update();
+}
+
+void WhiteBoardView::repaintSoon(const QRectF &part) {
+    if (part.isEmpty())
+        return;
+    const QRect pixels = m_toWidget.mapRect(part).toAlignedRect().adjusted(-1, -1, 1, 1);
+    if (m_sinceRepaint.isValid() && m_sinceRepaint.elapsed() < FRAME)
+        return update(pixels);
+    m_sinceRepaint.start();
+    repaint(pixels);
 }
 
 } // namespace palvant::whiteboard

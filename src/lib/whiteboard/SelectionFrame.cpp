@@ -1,0 +1,167 @@
+#include "lib/whiteboard/SelectionFrame.h"
+
+#include "lib/whiteboard/ShapePainter.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <cmath>
+
+namespace palvant::whiteboard {
+
+namespace {
+
+// In design pixels.
+constexpr double HANDLE = 12; // half of its width
+constexpr double TURN = 36;
+constexpr double REACH = 22, FINGER_REACH = theme::touch / 2.0;
+
+double lengthOf(QPointF way) {
+    return std::hypot(way.x(), way.y());
+}
+
+} // namespace
+
+void SelectionFrame::setShape(const ShapePointer &shape) {
+    if (m_isHeld && shape && shape->id == m_shape->id) {
+        m_shape = shape;
+        return setTransform(*shape, m_tool.matrix());
+    }
+    takeBack();
+    m_shape = shape;
+    attach();
+}
+
+void SelectionFrame::attach() {
+    if (!m_shape)
+        return;
+    const QRectF bounds = ownBoundsOf(*m_shape);
+    m_tool.setTarget(bounds, transformOf(*m_shape), m_registrations.value(m_shape->id, bounds.center()));
+}
+
+const QList<TransformTool::Handle> &SelectionFrame::handles() const {
+    return TransformTool::handles(m_shape->type == ToolsNames::TEXT);
+}
+
+bool SelectionFrame::isInFrame(QPointF place) const {
+    return m_tool.frame().containsPoint(place, Qt::OddEvenFill);
+}
+
+const TransformTool::Handle *SelectionFrame::handleAt(QPointF place, double scale, bool isFinger) const {
+    const double reach = dp(isFinger ? FINGER_REACH : REACH) / scale;
+    const QPolygonF frame = m_tool.frame();
+    const double width = lengthOf(frame[1] - frame[0]), height = lengthOf(frame[3] - frame[0]);
+    const bool isInside = isInFrame(place);
+    const Handle *nearest = nullptr;
+    double least = 0;
+    for (const Handle &handle : handles()) {
+        double mostAway = reach;
+        if (handle.drag == TransformTool::Drag::Registration) {
+            // It would lie under every finger that wants to move the shape.
+            if (isFinger || std::max(width, height) < reach)
+                continue;
+            mostAway = dp(HANDLE) / scale;
+        } else if (handle.drag == TransformTool::Drag::Rotate) {
+            if (isInside)
+                continue;
+            mostAway = 2 * reach;
+        } else if (isInside) {
+            // Enough of a small shape is left to move it by.
+            mostAway = std::min(reach, std::min(width, height) / 4);
+        }
+        const double away = lengthOf(place - m_tool.placeOf(handle));
+        // Those that turn lie under the others.
+        const double rank = away + (handle.drag == TransformTool::Drag::Rotate ? 2 * reach : 0);
+        if (away <= mostAway && (!nearest || rank < least)) {
+            nearest = &handle;
+            least = rank;
+        }
+    }
+    return nearest;
+}
+
+bool SelectionFrame::press(QPointF place, double scale, bool isFinger) {
+    const Handle *handle = m_shape ? handleAt(place, scale, isFinger) : nullptr;
+    if (handle)
+        hold(*handle, place);
+    else if (m_shape && isInFrame(place))
+        hold(place);
+    return m_isHeld;
+}
+
+void SelectionFrame::hold(const Handle &handle, QPointF place) {
+    m_before = transformOf(*m_shape);
+    m_tool.press(handle, place);
+    m_isHeld = true;
+}
+
+void SelectionFrame::dragTo(QPointF place, bool isEven) {
+    m_tool.dragTo(place, isEven);
+    m_registrations[m_shape->id] = m_tool.registration();
+    setTransform(*m_shape, m_tool.matrix());
+}
+
+bool SelectionFrame::release() {
+    return std::exchange(m_isHeld, false) && m_tool.matrix() != m_before;
+}
+
+void SelectionFrame::takeBack() {
+    if (!std::exchange(m_isHeld, false))
+        return;
+    setTransform(*m_shape, m_before);
+    attach();
+}
+
+void SelectionFrame::paint(QPainter &painter, const QTransform &view) const {
+    if (!m_shape)
+        return;
+    const QPolygonF frame = view.map(m_tool.frame());
+    const double half = dp(HANDLE);
+    // Seen on any ground: light around dark.
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(QPen(theme::text, dp(3 * theme::line)));
+    painter.drawPolygon(frame);
+    painter.setPen(QPen(theme::accentPressed, dp(theme::line)));
+    painter.drawPolygon(frame);
+    if (m_shape->type != ToolsNames::TEXT) {
+        // Around the corners, a drag turns the shape.
+        const QPointF middle = frame.boundingRect().center();
+        const double radius = dp(TURN);
+        for (const QPointF &corner : frame.first(4)) {
+            const double away =
+                qRadiansToDegrees(std::atan2(middle.y() - corner.y(), corner.x() - middle.x()));
+            painter.drawArc(QRectF(corner.x() - radius, corner.y() - radius, 2 * radius, 2 * radius),
+                            int((away - 40) * 16), 80 * 16);
+        }
+    }
+    painter.setPen(QPen(theme::text, dp(theme::line)));
+    for (const Handle &handle : handles()) {
+        const QPointF place = view.map(m_tool.placeOf(handle));
+        const QRectF square(place.x() - half, place.y() - half, 2 * half, 2 * half);
+        if (handle.drag == TransformTool::Drag::Scale) {
+            painter.setBrush(theme::accentPressed);
+            painter.drawRect(square);
+        } else if (handle.drag == TransformTool::Drag::Registration &&
+                   std::max(lengthOf(frame[1] - frame[0]), lengthOf(frame[3] - frame[0])) > 4 * half) {
+            painter.setBrush(Qt::NoBrush);
+            painter.drawEllipse(square);
+        }
+    }
+}
+
+Qt::CursorShape SelectionFrame::cursorAt(QPointF place, double scale) const {
+    const Handle *handle = m_shape ? handleAt(place, scale, false) : nullptr;
+    if (!handle)
+        return m_shape && isInFrame(place) ? Qt::SizeAllCursor : Qt::ArrowCursor;
+    if (handle->drag == TransformTool::Drag::Rotate)
+        return Qt::PointingHandCursor;
+    if (handle->drag == TransformTool::Drag::Registration)
+        return Qt::CrossCursor;
+    // Along the way from the middle to the handle, in steps of 45 degrees.
+    const QPointF way = m_tool.placeOf(*handle) - m_tool.frame().boundingRect().center();
+    static constexpr std::array shapes{Qt::SizeHorCursor, Qt::SizeFDiagCursor, Qt::SizeVerCursor,
+                                       Qt::SizeBDiagCursor};
+    const int eighth = int(std::lround(std::atan2(way.y(), way.x()) / (M_PI / 4)));
+    return shapes[std::size_t(eighth + 4) % 4];
+}
+
+} // namespace palvant::whiteboard

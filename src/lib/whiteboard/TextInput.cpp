@@ -1,0 +1,56 @@
+#include "lib/whiteboard/TextInput.h"
+
+#include "lib/texts/Resource.h"
+#include "lib/whiteboard/ShapePainter.h"
+
+namespace palvant::whiteboard {
+
+TextInput::TextInput(ShapePointer text, QWidget *board) : QTextEdit(board), shape(std::move(text)) {
+    setAccessibleName(palvant::text("whiteboard", ToolsNames::TEXT));
+    setAcceptRichText(false);
+    setFrameShape(NoFrame);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setWordWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    viewport()->setAutoFillBackground(false);
+    QPalette colors = palette();
+    colors.setColor(QPalette::Text, QColor::fromRgb(shape->tool.color));
+    setPalette(colors);
+    connect(document()->documentLayout(), &QAbstractTextDocumentLayout::documentSizeChanged, this,
+            &TextInput::grow);
+    qApp->installEventFilter(this);
+}
+
+void TextInput::place(const QTransform &view) {
+    const double scale = view.m11();
+    QFont font = fontOf(shape->tool);
+    font.setPointSizeF(font.pixelSize() * scale * 72 / logicalDpiY());
+    setFont(font);
+    document()->setDocumentMargin(TEXT_MARGIN * scale);
+    setGeometry(QRectF(view.map(QPointF(shape->x, shape->y)), QSizeF(shape->width(), shape->height()) * scale)
+                    .toAlignedRect());
+    grow();
+}
+
+// The width stays as it was drawn.
+void TextInput::grow() {
+    resize(width(), std::max(height(), int(std::ceil(document()->size().height()))));
+}
+
+bool TextInput::eventFilter(QObject *watched, QEvent *event) {
+    const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
+                         event->type() == QEvent::TabletPress;
+    auto *pressed = isPress ? qobject_cast<QWidget *>(watched) : nullptr;
+    if (pressed && pressed != this && !isAncestorOf(pressed))
+        emit left();
+    return QTextEdit::eventFilter(watched, event);
+}
+
+void TextInput::paintEvent(QPaintEvent *event) {
+    QTextEdit::paintEvent(event);
+    QPainter painter(viewport());
+    painter.setPen(QPen(palette().color(QPalette::Text), 1, Qt::DashLine));
+    painter.drawRect(viewport()->rect().adjusted(0, 0, -1, -1));
+}
+
+} // namespace palvant::whiteboard

@@ -1,0 +1,502 @@
+#include "lib/whiteboard/ShapePainter.h"
+#include "lib/whiteboard/Simplify.h"
+#include "lib/whiteboard/TextInput.h"
+#include "lib/whiteboard/WhiteBoardView.h"
+#include "support/Suite.h"
+
+#include <QSignalSpy>
+
+using namespace palvant;
+using namespace palvant::whiteboard;
+
+namespace {
+
+using Points = QList<QPointF>;
+
+// What the participant's own actions say to the host, in order.
+class Notices : public QStringList {
+public:
+    explicit Notices(WhiteBoard &board) {
+        const auto layer = [this](const QString &what) {
+            return
+                [this, what](const BlockPointer &, const LayerPointer &layer) { *this += name(what, layer); };
+        };
+        const auto shape = [this](const QString &what) {
+            return [this, what](const LayerPointer &layer, const ShapePointer &shape) {
+                *this += name(what, layer) + ' ' + shape->type;
+            };
+        };
+        QObject::connect(&board, &WhiteBoard::newLayerAdded, layer("added"));
+        QObject::connect(&board, &WhiteBoard::layerRemoved, layer("removed"));
+        QObject::connect(&board, &WhiteBoard::activeLayerChanged, layer("active"));
+        QObject::connect(&board, &WhiteBoard::layerCleared,
+                         [this](const LayerPointer &layer) { *this += name("cleared", layer); });
+        QObject::connect(&board, &WhiteBoard::shapeAdded, shape("drawn"));
+        QObject::connect(&board, &WhiteBoard::shapeParamChanged, shape("changed"));
+        QObject::connect(&board, &WhiteBoard::shapeDeleted, shape("deleted"));
+        QObject::connect(&board, &WhiteBoard::activeBlockChanged,
+                         [this](const BlockPointer &block) { *this += "block " + block->id; });
+    }
+    QStringList take() { return std::exchange(static_cast<QStringList &>(*this), {}); }
+
+private:
+    static QString name(const QString &what, const LayerPointer &layer) {
+        return what + ' ' + QString::number(layer->index);
+    }
+};
+
+ShapePointer shapeOf(const QString &type, const QPointF &at, const Points &points) {
+    auto shape = std::make_shared<ShapeModel>(ToolModel(type), at);
+    shape->pointsList = points;
+    return shape;
+}
+
+// As it comes from the server: another object with the same id.
+template<class Model>
+std::shared_ptr<Model> readAgain(const Model &model) {
+    ParamsReader params;
+    model.write(params);
+    auto copy = std::make_shared<Model>();
+    copy->read(params);
+    return copy;
+}
+
+bool isClose(const QTransform &one, const QTransform &other) {
+    const auto far = [](double a, double b) { return std::abs(a - b) > 1e-6; };
+    return !far(one.m11(), other.m11()) && !far(one.m12(), other.m12()) && !far(one.m21(), other.m21()) &&
+           !far(one.m22(), other.m22()) && !far(one.dx(), other.dx()) && !far(one.dy(), other.dy());
+}
+
+class Board : public WhiteBoardView {
+public:
+    explicit Board(double scale = 1) {
+        resize(PLAIN.toSize() * scale);
+        show();
+    }
+
+    const ObservableList<ShapeModel> &shapes() const { return board.activeLayer()->shapesList; }
+
+    void press(QPoint at) { QTest::mousePress(this, Qt::LeftButton, {}, at); }
+    void moveTo(QPoint at, Qt::KeyboardModifiers keys = {}) {
+        QMouseEvent move(QEvent::MouseMove, at, mapToGlobal(at), Qt::NoButton, Qt::LeftButton, keys);
+        QCoreApplication::sendEvent(this, &move);
+    }
+    void release(QPoint at) { QTest::mouseRelease(this, Qt::LeftButton, {}, at); }
+    void drag(const QList<QPoint> &way) {
+        press(way.first());
+        for (const QPoint &at : way.sliced(1))
+            moveTo(at);
+        release(way.last());
+    }
+
+    QImage picture() {
+        finish();
+        return grab().toImage();
+    }
+};
+
+} // namespace
+
+class WhiteboardTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void thinsStrokes_data() {
+        QTest::addColumn<Points>("stroke");
+        QTest::addColumn<Points>("kept");
+        QTest::newRow("none") << Points{} << Points{};
+        QTest::newRow("one") << Points{{3, 4}} << Points{{3, 4}};
+        QTest::newRow("two in one place") << Points{{3, 4}, {3, 4}} << Points{{3, 4}, {3, 4}};
+        QTest::newRow("at the tolerance") << Points{{0, 0}, {1.2, 0}, {1.2, 9}} << Points{{0, 0}, {1.2, 9}};
+        QTest::newRow("a little aside") << Points{{0, 0}, {10, 1.41}, {20, 0}} << Points{{0, 0}, {20, 0}};
+        QTest::newRow("aside") << Points{{0, 0}, {10, 1.42}, {20, 0}} << Points{{0, 0}, {10, 1.42}, {20, 0}};
+        QTest::newRow("there and back") << Points{{0, 0}, {9, 0}, {0, 0}} << Points{{0, 0}, {9, 0}, {0, 0}};
+        QTest::newRow("corner") << Points{{0, 0}, {5, 0}, {10, 0}, {10, 5}, {10, 10}}
+                                << Points{{0, 0}, {10, 0}, {10, 10}};
+    }
+
+    void thinsStrokes() {
+        QFETCH(Points, stroke);
+        QTEST(simplify(stroke, 1.2), "kept");
+    }
+
+    void toolsDraw_data() {
+        QTest::addColumn<QString>("tool");
+        QTest::addColumn<double>("scale");
+        QTest::addColumn<QList<QPoint>>("way");
+        QTest::addColumn<QPointF>("origin");
+        QTest::addColumn<Points>("points");
+        using Way = QList<QPoint>;
+        const Way way{{100, 100}, {110, 100}, {120, 100}, {120, 130}};
+        QTest::newRow("pen") << "pen" << 1.0 << way << QPointF(100, 100) << Points{{0, 0}, {20, 0}, {20, 30}};
+        QTest::newRow("marker, small")
+            << "marker" << 0.5 << way << QPointF(200, 200) << Points{{0, 0}, {40, 0}, {40, 60}};
+        QTest::newRow("line, large") << "line" << 2.0 << way << QPointF(50, 50) << Points{{0, 0}, {10, 15}};
+        QTest::newRow("rectangle, up") << "rectangle" << 1.0 << Way{{100, 100}, {60, 90}} << QPointF(100, 100)
+                                       << Points{{0, 0}, {-40, -10}};
+        QTest::newRow("ellipse, beyond the board") << "ellipse" << 0.5 << Way{{390, 290}, {420, 310}}
+                                                   << QPointF(780, 580) << Points{{0, 0}, {60, 40}};
+        QTest::newRow("pen that doesn't move")
+            << "pen" << 1.0 << Way{{100, 100}} << QPointF(100, 100) << Points{};
+        // Of a pen 10 wide, the upper left corner has to be on the board.
+        QTest::newRow("pen from the edge") << "pen" << 1.0 << Way{{0, 50}, {5, 50}, {6, 50}, {40, 50}}
+                                           << QPointF(0, 50) << Points{{0, 0}, {40, 0}};
+        QTest::newRow("pen over the edge") << "pen" << 1.0 << Way{{780, 50}, {804, 90}, {805, 50}}
+                                           << QPointF(780, 50) << Points{{0, 0}, {24, 40}};
+    }
+
+    void toolsDraw() {
+        QFETCH(QString, tool);
+        QFETCH(double, scale);
+        QFETCH(QList<QPoint>, way);
+        Board view(scale);
+        Notices notices(view.board);
+        view.drag(way);
+        QVERIFY(view.shapes().isEmpty());
+        view.board.setActiveTool(tool);
+        view.board.activeTool()->color = 0xFF123456;
+        view.drag(way);
+        QCOMPARE(notices.take(), QStringList{"drawn 0 " + tool});
+        const ShapePointer shape = view.shapes().first();
+        QTEST(QPointF(shape->x, shape->y), "origin");
+        QTEST(Points(shape->pointsList), "points");
+        QCOMPARE(shape->tool.color, 0xFF123456);
+        QCOMPARE(shape->type, tool);
+    }
+
+    void textsAreTyped() {
+        Board view;
+        Notices notices(view.board);
+        view.board.setActiveTool("text");
+        view.drag({{300, 200}, {200, 150}});
+        QTest::keyClicks(view.findChild<TextInput *>(), "Good morning");
+        QVERIFY(notices.isEmpty());
+        // A press beside ends it, and begins the next one, which stays empty.
+        view.drag({{400, 300}, {500, 350}});
+        QCOMPARE(notices.take(), QStringList{"drawn 0 text"});
+        view.drag({{600, 300}});
+        QVERIFY(notices.isEmpty());
+        QCOMPARE(view.shapes().size(), 1);
+        const ShapePointer shape = view.shapes().first();
+        QCOMPARE(shape->tool.text, "Good morning");
+        QCOMPARE(QPointF(shape->x, shape->y), QPointF(200, 150));
+        QCOMPARE(shape->pointsList, (Points{{0, 0}, {100, 50}}));
+    }
+
+    void workSurvivesOthers() {
+        Board view;
+        Notices notices(view.board);
+        view.board.setActiveTool("line");
+        const LayerPointer first = view.board.activeLayer();
+        first->shapesList.append(shapeOf("pen", {}, {{0, 0}, {5, 5}}));
+        view.press({100, 100});
+        view.moveTo({110, 100});
+        first->shapesList.clear();
+        const BlockPointer block = view.board.activeBlock();
+        ParamsReader again;
+        block->write(again);
+        block->read(again);
+        QVERIFY(view.board.activeLayer() != first);
+        view.moveTo({150, 100});
+        view.release({150, 100});
+        QCOMPARE(notices.take(), QStringList{"drawn 0 line"});
+        QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {50, 0}}));
+
+        // Another layer comes into sight: the line ends on its own one.
+        view.press({100, 100});
+        view.moveTo({110, 100});
+        const LayerPointer own = view.board.activeLayer();
+        block->activeLayer = block->addNewLayer();
+        QCOMPARE(notices.take(), QStringList{"drawn 0 line"});
+        QCOMPARE(own->shapesList.size(), 2);
+        view.release({150, 100});
+        QVERIFY(notices.isEmpty());
+
+        view.press({100, 100});
+        view.moveTo({110, 100});
+        view.board.resetTools();
+        view.release({150, 100});
+        QVERIFY(notices.isEmpty());
+        QVERIFY(view.shapes().isEmpty());
+    }
+
+    void shapesAreSelectedMovedAndDeleted() {
+        Board view;
+        Notices notices(view.board);
+        auto &shapes = const_cast<ObservableList<ShapeModel> &>(view.shapes());
+        shapes.append({shapeOf("line", {100, 100}, {{0, 0}, {100, 0}}),
+                       shapeOf("line", {100, 300}, {{0, 0}, {100, 0}})});
+        view.board.setActiveTool("selectionT");
+        view.drag({{130, 100}, {140, 120}});
+        QCOMPARE(notices.take(), QStringList{"changed 0 line"});
+        QCOMPARE(QPointF(shapes.first()->x, shapes.first()->y), QPointF(110, 120));
+        view.drag({{140, 120}});
+        QVERIFY(notices.isEmpty());
+
+        // Somebody else changes it while it is dragged: it is another object, and on top.
+        view.press({140, 120});
+        view.moveTo({140, 150});
+        const ShapePointer changed = readAgain(*shapes.first());
+        shapes.removeAt(0);
+        shapes.append(changed);
+        QCoreApplication::processEvents();
+        view.moveTo({140, 160});
+        view.release({140, 160});
+        QCOMPARE(changed->y, 160.0);
+        QCOMPARE(notices.take(), QStringList{"changed 0 line"});
+
+        // What can't be told is taken back.
+        view.press({140, 160});
+        view.moveTo({140, 200});
+        view.board.resetTools();
+        QCOMPARE(changed->y, 160.0);
+        view.release({140, 200});
+        QVERIFY(notices.isEmpty());
+
+        view.board.setActiveTool("selectionT");
+        view.drag({{140, 160}});
+        view.drag({{600, 500}});
+        view.board.setActiveTool("deleteSelected");
+        QVERIFY(notices.isEmpty());
+        view.drag({{140, 160}});
+        view.board.setActiveTool("deleteSelected");
+        QCOMPARE(notices.take(), QStringList{"deleted 0 line"});
+        QCOMPARE(shapes.size(), 1);
+        QCOMPARE(view.board.activeTool()->type, "selectionT");
+    }
+
+    // A target of 100 x 50 at the origin, about its centre.
+    void handlesTransform_data() {
+        QTest::addColumn<QPointF>("handle");
+        QTest::addColumn<QPointF>("from");
+        QTest::addColumn<QPointF>("to");
+        QTest::addColumn<bool>("isEven");
+        QTest::addColumn<QTransform>("matrix");
+        const QPointF right(1, 0.5), corner(1, 1), turning(-1, -1), moving(-2, -2);
+        const auto turned = [](double degrees) {
+            return QTransform::fromTranslate(50, 25).rotate(degrees).translate(-50, -25);
+        };
+        const auto at = [](double degrees) {
+            return QPointF(50 + 40 * std::cos(qDegreesToRadians(degrees)),
+                           25 + 40 * std::sin(qDegreesToRadians(degrees)));
+        };
+        const auto row = [](const char *name, QPointF handle, QPointF from, QPointF to, bool isEven,
+                            const QTransform &matrix) {
+            QTest::newRow(name) << handle << from << to << isEven << matrix;
+        };
+        row("moved", moving, {10, 10}, {15, 30}, false, QTransform::fromTranslate(5, 20));
+        row("twice as wide", right, {103, 25}, {153, 25}, false, {2, 0, 0, 1, -50, 0});
+        row("mirrored", right, {100, 25}, {0, 99}, false, {-1, 0, 0, 1, 100, 0});
+        row("squeezed to nothing", right, {100, 25}, {50, 25}, false, {0, 0, 0, 1, 50, 0});
+        row("both axes", corner, {100, 50}, {150, 62.5}, false, {2, 0, 0, 1.5, -50, -12.5});
+        row("both alike", corner, {100, 50}, {150, 62.5}, true, {1.5, 0, 0, 1.5, -25, -12.5});
+        row("both alike, mirrored", corner, {100, 50}, {-50, 62.5}, true, {-1.5, 0, 0, 1.5, 125, -12.5});
+        row("both alike, to nothing", corner, {100, 50}, {150, 25}, true, {0, 0, 0, 0, 50, 25});
+        row("turned", turning, at(0), at(90), false, turned(90));
+        row("turned in steps", turning, at(10), at(40), true, turned(45));
+        row("half a step", turning, at(0), at(22.5 + 1e-9), true, turned(45));
+        row("half a step back", turning, at(0), at(-22.5 + 1e-9), true, turned(0));
+    }
+
+    void handlesTransform() {
+        QFETCH(QPointF, handle);
+        QFETCH(QPointF, from);
+        QFETCH(QPointF, to);
+        QFETCH(bool, isEven);
+        QFETCH(QTransform, matrix);
+        using Drag = TransformTool::Drag;
+        TransformTool::Handle taken{handle.x() == -1 ? Drag::Rotate : Drag::Move};
+        for (const auto &one : TransformTool::handles(false)) {
+            if (one.drag == Drag::Scale && QPointF(one.u, one.v) == handle)
+                taken = one;
+        }
+        TransformTool tool;
+        tool.setTarget({0, 0, 100, 50}, {}, {50, 25});
+        tool.press(taken, from);
+        tool.dragTo({7, 7}, false);
+        tool.dragTo(to, isEven);
+        QVERIFY(isClose(tool.matrix(), matrix));
+
+        // The record draws the same figure.
+        ShapeModel shape;
+        setTransform(shape, tool.matrix());
+        QVERIFY(isClose(transformOf(shape), matrix));
+
+        // Where it was squeezed to nothing, it can be taken hold of again.
+        if (matrix.isInvertible())
+            return;
+        tool.press(taken, matrix.map(QPointF(100, 50)));
+        QVERIFY(tool.matrix().isInvertible());
+        tool.dragTo({120, 60}, false);
+        QVERIFY(tool.matrix().m11() > 1);
+    }
+
+    void twoFingersAreForTheParent() {
+        struct Ground : QWidget {
+            Ground() { setAttribute(Qt::WA_AcceptTouchEvents); }
+            bool event(QEvent *event) override {
+                if (event->type() != QEvent::TouchBegin && event->type() != QEvent::TouchUpdate &&
+                    event->type() != QEvent::TouchEnd)
+                    return QWidget::event(event);
+                heard += QString::number(static_cast<QTouchEvent *>(event)->points().size());
+                return true;
+            }
+            QString heard;
+        } ground;
+        Board view;
+        view.setParent(&ground);
+        view.show();
+        ground.resize(800, 600);
+        ground.show();
+        static QPointingDevice *screen = QTest::createTouchDevice();
+        const auto pinch = [&] {
+            QTest::touchEvent(&view, screen).press(0, {100, 100});
+            QTest::touchEvent(&view, screen).move(0, {105, 100});
+            QTest::touchEvent(&view, screen).move(0, {110, 100}).press(1, {300, 100});
+            QTest::touchEvent(&view, screen).move(0, {90, 100}).move(1, {330, 100});
+            QTest::touchEvent(&view, screen).release(0, {90, 100}).move(1, {330, 120});
+            QTest::touchEvent(&view, screen).release(1, {330, 120});
+        };
+        Notices notices(view.board);
+        pinch();
+        QCOMPARE(std::exchange(ground.heard, {}), "112221");
+        view.board.setActiveTool("pen");
+        pinch();
+        QCOMPARE(std::exchange(ground.heard, {}), "2221");
+        QVERIFY(notices.isEmpty());
+        QVERIFY(view.shapes().isEmpty());
+
+        // One finger draws, and a hand that comes to rest later leaves it alone.
+        QTest::touchEvent(&view, screen).press(0, {100, 100});
+        QTest::touchEvent(&view, screen).move(0, {200, 100});
+        QTest::qWait(350);
+        QTest::touchEvent(&view, screen).stationary(0).press(1, {300, 300});
+        QTest::touchEvent(&view, screen).move(0, {200, 200}).stationary(1);
+        QTest::touchEvent(&view, screen).release(0, {200, 200}).release(1, {300, 300});
+        QCOMPARE(ground.heard, "");
+        QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
+        QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}, {100, 100}}));
+    }
+
+    void layersChangeInOrder() {
+        WhiteBoard board;
+        Notices notices(board);
+        board.createNewLayer();
+        board.createNewLayer();
+        QCOMPARE(notices.take(), (QStringList{"added 1", "active 1", "added 2", "active 2"}));
+        board.nextLayer();
+        QVERIFY(notices.isEmpty());
+        board.prevLayer();
+        board.removeLayer(board.activeLayer());
+        QCOMPARE(notices.take(), (QStringList{"active 1", "removed 1", "active 2"}));
+        board.removeLayer(board.activeBlock()->layersList.first());
+        QCOMPARE(notices.take(), (QStringList{"removed 0", "active 2"}));
+
+        // The host asks first, and the layer that was asked for goes, also when another is active by then.
+        LayerPointer asked;
+        board.deleteLayerCallBack = [&](const LayerPointer &layer) { asked = layer; };
+        board.removeLayer(board.activeLayer());
+        QVERIFY(notices.isEmpty());
+        board.createNewLayer();
+        notices.clear();
+        board.removeLayer(asked, true);
+        QCOMPARE(notices.take(), (QStringList{"removed 2", "active 3"}));
+        board.removeLayer(board.activeLayer(), true);
+        QCOMPARE(notices.take(), (QStringList{"added 4", "active 4", "removed 3", "active 4"}));
+
+        board.deleteAllShapesCallBack = [&](const LayerPointer &layer) { asked = layer; };
+        board.setActiveTool("clearLayer");
+        QVERIFY(notices.isEmpty());
+        board.clearLayer(asked, true);
+        QCOMPARE(notices.take(), QStringList{"cleared 4"});
+        QVERIFY(!board.activeTool());
+    }
+
+    void blocksAreFollowed() {
+        WhiteBoard::Blocks blocks;
+        WhiteBoard board;
+        board.setBlockList(&blocks);
+        board.setActiveBlockId("1");
+        blocks.append({std::make_shared<BlockModel>("0")});
+        QCOMPARE(board.activeBlock()->id(), "0");
+        blocks.append(std::make_shared<BlockModel>("1"));
+        QCOMPARE(board.activeBlock()->id(), "1");
+        const BlockPointer again = readAgain(*board.activeBlock());
+        const BlockPointer before = board.activeBlock();
+        blocks.clear();
+        QCOMPARE(board.activeBlock(), before);
+        blocks.append({std::make_shared<BlockModel>("0"), again});
+        QCOMPARE(board.activeBlock(), again);
+        Notices notices(board);
+        board.nextBlock();
+        board.prevBlock();
+        QCOMPARE(notices.take(), QStringList{"block 0"});
+    }
+
+    // Whatever happened to it, the kept picture is the one that a new view paints.
+    void thePictureIsKeptInStep() {
+        Board view;
+        const LayerPointer layer = view.board.activeLayer();
+        auto &shapes = layer->shapesList;
+        QRandomGenerator random(7);
+        const QStringList types{"pen", "marker", "line", "rectangle", "ellipse", "text"};
+        const auto place = [&] { return QPointF(random.bounded(800), random.bounded(600)); };
+        QRectF area(0, 0, 800, 600);
+        for (int i = 0; i < 400; ++i) {
+            const auto any = [&] { return random.bounded(int(shapes.size())); };
+            const int what = shapes.size() < 30 ? 0 : random.bounded(12);
+            if (what < 6) {
+                const auto shape =
+                    shapeOf(types[random.bounded(6)], place(), {{0, 0}, place() / 5, place() / 5});
+                shape->tool.color = random.generate();
+                shape->tool.text = "One text that is longer than its box";
+                shape->rotation = random.bounded(360);
+                shape->scaleX = 0.5 + random.bounded(1.0);
+                shapes.insert(random.bounded(4) ? shapes.size() : any(), shape);
+            } else if (what < 9) {
+                shapes.removeAt(any());
+            } else if (what == 9) {
+                shapes.move(any(), any());
+            } else if (what == 10) {
+                area.translate(random.bounded(40) - 20, random.bounded(40) - 20);
+                view.place(area);
+            } else {
+                area.setSize(view.PLAIN * (1 + random.bounded(2.0)));
+                view.place(area);
+            }
+            if (random.bounded(3) == 0)
+                QCoreApplication::processEvents();
+        }
+        Board fresh;
+        fresh.place(area);
+        fresh.board.activeLayer()->shapesList.append(std::vector(shapes.begin(), shapes.end()));
+        QCOMPARE(view.picture(), fresh.picture());
+        QVERIFY(view.picture() != Board().picture());
+    }
+
+    void valuesThatNobodyCanPaint() {
+        Board view;
+        const QImage empty = view.picture();
+        for (const double value : {qQNaN(), qInf(), -qInf(), 1e300, -1e9}) {
+            for (const QString type : {"pen", "line", "rectangle", "ellipse", "text"}) {
+                for (double ShapeModel::*field :
+                     {&ShapeModel::x, &ShapeModel::rotation, &ShapeModel::scaleY}) {
+                    if (field == &ShapeModel::rotation && std::isfinite(value))
+                        continue;
+                    const auto shape = shapeOf(type, {}, {{0, 0}, {50, 50}});
+                    shape->tool.text = "Text";
+                    (*shape).*field = value;
+                    view.board.activeLayer()->shapesList.append(shape);
+                }
+                const auto shape = shapeOf(type, {}, {{0, 0}, {5, value}, {9, 9}});
+                shape->tool.fontSize = value;
+                shape->tool.text = "Text";
+                view.board.activeLayer()->shapesList.append(shape);
+            }
+        }
+        QCOMPARE(view.picture(), empty);
+    }
+};
+
+PALVANT_SUITE(WhiteboardTest)
+#include "WhiteboardTest.moc"
