@@ -1,6 +1,6 @@
 #include "modules/personaldata/PersonalDataModel.h"
-#include "modules/personaldata/form/FormItemsFactory.h"
-#include "modules/personaldata/form/RolesItem.h"
+#include "modules/personaldata/views/FormItemsFactory.h"
+#include "modules/personaldata/views/RolesItem.h"
 #include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/Theme.h"
 #include "support/Input.h"

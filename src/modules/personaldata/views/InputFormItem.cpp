@@ -1,4 +1,4 @@
-#include "modules/personaldata/form/InputFormItem.h"
+#include "modules/personaldata/views/InputFormItem.h"
 
 #include "platform/widgets/RoundedTextInput.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modules/personaldata/fields/ProfileField.h"
-#include "modules/personaldata/form/IFormItemView.h"
+#include "modules/personaldata/views/IFormItemView.h"
 
 #include <QButtonGroup>
 

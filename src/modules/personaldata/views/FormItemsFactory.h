@@ -1,7 +1,7 @@
 #pragma once
 
-#include "modules/personaldata/form/IFormItemView.h"
 #include "modules/personaldata/model/Profile.h"
+#include "modules/personaldata/views/IFormItemView.h"
 
 namespace palvant::personaldata {
 

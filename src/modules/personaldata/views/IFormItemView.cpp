@@ -1,4 +1,4 @@
-#include "modules/personaldata/form/IFormItemView.h"
+#include "modules/personaldata/views/IFormItemView.h"
 
 #include "platform/widgets/ErrorMark.h"
 

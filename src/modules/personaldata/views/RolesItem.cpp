@@ -1,4 +1,4 @@
-#include "modules/personaldata/form/RolesItem.h"
+#include "modules/personaldata/views/RolesItem.h"
 
 #include <QRadioButton>
 

@@ -1,7 +1,7 @@
-#include "modules/personaldata/form/FormItemsFactory.h"
+#include "modules/personaldata/views/FormItemsFactory.h"
 
-#include "modules/personaldata/form/InputFormItem.h"
-#include "modules/personaldata/form/RolesItem.h"
+#include "modules/personaldata/views/InputFormItem.h"
+#include "modules/personaldata/views/RolesItem.h"
 
 namespace palvant::personaldata {
 
