@@ -5,11 +5,12 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/polls/PollsModule.h"
 #include "modules/record/RecordModule.h"
+#include "modules/resources/ResourceModule.h"
+#include "modules/share/ShareModule.h"
 #include "modules/userslist/UsersListModule.h"
 
 namespace palvant {
@@ -26,12 +27,13 @@ struct Modules {
     chat::ChatModule chat{discussion.chatModel};
     conference::ConferenceModule conference{discussion.conferenceModel};
     record::RecordModule record;
+    share::ShareModule share{discussion.shareModel};
     resources::ResourceModule resources;
     polls::PollsModule polls;
 
     // In the order in which they load.
     ModulesConfig config{{&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat,
-                          &conference, &record, &resources, &polls}};
+                          &conference, &record, &share, &resources, &polls}};
 };
 
 } // namespace palvant

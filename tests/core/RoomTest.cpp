@@ -125,6 +125,26 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // Whoever draws has it on the board already. The pointer is everybody's.
+    void relaysDrawings() {
+        Room room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "board", .blocks = {Block::page(0, "layer")}});
+        Guest first(room);
+        Guest second(room);
+        first.ask("share.getSharedWindows");
+        first.calls.clear();
+        second.calls.clear();
+        const QVariant shape = values(Shape::drawn("text", "one", {1, 2}, {{0, 0}, {30, 15}}, 0, "Hello"));
+        QCOMPARE(first.ask("share.addShape", {"layer", shape}), true);
+        QTRY_COMPARE(second.calls, QStringList("share.addShape"));
+        QCOMPARE(second.last, (QVariantList{"layer", shape}));
+        second.ask("share.setPointer", {values(Pointer{.x = 0.5, .areaId = "board"})});
+        QTRY_COMPARE(first.calls, QStringList("share.setPointer"));
+        const QVariantList windows = Guest(room).ask("share.getSharedWindows").toList();
+        QVERIFY(windows.contains("Hello") && windows.contains(0.5));
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
     // Whoever comes late gets what the decoder needs, then pictures from the next whole one on.
     void relaysStreams() {
         Room room;

@@ -51,59 +51,6 @@ constexpr Deed DEEDS[] = {
 
 constexpr std::size_t BEFORE = 8; // of them have happened when the first client comes
 
-// A presentation as the server makes it: how many pages there are, then each as a picture with its size
-// before it.
-QByteArray presentation(int pages) {
-    QByteArray pack;
-    QDataStream out(&pack, QDataStream::WriteOnly);
-    out << quint32(pages);
-    for (int page = 1; page <= pages; ++page)
-        out << slide(page);
-    return pack;
-}
-
-void addFiles(Room &room) {
-    struct File {
-        const char *name;
-        const char *fileName;
-        const char *type;
-        QByteArray content;
-        bool isConverted = true;
-    };
-    const File files[]{
-        {"Plan", "plan.png", "image", slide(4)},
-        {"The year in figures", "figures.pptx", "presentationImagesRaw", presentation(5)},
-        {"Протокол прошлой встречи", "протокол.docx", "presentationImagesRaw", presentation(2), false},
-    };
-    int number = 0;
-    for (const auto &[name, fileName, type, content, isConverted] : files) {
-        const QString path = QString("files/%1").arg(++number);
-        room.portal.files['/' + path] = {.body = content, .type = "application/octet-stream"};
-        room.resources.add({.id = QString("paper%1").arg(number),
-                            .isConvertible = true,
-                            .convertStatus = isConverted ? "converted" : "notConverted",
-                            .isShared = isConverted,
-                            .name = name,
-                            .path = path,
-                            .originalPath = path + "?original=true",
-                            .size = int(content.size()),
-                            .type = type,
-                            .userId = "anna",
-                            .userName = "Anna Lindholm",
-                            .fileName = fileName});
-    }
-    const QString film = "https://www.youtube.com/watch?v=practice-01";
-    room.resources.add({.id = "film",
-                        .convertStatus = "converted",
-                        .isShared = true,
-                        .name = "Last year's film",
-                        .path = film,
-                        .originalPath = film,
-                        .type = "url",
-                        .userId = "boris",
-                        .userName = "Boris Klein"});
-}
-
 void addPoll(Room &room) {
     room.polls.add({.id = "next",
                     .name = "When do we meet next?",
@@ -120,7 +67,7 @@ void addPoll(Room &room) {
 
 } // namespace
 
-Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
+Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room), m_materials(room) {
     int number = 0;
     for (const Somebody &somebody : PEOPLE) {
         const QString picture = QString("faces/%1.png").arg(somebody.id);
@@ -133,8 +80,6 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room) {
                 std::make_unique<Performer>(room, somebody.id, QImage::fromData(face), number == 1));
     }
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
-    room.share.add(Share::whiteboard("board", "s1", 1));
-    addFiles(room);
     addPoll(room);
 
     while (m_next < BEFORE)
@@ -180,6 +125,7 @@ void Company::hear(const Command &command) {
             if (said.contains(device, Qt::CaseInsensitive))
                 m_room.conference.force("anna", speaker, QString("force%1Start").arg(device));
         }
+        m_materials.show(said);
         const Conversation *chat = m_room.chat.find(command.arguments.value(0).toList().value(2).toString());
         for (const Member &member : chat ? chat->members : std::vector<Member>()) {
             if (member.id != speaker)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "room/Materials.h"
 #include "room/Performer.h"
 
 #include <QTimer>
@@ -7,8 +8,8 @@
 namespace palvant::room {
 
 // Others in the room, so that it is not empty: they talk, raise their hands, go and come back, and answer who
-// speaks to them. Two of them are on air. To whoever writes "microphone" or "camera", the host asks to turn
-// it on.
+// speaks to them. Two of them are on air. Whoever writes "microphone" or "camera" is asked by the host to
+// turn it on, and whoever names one of the materials is shown it.
 class Company : public QObject {
     Q_OBJECT
 public:
@@ -20,6 +21,7 @@ private:
     void greet(Client *client);
 
     Room &m_room;
+    Materials m_materials;
     QTimer m_timer;
     std::size_t m_next = 0;
     Person m_away;

@@ -10,6 +10,10 @@ public:
     virtual ~IRecordNetStream() = default;
 
     virtual Field<std::shared_ptr<NetStreamExtended>> &netStreamField() = 0;
+
+    // A new stream in place of the one before.
+    void createNS();
+    void removeNS();
 };
 
 // A broadcast slot, whose stream is "stream$" and the user's id.

@@ -125,7 +125,7 @@ void ControlPanelController::setViewSettings(const QVariantList &values) {
     ViewSettingsList &held = *model()->viewsSettingsList;
     for (qsizetype i = held.size() - 1; i >= 0; --i) {
         if (std::ranges::none_of(views, [&](const auto &view) { return view->uid == held.at(i)->uid; }))
-            held.removeAt(i);
+            model()->removeView(held.at(i));
     }
     applyViews(views);
     model()->initializeComplete();
@@ -154,7 +154,7 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
 
 void ControlPanelController::removeViews(const QVariantList &uids) {
     for (const QVariant &uid : uids)
-        model()->viewsSettingsList->remove(model()->getModuleViewByUID(uid.toString()));
+        model()->removeView(model()->getModuleViewByUID(uid.toString()));
 }
 
 bool ControlPanelController::isReported(const QString &viewName) const {

@@ -90,6 +90,10 @@ std::shared_ptr<DiscussionVO> ModelsFacade::getDiscussionByChatId(const QString 
     return model().getDiscussionByChatId(chatId);
 }
 
+std::shared_ptr<DiscussionVO> ModelsFacade::getDiscussionByShareWindowId(const QString &windowId) {
+    return model().getDiscussionByShareWindowId(windowId);
+}
+
 ViewSettingsList &ModelsFacade::getViewsSettingsList() {
     return *model().viewsSettingsList;
 }

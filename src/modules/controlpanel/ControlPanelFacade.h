@@ -46,6 +46,7 @@ namespace ModelsFacade {
 controlpanel::DiscussionVO &getCurrentDiscussion();
 std::shared_ptr<controlpanel::DiscussionVO> getDiscussionById(int id);
 std::shared_ptr<controlpanel::DiscussionVO> getDiscussionByChatId(const QString &chatId);
+std::shared_ptr<controlpanel::DiscussionVO> getDiscussionByShareWindowId(const QString &windowId);
 ObservableList<controlpanel::ModuleViewSettingsVO> &getViewsSettingsList();
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> getViewSettingsByModelId(const QString &id);
 // Its place among the participant's own layouts, or -1, and how many these are.

@@ -21,6 +21,11 @@ void ControlPanelModel::setSettings(const QString &name, const QString &value) {
         asynchronization = value == "true";
 }
 
+void ControlPanelModel::removeView(const ViewSettingsPointer &view) {
+    if (viewsSettingsList->remove(view))
+        currentDiscussion->shareModel->removeWindowById(view->modelId);
+}
+
 ViewSettingsPointer ControlPanelModel::getModuleViewByUID(const QString &uid) const {
     return viewsSettingsList->find([&](const ModuleViewSettingsVO &view) { return view.uid == uid; });
 }
@@ -65,15 +70,24 @@ int ControlPanelModel::getUserLayoutIndexById(const QString &id) const {
     return getLayoutPosition(id).first;
 }
 
-std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionById(int id) const {
-    const auto found = std::ranges::find(discussionsList, id, [](const auto &one) { return one->id; });
+std::shared_ptr<DiscussionVO>
+ControlPanelModel::findDiscussion(const std::function<bool(const DiscussionVO &)> &test) const {
+    const auto found = std::ranges::find_if(discussionsList, [&](const auto &one) { return test(*one); });
     return found == discussionsList.end() ? nullptr : *found;
 }
 
+std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionById(int id) const {
+    return findDiscussion([&](const DiscussionVO &one) { return one.id == id; });
+}
+
 std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionByChatId(const QString &chatId) const {
-    const auto found = std::ranges::find_if(
-        discussionsList, [&](const auto &one) { return one->chatModel->getChatById(chatId) != nullptr; });
-    return found == discussionsList.end() ? nullptr : *found;
+    return findDiscussion(
+        [&](const DiscussionVO &one) { return one.chatModel->getChatById(chatId) != nullptr; });
+}
+
+std::shared_ptr<DiscussionVO> ControlPanelModel::getDiscussionByShareWindowId(const QString &windowId) const {
+    return findDiscussion(
+        [&](const DiscussionVO &one) { return one.shareModel->getShareWindowById(windowId) != nullptr; });
 }
 
 } // namespace palvant::controlpanel

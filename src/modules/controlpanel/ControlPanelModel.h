@@ -39,6 +39,8 @@ public:
     ObservableList<LocaleEX> locales;
 
     void setSettings(const QString &name, const QString &value);
+    // What a share window shows goes with it.
+    void removeView(const ViewSettingsPointer &view);
 
     // None for what is not there, and the index -1.
     ViewSettingsPointer getModuleViewByUID(const QString &uid) const;
@@ -52,11 +54,13 @@ public:
     std::pair<int, int> getLayoutPosition(const QString &id) const;
     std::shared_ptr<DiscussionVO> getDiscussionById(int id) const;
     std::shared_ptr<DiscussionVO> getDiscussionByChatId(const QString &chatId) const;
+    std::shared_ptr<DiscussionVO> getDiscussionByShareWindowId(const QString &windowId) const;
 
     void setParams(const QVariantMap &params) override;
     void clearModel() override;
 
 private:
+    std::shared_ptr<DiscussionVO> findDiscussion(const std::function<bool(const DiscussionVO &)> &test) const;
     std::vector<LayoutPointer> layoutsOf(bool system) const;
 };
 

@@ -11,6 +11,9 @@ public:
 
     Field<bool> record{this, "record"};
     Field<bool> recordChangingProcess{this, "recordChangingProcess"};
+    // Of an online replay: where it is, in milliseconds, and whether it goes on.
+    Field<double> currentTime{this, "currentTime"};
+    Field<bool> isPlaying{this, "isPlaying"};
     Field<bool> web{this, "web"}; // a live client has loaded it: then there is a control panel
 
     void setSettings(const QString &name, const QString &value) {

@@ -11,9 +11,7 @@ static constexpr qsizetype largestFile = 2 * 1024 * 1024;
 static constexpr int longestSide = 2048;
 static constexpr int patience = 30'000;
 
-QPixmap foreignPicture(const QByteArray &file) {
-    if (file.size() > largestFile)
-        return {};
+QImage readForeignPicture(const QByteArray &file, int longestSide) {
     for (const char *format : {"png", "jpeg", "gif"}) {
         QBuffer buffer;
         buffer.setData(file);
@@ -22,9 +20,13 @@ QPixmap foreignPicture(const QByteArray &file) {
         reader.setAutoDetectImageFormat(false);
         const QSize size = reader.canRead() ? reader.size() : QSize();
         if (size.isValid() && size.width() <= longestSide && size.height() <= longestSide)
-            return QPixmap::fromImage(reader.read());
+            return reader.read();
     }
     return {};
+}
+
+QPixmap foreignPicture(const QByteArray &file) {
+    return file.size() > largestFile ? QPixmap() : QPixmap::fromImage(readForeignPicture(file, longestSide));
 }
 
 void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<void(const QPixmap &)> loaded) {

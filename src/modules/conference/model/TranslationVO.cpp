@@ -1,7 +1,6 @@
 #include "modules/conference/model/TranslationVO.h"
 
 #include "core/Const.h"
-#include "core/ModelsFacade.h"
 #include "lib/texts/Resource.h"
 #include "modules/userslist/UsersListFacade.h"
 
@@ -15,19 +14,6 @@ TranslationVO::TranslationVO() {
             setUpStream(field);
     });
     followName();
-}
-
-void TranslationVO::createNS() {
-    removeNS();
-    netStream = std::make_shared<NetStreamExtended>(ModelsFacade::getNetConnection());
-}
-
-void TranslationVO::removeNS() {
-    if (const auto stream = netStream()) {
-        stream->close();
-        stream->name = QString();
-        netStream = nullptr;
-    }
 }
 
 void TranslationVO::clear() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lib/records/ParamsReader.h"
 #include "core/streams/IRecordNetStream.h"
+#include "lib/records/ParamsReader.h"
 
 namespace palvant::conference {
 
@@ -26,9 +26,6 @@ public:
     Field<QString> userId{this, "userId"}; // empty while nobody broadcasts here
     Field<bool> rendererReady{this, "rendererReady"};
 
-    // A new stream in place of the one before.
-    void createNS();
-    void removeNS();
     // Ends the stream, and follows nobody's name any more.
     void clear();
 

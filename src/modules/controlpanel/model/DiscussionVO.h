@@ -3,6 +3,7 @@
 #include "modules/chat/ChatModel.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/permissions/PermissionsModel.h"
+#include "modules/share/ShareModel.h"
 #include "modules/userslist/UsersListModel.h"
 
 namespace palvant::controlpanel {
@@ -17,6 +18,7 @@ struct DiscussionVO {
     std::shared_ptr<userslist::UsersListModel> usersListModel = std::make_shared<userslist::UsersListModel>();
     std::shared_ptr<permissions::PermissionsModel> permissionsModel =
         std::make_shared<permissions::PermissionsModel>();
+    std::shared_ptr<share::ShareModel> shareModel = std::make_shared<share::ShareModel>();
 };
 
 } // namespace palvant::controlpanel

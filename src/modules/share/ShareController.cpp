@@ -1,0 +1,513 @@
+#include "modules/share/ShareController.h"
+
+#include "core/PlayerType.h"
+#include "core/events/MobileEvent.h"
+#include "core/modules/ModulesNames.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/model/ModuleViewSettingsVO.h"
+#include "modules/record/RecordModule.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/share/model/BannerShareArea.h"
+#include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/model/ExternalVideoShareArea.h"
+#include "modules/share/model/StreamDesktopShareArea.h"
+#include "modules/share/model/VideoShareArea.h"
+
+#include <cmath>
+
+namespace palvant::share {
+
+using resources::ResourceVO;
+using whiteboard::BlockModel;
+using whiteboard::LayerModel;
+using whiteboard::LayerPointer;
+using whiteboard::ShapeModel;
+using whiteboard::ShapePointer;
+
+namespace {
+
+// A count, then the ids.
+QStringList readIds(const QVariantList &values) {
+    return QVariant(ParamsReader(values).readIndefiniteArray()).toStringList();
+}
+
+int toMilliseconds(double time) {
+    return std::isfinite(time) ? int(std::clamp(time, 0.0, double(std::numeric_limits<int>::max()))) : 0;
+}
+
+// Of the resource's own kind, in the place of that area.
+AreaPointer areaFor(const ResourceVO &resource, const AbstractShareArea &place) {
+    AreaPointer area;
+    if (resource.type == ResourceVO::VIDEO) {
+        const auto video = std::make_shared<VideoShareArea>();
+        video->resource = resource.id;
+        area = video;
+    } else if (resource.type == ResourceVO::URL && resource.convertStatus == ResourceVO::FILE_CONVERTED) {
+        const auto link = std::make_shared<ExternalVideoShareArea>();
+        link->resourceId = resource.id;
+        area = link;
+    } else {
+        const auto document = std::make_shared<DocumentShareArea>();
+        document->resource = resource.id;
+        area = document;
+    }
+    area->id = place.id;
+    area->shareWindowId = place.shareWindowId;
+    area->name = resource.name;
+    return area;
+}
+
+} // namespace
+
+ShareController::ShareController(std::shared_ptr<ShareModel> model)
+    : Controller(ModulesNames::SHARE, "org.zelvora.palvant.modules.share.ShareController", std::move(model)) {
+    callback("addShareWindows", &ShareController::addShareWindows);
+    callback("updateShareWindows", &ShareController::addShareWindows);
+    callback("removeShareWindows", &ShareController::removeShareWindows);
+    callback("addAreas", &ShareController::addAreas);
+    callback("updateShareAreas", &ShareController::updateShareAreas);
+    callback("removeShareAreas", &ShareController::removeShareAreas);
+    callback("setActiveArea", &ShareController::setActiveArea);
+    callback("setAreaHidden", &ShareController::setAreaHidden);
+    callback("setPointer", &ShareController::setPointer);
+    callback("setCurrentPage", &ShareController::setCurrentPage);
+    callback("addNewBlocks", &ShareController::addNewBlocks);
+    callback("addNewLayer", &ShareController::addNewLayer);
+    callback("removeLayer", &ShareController::removeLayer);
+    callback("changeActiveLayer", &ShareController::changeActiveLayer);
+    callback("addShape", &ShareController::addShape);
+    callback("changeShape", &ShareController::changeShape);
+    callback("removeShape", &ShareController::removeShape);
+    callback("clearLayer", &ShareController::clearLayer);
+    callback("playVideo", &ShareController::playVideo);
+    callback("pauseVideo", &ShareController::pauseVideo);
+    callback("seekVideo", &ShareController::seekVideo);
+    callback("finishVideo", &ShareController::finishVideo);
+    callback("playExternalVideo", &ShareController::playExternalVideo);
+    callback("pauseExternalVideo", &ShareController::pauseExternalVideo);
+    callback("seekExternalVideo", &ShareController::seekExternalVideo);
+    callback("setDesktopImageData", &ShareController::setDesktopImageData);
+    callback("setMouse", &ShareController::setMouse);
+    callback("setDesktopTranslationUser", &ShareController::setDesktopTranslationUser);
+    callback("suspendDesktopTranslation", &ShareController::suspendDesktopTranslation);
+}
+
+void ShareController::getData() {
+    requestRecords("getSharedWindows", {}, [this](ParamsReader &in) { addShareWindows(in.paramsList()); });
+}
+
+// --- What the participant does with windows and areas
+
+void ShareController::createNewEmptyArea(const QString &windowId) {
+    ChooseShareArea area;
+    area.shareWindowId = windowId;
+    remoteCall("createNewArea", {toArgument(area)});
+}
+
+void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId) {
+    const AreaPointer sent = area.clone();
+    sent->type = type;
+    sent->shareWindowId = windowId;
+    remoteCall("createNewArea", {toArgument(*sent)});
+    area.clear();
+}
+
+void ShareController::setActiveAreaOnServer(const QString &windowId, const QString &areaId) {
+    remoteCall("setActiveArea", {windowId, areaId});
+}
+
+void ShareController::removeAreaOnServer(const QString &windowId, const QString &areaId) {
+    remoteCall("removeShareArea", {windowId, areaId});
+}
+
+void ShareController::changeAreaParameterOnServer(const QString &areaId, const QString &name,
+                                                  const QVariant &value) {
+    if (name == "hidden")
+        remoteCall("setAreaHidden", {areaId, value.toBool()});
+}
+
+void ShareController::updateBannerArea(const BannerShareArea &area) {
+    remoteCall("updateShareArea", {toArgument(area)});
+}
+
+void ShareController::setActiveArea(const QString &windowId, const QString &areaId) {
+    if (const WindowPointer window = model()->getShareWindowById(windowId))
+        window->selectedAreaId = areaId;
+}
+
+void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point) {
+    if (model()->shareWindowsList.size() > 1 && !PlayerType::isMobile()) {
+        emit windowWanted(resourceIds, point);
+        return;
+    }
+    if (const WindowPointer window = model()->shareWindowsList.first()) {
+        DocumentShareArea area;
+        area.shareWindowId = window->id;
+        return resourceSelected(resourceIds, area);
+    }
+    // The server has sent the new window by the time it answers.
+    remoteCall("addNewShareWindow", {}, [this, resourceIds](const QVariant &) {
+        const WindowPointer window = model()->shareWindowsList.first();
+        if (const AreaPointer area = window ? window->shareAreasList.first() : nullptr)
+            resourceSelected(resourceIds, *area);
+    });
+}
+
+void ShareController::resourceSelected(const QStringList &resourceIds, const AbstractShareArea &place) {
+    const auto resource = ModelsFacade::getResourceById(resourceIds.value(0));
+    if (!resource)
+        return;
+    const AreaPointer area = areaFor(*resource, place);
+    revealWindow(area->shareWindowId);
+    static const QStringList drawnOn{ResourceVO::DOCUMENT, ResourceVO::PRESENTATION_P2F,
+                                     ResourceVO::PRESENTATION_RAW};
+    const bool getsBlock = PlayerType::isWeb() && drawnOn.contains(resource->type);
+    remoteCall("createNewArea", {toArgument(*area)}, [this, getsBlock, id = area->id()](const QVariant &) {
+        if (getsBlock)
+            addNewBlocksOnServer(id, {std::make_shared<BlockModel>()});
+    });
+}
+
+void ShareController::revealWindow(const QString &windowId) {
+    const auto view = PVAPI::controlPanelGetViewSettingsByModelId(windowId);
+    if (!view)
+        return;
+    if (PlayerType::isMobile()) {
+        MobileEvent(MobileEvent::SHOW_SHARE).dispatch();
+        return;
+    }
+    view->hidden = false;
+    view->toFront = true;
+    PVAPI::changeViewSettingsOnServer(*view);
+    PVAPI::changeDepthOnServer(view->uid);
+}
+
+// --- Pages and drawings
+
+void ShareController::setPageOnServer(const QString &areaId, int page) {
+    const auto document = model()->getShareAreaById<DocumentShareArea>(areaId);
+    if (!document || document->currentPage == page)
+        return;
+    const QString blockId = QString::number(page);
+    if (!document->getWhiteBoardBlockById(blockId))
+        addNewBlocksOnServer(areaId, {std::make_shared<BlockModel>(blockId)});
+    remoteCall("setCurrentPage", {areaId, page});
+}
+
+void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks) {
+    remoteCall("addNewBlocks", {areaId, toArgument(blocks)});
+}
+
+void ShareController::addNewLayerOnServer(const QString &blockId, const LayerModel &layer) {
+    remoteCall("addNewLayer", {blockId, toArgument(layer)});
+}
+
+void ShareController::removeLayerOnServer(const QString &blockId, const QString &layerId) {
+    remoteCall("removeLayer", {blockId, layerId});
+}
+
+void ShareController::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
+    remoteCall("changeActiveLayer", {blockId, layerId});
+}
+
+void ShareController::shapeAddOnServer(const ShapeModel &shape, const QString &layerId) {
+    remoteCall("addShape", {layerId, toArgument(shape)});
+}
+
+void ShareController::shapeParamChangedOnServer(const ShapeModel &shape, const QString &layerId) {
+    remoteCall("changeShape", {layerId, toArgument(shape)});
+}
+
+void ShareController::removeShapeOnServer(const QString &layerId, const QString &shapeId) {
+    remoteCall("removeShape", {layerId, shapeId});
+}
+
+void ShareController::sendCursorData(const CursorModelVO &cursor) {
+    if (PlayerType::isOnline())
+        remoteCall("setPointer", {toArgument(cursor)});
+}
+
+// --- Videos
+
+void ShareController::getVideoOffset(const QString &areaId) {
+    if (!model()->getShareAreaById(areaId))
+        return;
+    remoteCall("getVideoOffset", {areaId}, [this, areaId](const QVariant &answer) {
+        const std::optional<int> offset = toInteger(answer);
+        if (!offset)
+            log.error("getVideoOffset returned error {0}", answer);
+        else if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId))
+            video->setStreamOffset(*offset);
+    });
+}
+
+void ShareController::getVideoMetaData(
+    const std::function<void(const std::shared_ptr<VideoMetadata> &)> &callback, const QString &areaId,
+    const QString &fileType) {
+    requestRecords(
+        "getVideoMetadata", {areaId, fileType},
+        [callback](ParamsReader &in) { callback(in.readObject<VideoMetadata>()); },
+        [callback](const QVariant &) { callback(nullptr); });
+}
+
+void ShareController::serverPauseExternal(const QString &areaId, int position) {
+    remoteCall("pauseExternalVideo", {areaId, position});
+}
+
+void ShareController::serverSeekExternal(const QString &areaId, int position) {
+    remoteCall("seekExternalVideo", {areaId, position});
+}
+
+template<class Kind, class Function>
+void ShareController::forEachArea(Function function) const {
+    for (const WindowPointer &window : model()->shareWindowsList) {
+        for (const AreaPointer &area : window->shareAreasList) {
+            if (const auto one = std::dynamic_pointer_cast<Kind>(area))
+                function(*one);
+        }
+    }
+}
+
+void ShareController::playAllExternalVideo(bool noPlay) {
+    const record::RecordModel &replay = *record::RecordModule::getInstance().model();
+    forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
+        if (video.playing && !noPlay && replay.isPlaying)
+            video.play();
+        video.seek((video.playing ? video.placeInReplay(replay.currentTime) : video.seekPosition) / 1000.0);
+    });
+}
+
+void ShareController::pauseAllExternalVideo() {
+    forEachArea<ExternalVideoShareArea>([](ExternalVideoShareArea &video) { video.pause(); });
+}
+
+void ShareController::seekAllExternalVideo() {
+    const record::RecordModel &replay = *record::RecordModule::getInstance().model();
+    forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
+        if (video.playing)
+            video.seek(video.placeInReplay(replay.currentTime) / 1000);
+    });
+}
+
+// --- Desktops
+
+void ShareController::requestFullImage(const QString &userId) {
+    if (PlayerType::isOnline())
+        remoteCall("requestFullImage", {userId});
+}
+
+void ShareController::changeDesktopUserOnServer(const QString &areaId, const QString &userId) {
+    remoteCall("setDesktopTranslationUser", {areaId, userId});
+}
+
+void ShareController::desktopSuspendOnServer(const QString &areaId, bool suspend) {
+    remoteCall("suspendDesktopTranslation", {areaId, suspend});
+}
+
+void ShareController::receiveOwnTranslationOnServer(const QString &areaId, bool receive) {
+    remoteCall("setBackTranslation", {areaId, receive}, [this, areaId, receive](const QVariant &) {
+        const auto desktop = model()->getShareAreaById<DesktopShareArea>(areaId);
+        if (!desktop)
+            return;
+        desktop->isBackTranslation = receive;
+        if (receive && desktop->type == ShareAreaTypes::DESKTOP)
+            requestFullImage(desktop->userId);
+    });
+}
+
+// --- What the server says of windows and areas
+
+void ShareController::addShareWindows(const QVariantList &windows) {
+    model()->addOrUpdateWindows(ParamsReader(windows).readArray<ShareWindowVO>());
+}
+
+void ShareController::removeShareWindows(const QVariantList &windowIds) {
+    for (const QString &id : readIds(windowIds))
+        model()->removeWindowById(id);
+}
+
+void ShareController::addAreas(const QVariantList &areas) {
+    model()->addAreas(ParamsReader(areas).readArray<AbstractShareArea>());
+}
+
+void ShareController::updateShareAreas(const QVariantList &areas) {
+    model()->updateAreas(ParamsReader(areas).readArray<AbstractShareArea>());
+}
+
+void ShareController::removeShareAreas(const QVariantList &areaIds) {
+    for (const QString &id : readIds(areaIds))
+        removeArea(id);
+}
+
+void ShareController::removeArea(const QString &areaId) {
+    for (const WindowPointer &window : model()->shareWindowsList) {
+        auto &areas = window->shareAreasList;
+        const AreaPointer area = window->getAreaById(areaId);
+        if (!area)
+            continue;
+        // Elsewhere the server selects another one.
+        if (PlayerType::isReplay() && window->selectedAreaId == areaId && areas.size() > 1) {
+            const qsizetype place = areas.indexOf(area);
+            window->selectedAreaId = areas.at(place > 0 ? place - 1 : 1)->id;
+        }
+        area->clear();
+        areas.remove(area);
+        return;
+    }
+}
+
+void ShareController::setAreaHidden(const QString &areaId, bool hidden) {
+    if (const auto document = model()->getShareAreaById<DocumentShareArea>(areaId))
+        document->hidden = hidden;
+}
+
+void ShareController::setCurrentPage(const QString &areaId, int page) {
+    if (const auto document = model()->getShareAreaById<DocumentShareArea>(areaId))
+        document->currentPage = page;
+}
+
+void ShareController::setPointer(const QVariantList &cursor) {
+    model()->setCursor(*ParamsReader(cursor).readObject<CursorModelVO>());
+}
+
+// --- What it says of drawings
+
+void ShareController::addNewBlocks(const QString &areaId, const QVariantList &blocks) {
+    const AreaPointer area = model()->getShareAreaById(areaId);
+    if (!area)
+        return;
+    const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area);
+    if (!board)
+        throw ArgumentError("Nobody can draw on the area " + areaId);
+    board->whiteBoardBlocks.append(ParamsReader(blocks).readArray<BlockModel>());
+}
+
+void ShareController::addNewLayer(const QString &blockId, const QVariantList &layer) {
+    const BlockPointer block = model()->getWhiteBoardBlockById(blockId);
+    if (!block)
+        throw ArgumentError("No block " + blockId);
+    const auto added = ParamsReader(layer).readObject<LayerModel>();
+    if (!block->getLayerById(added->id))
+        block->layersList.append(added);
+}
+
+void ShareController::removeLayer(const QString &, const QString &layerId) {
+    const LayerPointer removed = layer(layerId);
+    model()->getWhiteBoardBlockByLayerId(layerId)->layersList.remove(removed);
+}
+
+void ShareController::changeActiveLayer(const QString &, const QString &layerId) {
+    const LayerPointer active = layer(layerId);
+    model()->getWhiteBoardBlockByLayerId(layerId)->activeLayer = active;
+}
+
+void ShareController::addShape(const QString &layerId, const QVariantList &shape) {
+    const LayerPointer target = layer(layerId);
+    const auto added = ParamsReader(shape).readObject<ShapeModel>();
+    target->shapesList.remove(target->getShapeById(added->id));
+    target->shapesList.append(added);
+}
+
+void ShareController::changeShape(const QString &layerId, const QVariantList &values) {
+    const LayerPointer target = layer(layerId);
+    const auto changed = ParamsReader(values).readObject<ShapeModel>();
+    target->shapesList.remove(shape(*target, changed->id));
+    target->shapesList.append(changed);
+}
+
+void ShareController::removeShape(const QString &layerId, const QString &shapeId) {
+    const LayerPointer target = layer(layerId);
+    target->shapesList.remove(shape(*target, shapeId));
+}
+
+void ShareController::clearLayer(const QString &layerId) {
+    layer(layerId)->shapesList.clear();
+}
+
+LayerPointer ShareController::layer(const QString &layerId) const {
+    const LayerPointer found = model()->getWhiteBoardLayerById(layerId);
+    if (!found)
+        throw ArgumentError("No layer " + layerId);
+    return found;
+}
+
+ShapePointer ShareController::shape(const LayerModel &layer, const QString &shapeId) const {
+    const ShapePointer found = layer.getShapeById(shapeId);
+    if (!found)
+        throw ArgumentError("No shape " + shapeId + " on the layer " + layer.id);
+    return found;
+}
+
+// --- What it says of videos
+
+void ShareController::playVideo(const QString &areaId, std::optional<double>) {
+    if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId))
+        video->isPlaying = true;
+}
+
+void ShareController::pauseVideo(const QString &areaId, double offset) {
+    if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId)) {
+        video->isPlaying = false;
+        video->setOffset(toMilliseconds(offset));
+    }
+}
+
+void ShareController::seekVideo(const QString &areaId, double offset, std::optional<double>) {
+    if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId)) {
+        video->setOffset(toMilliseconds(offset));
+        video->finished = false;
+    }
+}
+
+void ShareController::finishVideo(const QString &areaId) {
+    if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId)) {
+        video->isPlaying = false;
+        video->setOffset(0);
+        video->finished = true;
+    }
+}
+
+void ShareController::playExternalVideo(const QString &areaId, std::optional<double> time) {
+    if (const auto video = model()->getShareAreaById<ExternalVideoShareArea>(areaId))
+        video->start(time.value_or(0));
+}
+
+void ShareController::pauseExternalVideo(const QString &areaId, std::optional<double> time) {
+    if (const auto video = model()->getShareAreaById<ExternalVideoShareArea>(areaId))
+        video->stop(time.value_or(0));
+}
+
+void ShareController::seekExternalVideo(const QString &areaId, double position, std::optional<double> time) {
+    if (const auto video = model()->getShareAreaById<ExternalVideoShareArea>(areaId))
+        video->moveTo(toMilliseconds(position), time.value_or(0));
+}
+
+// --- What it says of desktops
+
+void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame,
+                                          std::optional<double>) {
+    const auto desktop = model()->getDesktopAreaByUserId(userId);
+    if (!desktop || desktop->take(frame) || desktop->imageRequested)
+        return;
+    desktop->imageRequested = true;
+    requestFullImage(userId);
+}
+
+void ShareController::setMouse(const QString &userId, int x, int y) {
+    if (const auto desktop = model()->getDesktopAreaByUserId(userId))
+        desktop->mouseCoords = QPoint(x, y);
+}
+
+void ShareController::setDesktopTranslationUser(const QString &areaId, const QString &userId) {
+    if (const auto desktop = model()->getShareAreaById<DesktopShareArea>(areaId)) {
+        desktop->clean();
+        desktop->userId = userId;
+    }
+}
+
+void ShareController::suspendDesktopTranslation(const QString &areaId, bool suspend) {
+    if (const auto desktop = model()->getShareAreaById<DesktopShareArea>(areaId))
+        desktop->isSuspend = suspend;
+}
+
+} // namespace palvant::share

@@ -1,0 +1,119 @@
+#pragma once
+
+#include "core/modules/BasicController.h"
+#include "modules/share/ShareModel.h"
+
+namespace palvant::share {
+
+class BannerShareArea;
+class DocumentShareArea;
+struct VideoMetadata;
+
+// Sends what the participant does with the shared content, and applies what the server says. Sending changes
+// nothing here but for drawings, which are on their board already. Times are in milliseconds.
+class ShareController final : public Controller<ShareModel> {
+    Q_OBJECT
+
+public:
+    explicit ShareController(std::shared_ptr<ShareModel> model);
+
+    void getData() override;
+
+    // Windows and areas.
+    void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
+    void removeShareWindowsOnServer(const QString &windowId) { remoteCall("removeShareWindow", {windowId}); }
+    void createNewEmptyArea(const QString &windowId);
+    void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId);
+    void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
+    void removeAreaOnServer(const QString &windowId, const QString &areaId);
+    void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
+    void updateBannerArea(const BannerShareArea &area);
+    // Shows the first of the resources: in place of the area, or in a new one of the only window.
+    void resourceSelected(const QStringList &resourceIds, const AbstractShareArea &area);
+    void resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point);
+    // Here alone.
+    void setActiveArea(const QString &windowId, const QString &areaId);
+
+    // Pages, and what is drawn on them.
+    void setPageOnServer(const QString &areaId, int page);
+    void addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks);
+    void addNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer);
+    void removeLayerOnServer(const QString &blockId, const QString &layerId);
+    void activeLayerChangeOnServer(const QString &blockId, const QString &layerId);
+    void clearLayerOnServer(const QString &layerId) { remoteCall("clearLayer", {layerId}); }
+    void shapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
+    void shapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
+    void removeShapeOnServer(const QString &layerId, const QString &shapeId);
+    void sendCursorData(const CursorModelVO &cursor);
+    void changeActiveLayer(const QString &blockId, const QString &layerId); // here alone
+
+    // Videos that the server plays.
+    void serverPlay(const QString &areaId) { remoteCall("playVideo", {areaId}); }
+    void serverPause(const QString &areaId) { remoteCall("pauseVideo", {areaId}); }
+    void serverSeek(const QString &areaId, double position) { remoteCall("seekVideo", {areaId, position}); }
+    void getVideoOffset(const QString &areaId);
+    // None when the server doesn't know.
+    void getVideoMetaData(const std::function<void(const std::shared_ptr<VideoMetadata> &)> &callback,
+                          const QString &areaId, const QString &fileType);
+
+    // Linked videos.
+    void serverPlayExternal(const QString &areaId) { remoteCall("playExternalVideo", {areaId}); }
+    void serverPauseExternal(const QString &areaId, int position);
+    void serverSeekExternal(const QString &areaId, int position);
+    // A replay keeps them in step.
+    void playAllExternalVideo(bool noPlay);
+    void pauseAllExternalVideo();
+    void seekAllExternalVideo();
+
+    // Desktops.
+    void requestFullImage(const QString &userId);
+    void changeDesktopUserOnServer(const QString &areaId, const QString &userId);
+    void desktopSuspendOnServer(const QString &areaId, bool suspend);
+    void receiveOwnTranslationOnServer(const QString &areaId, bool receive);
+
+signals:
+    // There are several windows to show resources in: somebody is to ask, at that point of the screen, and to
+    // call resourceSelected.
+    void windowWanted(const QStringList &resourceIds, const QPoint &point);
+
+private:
+    void revealWindow(const QString &windowId);
+    template<class Kind, class Function>
+    void forEachArea(Function function) const;
+
+    // What the server calls.
+    void addShareWindows(const QVariantList &windows);
+    void removeShareWindows(const QVariantList &windowIds);
+    void addAreas(const QVariantList &areas);
+    void updateShareAreas(const QVariantList &areas);
+    void removeShareAreas(const QVariantList &areaIds);
+    void removeArea(const QString &areaId);
+    void setAreaHidden(const QString &areaId, bool hidden);
+    void setCurrentPage(const QString &areaId, int page);
+    void setPointer(const QVariantList &cursor);
+
+    void addNewBlocks(const QString &areaId, const QVariantList &blocks);
+    void addNewLayer(const QString &blockId, const QVariantList &layer);
+    void removeLayer(const QString &blockId, const QString &layerId);
+    void addShape(const QString &layerId, const QVariantList &shape);
+    void changeShape(const QString &layerId, const QVariantList &shape);
+    void removeShape(const QString &layerId, const QString &shapeId);
+    void clearLayer(const QString &layerId);
+    whiteboard::LayerPointer layer(const QString &layerId) const;
+    whiteboard::ShapePointer shape(const whiteboard::LayerModel &layer, const QString &shapeId) const;
+
+    void playVideo(const QString &areaId, std::optional<double> time);
+    void pauseVideo(const QString &areaId, double offset);
+    void seekVideo(const QString &areaId, double offset, std::optional<double> time);
+    void finishVideo(const QString &areaId);
+    void playExternalVideo(const QString &areaId, std::optional<double> time);
+    void pauseExternalVideo(const QString &areaId, std::optional<double> time);
+    void seekExternalVideo(const QString &areaId, double position, std::optional<double> time);
+
+    void setDesktopImageData(const QString &userId, const QByteArray &frame, std::optional<double> time);
+    void setMouse(const QString &userId, int x, int y);
+    void setDesktopTranslationUser(const QString &areaId, const QString &userId);
+    void suspendDesktopTranslation(const QString &areaId, bool suspend);
+};
+
+} // namespace palvant::share

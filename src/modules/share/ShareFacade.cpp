@@ -1,0 +1,174 @@
+#include "modules/share/ShareFacade.h"
+
+#include "modules/share/ShareModule.h"
+
+namespace palvant {
+
+using namespace share;
+
+static ShareController &controller() {
+    return *ShareModule::getInstance().controller();
+}
+
+static ShareModel &model() {
+    return *ShareModule::getInstance().model();
+}
+
+AreaPointer PVAPI::shareGetShareAreaById(const QString &areaId) {
+    return model().getShareAreaById(areaId);
+}
+
+ObservableList<AbstractShareArea> &PVAPI::shareGetAllAreasForMobile() {
+    return model().getAllAreasForMobile();
+}
+
+void PVAPI::shareAddShareWindowOnServer() {
+    controller().addShareWindowsOnServer();
+}
+
+void PVAPI::shareRemoveShareWindowOnServer(const QString &windowId) {
+    controller().removeShareWindowsOnServer(windowId);
+}
+
+void PVAPI::shareCreateNewEmptyArea(const QString &windowId) {
+    controller().createNewEmptyArea(windowId);
+}
+
+void PVAPI::shareAreaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId) {
+    controller().areaTypeChoose(area, type, windowId);
+}
+
+void PVAPI::shareSetActiveAreaOnServer(const QString &windowId, const QString &areaId) {
+    controller().setActiveAreaOnServer(windowId, areaId);
+}
+
+void PVAPI::shareSetActiveArea(const QString &windowId, const QString &areaId) {
+    controller().setActiveArea(windowId, areaId);
+}
+
+void PVAPI::shareRemoveArea(const QString &windowId, const QString &areaId) {
+    controller().removeAreaOnServer(windowId, areaId);
+}
+
+void PVAPI::shareChangeAreaParameterOnServer(const QString &areaId, const QString &name,
+                                             const QVariant &value) {
+    controller().changeAreaParameterOnServer(areaId, name, value);
+}
+
+void PVAPI::shareUpdateBannerAreaOnServer(const BannerShareArea &banner) {
+    controller().updateBannerArea(banner);
+}
+
+void PVAPI::shareResourceSelected(const QStringList &resourceIds, const AbstractShareArea &area) {
+    controller().resourceSelected(resourceIds, area);
+}
+
+void PVAPI::shareResourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point) {
+    controller().resourceSelectFromBlock(resourceIds, point);
+}
+
+void PVAPI::shareSetPageOnServer(const QString &areaId, int page) {
+    controller().setPageOnServer(areaId, page);
+}
+
+void PVAPI::shareAddNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks) {
+    controller().addNewBlocksOnServer(areaId, blocks);
+}
+
+void PVAPI::shareAddNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer) {
+    controller().addNewLayerOnServer(blockId, layer);
+}
+
+void PVAPI::shareRemoveLayerOnServer(const QString &blockId, const QString &layerId) {
+    controller().removeLayerOnServer(blockId, layerId);
+}
+
+void PVAPI::shareActiveLayerChangeOnServer(const QString &blockId, const QString &layerId) {
+    controller().activeLayerChangeOnServer(blockId, layerId);
+}
+
+void PVAPI::shareChangeActiveLayer(const QString &blockId, const QString &layerId) {
+    controller().changeActiveLayer(blockId, layerId);
+}
+
+void PVAPI::shareClearLayerOnServer(const QString &layerId) {
+    controller().clearLayerOnServer(layerId);
+}
+
+void PVAPI::shareShapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId) {
+    controller().shapeAddOnServer(shape, layerId);
+}
+
+void PVAPI::shareShapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId) {
+    controller().shapeParamChangedOnServer(shape, layerId);
+}
+
+void PVAPI::shareRemoveShapeOnServer(const QString &layerId, const QString &shapeId) {
+    controller().removeShapeOnServer(layerId, shapeId);
+}
+
+void PVAPI::shareSendCursorData(const CursorModelVO &cursor) {
+    controller().sendCursorData(cursor);
+}
+
+void PVAPI::sharePlay(const QString &areaId) {
+    controller().serverPlay(areaId);
+}
+
+void PVAPI::sharePause(const QString &areaId) {
+    controller().serverPause(areaId);
+}
+
+void PVAPI::shareSeek(const QString &areaId, double position) {
+    controller().serverSeek(areaId, position);
+}
+
+void PVAPI::shareGetVideoOffset(const QString &areaId) {
+    controller().getVideoOffset(areaId);
+}
+
+void PVAPI::sharePlayExternal(const QString &areaId) {
+    controller().serverPlayExternal(areaId);
+}
+
+void PVAPI::sharePauseExternal(const QString &areaId, int position) {
+    controller().serverPauseExternal(areaId, position);
+}
+
+void PVAPI::shareSeekExternal(const QString &areaId, int position) {
+    controller().serverSeekExternal(areaId, position);
+}
+
+void PVAPI::playAllExternalVideo(bool seekOnly) {
+    controller().playAllExternalVideo(seekOnly);
+}
+
+void PVAPI::pauseAllExternalVideo() {
+    controller().pauseAllExternalVideo();
+}
+
+void PVAPI::seekAllExternalVideo() {
+    controller().seekAllExternalVideo();
+}
+
+void PVAPI::shareRequestFullImage(const QString &userId) {
+    controller().requestFullImage(userId);
+}
+
+void PVAPI::shareChangeDesktopUserOnServer(const QString &areaId, const QString &userId) {
+    controller().changeDesktopUserOnServer(areaId, userId);
+}
+
+void PVAPI::shareDesktopSuspendOnServer(const QString &areaId, bool suspend) {
+    controller().desktopSuspendOnServer(areaId, suspend);
+}
+
+void PVAPI::shareReceiveOwnTranslationOnServer(const QString &areaId, bool receive) {
+    controller().receiveOwnTranslationOnServer(areaId, receive);
+}
+
+ObservableList<ShareWindowVO> &ModelsFacade::getShareWindowsList() {
+    return model().shareWindowsList;
+}
+
+} // namespace palvant

@@ -1,0 +1,135 @@
+#include "modules/share/ShareModel.h"
+
+#include "core/PlayerType.h"
+#include "modules/share/model/DesktopShareArea.h"
+
+namespace palvant::share {
+
+ShareModel::ShareModel() {
+    ParamsReader::registerAbstractClass<AbstractShareArea>();
+}
+
+ObservableList<AbstractShareArea> &ShareModel::getAllAreasForMobile() {
+    const WindowPointer window = shareWindowsList.first();
+    return window ? window->shareAreasList : m_noAreas;
+}
+
+WindowPointer ShareModel::getShareWindowById(const QString &windowId) const {
+    return shareWindowsList.find([&](const ShareWindowVO &window) { return window.id == windowId; });
+}
+
+AreaPointer ShareModel::getShareAreaById(const QString &areaId) const {
+    for (const WindowPointer &window : shareWindowsList) {
+        if (const AreaPointer area = window->getAreaById(areaId))
+            return area;
+    }
+    return nullptr;
+}
+
+std::shared_ptr<DesktopShareArea> ShareModel::getDesktopAreaByUserId(const QString &userId) const {
+    for (const WindowPointer &window : shareWindowsList) {
+        for (const AreaPointer &area : window->shareAreasList) {
+            const auto desktop = std::dynamic_pointer_cast<DesktopShareArea>(area);
+            if (desktop && desktop->userId == userId)
+                return desktop;
+        }
+    }
+    return nullptr;
+}
+
+// --- Drawings
+
+BlockPointer ShareModel::findBlock(const std::function<bool(const whiteboard::BlockModel &)> &test) const {
+    for (const bool selected : {true, false}) {
+        for (const WindowPointer &window : shareWindowsList) {
+            for (const AreaPointer &area : window->shareAreasList) {
+                const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area);
+                if (!board || (selected && area->id != window->selectedAreaId))
+                    continue;
+                if (const BlockPointer block = board->whiteBoardBlocks.find(test))
+                    return block;
+            }
+        }
+    }
+    return nullptr;
+}
+
+BlockPointer ShareModel::getWhiteBoardBlockById(const QString &blockId) const {
+    return findBlock([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
+}
+
+BlockPointer ShareModel::getWhiteBoardBlockByLayerId(const QString &layerId) const {
+    return findBlock(
+        [&](const whiteboard::BlockModel &block) { return block.getLayerById(layerId) != nullptr; });
+}
+
+whiteboard::LayerPointer ShareModel::getWhiteBoardLayerById(const QString &layerId) const {
+    const BlockPointer block = getWhiteBoardBlockByLayerId(layerId);
+    return block ? block->getLayerById(layerId) : nullptr;
+}
+
+// --- What the server brings
+
+void ShareModel::addOrUpdateWindows(const std::vector<WindowPointer> &windows) {
+    for (const WindowPointer &window : windows) {
+        if (const WindowPointer held = getShareWindowById(window->id))
+            held->update(*window);
+        else
+            shareWindowsList.append(window);
+    }
+    initializeComplete();
+}
+
+void ShareModel::removeWindowById(const QString &windowId) {
+    shareWindowsList.remove(getShareWindowById(windowId));
+}
+
+void ShareModel::addAreas(const std::vector<AreaPointer> &areas) {
+    for (const AreaPointer &area : areas) {
+        const WindowPointer window = getShareWindowById(area->shareWindowId);
+        if (!window)
+            continue;
+        if (const AreaPointer held = window->getAreaById(area->id)) {
+            window->shareAreasList.replace(window->shareAreasList.indexOf(held), area);
+            // Whoever watches the selection alone hears of it, too.
+            window->selectedAreaId = QString();
+        } else {
+            window->shareAreasList.append(area);
+        }
+        window->selectedAreaId = area->id;
+    }
+}
+
+void ShareModel::updateAreas(const std::vector<AreaPointer> &areas) {
+    for (const AreaPointer &area : areas) {
+        for (const WindowPointer &window : shareWindowsList) {
+            const AreaPointer held = window->getAreaById(area->id);
+            if (!held)
+                continue;
+            if (held->type == area->type)
+                held->update(*area);
+            else
+                window->shareAreasList.replace(window->shareAreasList.indexOf(held), area);
+            break;
+        }
+    }
+}
+
+void ShareModel::setCursor(const CursorModelVO &cursor) {
+    if (const auto area = getShareAreaById<WhiteBoardShareArea>(cursor.shareAreaId))
+        area->cursorModel.update(cursor);
+}
+
+void ShareModel::setParams(const QVariantMap &params) {
+    BasicModel::setParams(params);
+    filesAddress = param("filesAddress");
+}
+
+// A replay that goes back merges its windows with those that are there.
+void ShareModel::clearModel() {
+    BasicModel::clearModel();
+    if (!PlayerType::isOnlineReplay() && !PlayerType::isOfflineReplay())
+        shareWindowsList.clear();
+}
+
+} // namespace palvant::share

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/modules/BasicModel.h"
+#include "modules/share/model/ShareWindowVO.h"
+#include "modules/share/model/WhiteBoardShareArea.h"
+
+namespace palvant::share {
+
+class DesktopShareArea;
+
+// The shared content of a discussion. What names one that is not held changes nothing.
+class ShareModel final : public BasicModel {
+public:
+    ShareModel();
+
+    // In the order in which they came. Windows and areas keep their records.
+    ObservableList<ShareWindowVO> shareWindowsList;
+    // The areas of the first window, which is the one that a phone shows; an empty list without a window.
+    ObservableList<AbstractShareArea> &getAllAreasForMobile();
+
+    // A start parameter: what the paths of files are appended to.
+    Field<QString> filesAddress{this, "filesAddress"};
+
+    WindowPointer getShareWindowById(const QString &windowId) const;
+    AreaPointer getShareAreaById(const QString &areaId) const;
+    template<class Kind>
+    std::shared_ptr<Kind> getShareAreaById(const QString &areaId) const {
+        return std::dynamic_pointer_cast<Kind>(getShareAreaById(areaId));
+    }
+    std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
+
+    // Several areas have a block of the same id: one in a selected area goes first.
+    BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
+    BlockPointer getWhiteBoardBlockByLayerId(const QString &layerId) const;
+    whiteboard::LayerPointer getWhiteBoardLayerById(const QString &layerId) const;
+
+    // The first call completes the first data.
+    void addOrUpdateWindows(const std::vector<WindowPointer> &windows);
+    void removeWindowById(const QString &windowId);
+    // Each one goes into its window, where it is selected. One that is held is replaced where it stands.
+    void addAreas(const std::vector<AreaPointer> &areas);
+    void updateAreas(const std::vector<AreaPointer> &areas);
+    void setCursor(const CursorModelVO &cursor);
+
+    void setParams(const QVariantMap &params) override;
+    void clearModel() override;
+
+private:
+    ObservableList<AbstractShareArea> m_noAreas;
+
+    BlockPointer findBlock(const std::function<bool(const whiteboard::BlockModel &)> &test) const;
+};
+
+} // namespace palvant::share

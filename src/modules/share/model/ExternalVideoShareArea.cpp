@@ -1,0 +1,102 @@
+#include "modules/share/model/ExternalVideoShareArea.h"
+
+#include "lib/clock/Clock.h"
+
+namespace palvant::share {
+
+double ExternalVideoShareArea::place() const {
+    return playing ? m_place + Clock::now() - m_since : m_place;
+}
+
+void ExternalVideoShareArea::setPlace(double place) {
+    m_place = place;
+    m_since = Clock::now();
+}
+
+// --- The room's word
+
+void ExternalVideoShareArea::start(double time) {
+    setPlace(place());
+    playing = false;
+    playing = true;
+    m_recordTime = time;
+}
+
+void ExternalVideoShareArea::stop(double time) {
+    setPlace(place());
+    playing = false;
+    seekPosition = int(seekPosition + time - m_recordTime);
+    m_recordTime = time;
+}
+
+void ExternalVideoShareArea::moveTo(int position, double time) {
+    setPlace(position);
+    if (seekPosition == position)
+        seekPosition = position + 10;
+    seekPosition = position;
+    m_recordTime = time;
+}
+
+// --- In a replay
+
+void ExternalVideoShareArea::play() {
+    if (m_player)
+        m_player->play();
+    else
+        m_toPlay = true;
+}
+
+void ExternalVideoShareArea::pause() {
+    if (m_player)
+        m_player->pause();
+    else
+        m_toPause = true;
+}
+
+void ExternalVideoShareArea::seek(double seconds) {
+    if (m_player)
+        m_player->seek(seconds);
+    else
+        m_toSeek = seconds;
+}
+
+void ExternalVideoShareArea::setPlayer(IVideoPlayer *player) {
+    m_player = player;
+    if (!player)
+        return;
+    if (std::exchange(m_toPlay, false))
+        play();
+    if (const auto seconds = std::exchange(m_toSeek, {}))
+        seek(*seconds);
+    if (std::exchange(m_toPause, false))
+        pause();
+}
+
+// --- On the wire
+
+void ExternalVideoShareArea::update(const AbstractShareArea &other) {
+    AbstractShareArea::update(other);
+    const auto &video = static_cast<const ExternalVideoShareArea &>(other);
+    m_place = video.m_place;
+    m_since = video.m_since;
+    m_recordTime = 0;
+    playing = video.playing;
+    seekPosition = video.seekPosition;
+}
+
+void ExternalVideoShareArea::write(ParamsReader &out) const {
+    AbstractShareArea::write(out);
+    out.write(resourceId);
+    out.write(playing);
+    out.write(seekPosition);
+}
+
+void ExternalVideoShareArea::read(ParamsReader &in) {
+    AbstractShareArea::read(in);
+    in.read(resourceId);
+    in.read(playing);
+    in.read(seekPosition);
+    setPlace(seekPosition);
+}
+
+} // namespace palvant::share

@@ -1,0 +1,63 @@
+#include "modules/share/model/WhiteBoardShareArea.h"
+
+#include "lib/texts/Resource.h"
+
+namespace palvant::share {
+
+WhiteBoardShareArea::WhiteBoardShareArea(const QString &type) : AbstractShareArea(type) {
+    whiteBoardBlocks.append(std::make_shared<whiteboard::BlockModel>());
+    relabel();
+}
+
+BlockPointer WhiteBoardShareArea::getWhiteBoardBlockById(const QString &blockId) const {
+    return whiteBoardBlocks.find([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
+}
+
+void WhiteBoardShareArea::changed(const QString &field) {
+    AbstractShareArea::changed(field);
+    if (field == id.name())
+        cursorModel.shareAreaId = id;
+    else if (field == index.name())
+        relabel();
+}
+
+QString WhiteBoardShareArea::ownLabel() const {
+    return text("share", "btnWhiteboard") + ' ' + QString::number(index);
+}
+
+void WhiteBoardShareArea::copyParameters(AbstractShareArea &copy) const {
+    AbstractShareArea::copyParameters(copy);
+    auto &board = static_cast<WhiteBoardShareArea &>(copy);
+    board.index = index;
+    board.isShowDrawingLayer = isShowDrawingLayer;
+    board.isShowDrawingTools = isShowDrawingTools;
+    board.currentBlockId = currentBlockId;
+    board.label = label;
+}
+
+// It keeps its name and its window.
+void WhiteBoardShareArea::update(const AbstractShareArea &other) {
+    const auto &board = static_cast<const WhiteBoardShareArea &>(other);
+    currentBlockId = board.currentBlockId;
+    cursorModel.update(board.cursorModel);
+    index = board.index;
+    isShowDrawingLayer = board.isShowDrawingLayer;
+    isShowDrawingTools = board.isShowDrawingTools;
+    whiteBoardBlocks.assign({board.whiteBoardBlocks.begin(), board.whiteBoardBlocks.end()});
+}
+
+void WhiteBoardShareArea::write(ParamsReader &out) const {
+    AbstractShareArea::write(out);
+    out.writeArray(whiteBoardBlocks);
+    out.writeObject(cursorModel);
+    out.write(index);
+}
+
+void WhiteBoardShareArea::read(ParamsReader &in) {
+    AbstractShareArea::read(in);
+    whiteBoardBlocks.assign(in.readArray<whiteboard::BlockModel>());
+    cursorModel.read(in);
+    in.read(index);
+}
+
+} // namespace palvant::share

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "lib/whiteboard/model/BlockModel.h"
+#include "modules/share/model/AbstractShareArea.h"
+#include "modules/share/model/CursorModelVO.h"
+
+namespace palvant::share {
+
+using whiteboard::BlockPointer;
+
+// A page to draw on, and a pointer over it.
+class WhiteBoardShareArea : public AbstractShareArea {
+public:
+    explicit WhiteBoardShareArea(const QString &type = ShareAreaTypes::WHITEBOARD);
+
+    ObservableList<whiteboard::BlockModel> whiteBoardBlocks;
+    CursorModelVO cursorModel;
+    Field<int> index{this, "index"}; // its number in the room
+
+    // How the participant sees it. None of it travels.
+    Field<QString> currentBlockId{this, "currentBlockId"}; // null for the first one
+    Field<bool> isShowDrawingTools{this, "isShowDrawingTools", true};
+    Field<bool> isShowDrawingLayer{this, "isShowDrawingLayer"};
+
+    BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
+
+    void update(const AbstractShareArea &other) override;
+    void write(ParamsReader &out) const override;
+    void read(ParamsReader &in) override;
+
+protected:
+    // A copy has nothing drawn on it.
+    void copyParameters(AbstractShareArea &copy) const override;
+    void changed(const QString &field) override;
+    QString ownLabel() const override;
+};
+
+} // namespace palvant::share

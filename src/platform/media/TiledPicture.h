@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QImage>
+#include <QObject>
+
+#include <memory>
+
+namespace palvant::media {
+
+// A picture that comes as files: first the whole, then the parts that have changed. They are decoded one
+// after the other, beside the event thread.
+class TiledPicture final : public QObject {
+    Q_OBJECT
+
+public:
+    static constexpr int LONGEST_SIDE = 32767;
+
+    TiledPicture();
+    ~TiledPicture() override;
+
+    // Null until a whole one has come. Parts are painted into it: whoever keeps a copy makes each of them
+    // cost a whole picture.
+    const QImage &image() const { return m_image; }
+
+    // In place of all that waits.
+    void setWhole(const QByteArray &file);
+    void setPart(const QByteArray &file, const QPoint &at);
+    void clear();
+
+signals:
+    void changed(const QRect &area);
+    void wholeFailed(); // the file was none that can be shown
+
+private:
+    class Decoder;
+
+    void take(const QImage &image, const std::optional<QPoint> &at);
+
+    QImage m_image;
+    std::unique_ptr<Decoder> m_decoder;
+};
+
+} // namespace palvant::media

@@ -1,0 +1,742 @@
+#include "core/PlayerType.h"
+#include "lib/clock/Clock.h"
+#include "modules/Participant.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/conference/ConferenceModule.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/record/RecordModule.h"
+#include "modules/resources/ResourceModule.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/model/BannerShareArea.h"
+#include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/model/ExternalVideoShareArea.h"
+#include "modules/share/model/StreamDesktopShareArea.h"
+#include "modules/share/model/VideoShareArea.h"
+#include "modules/userslist/UsersListModule.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+
+#include <QSignalSpy>
+
+using namespace palvant;
+using namespace palvant::share;
+using room::Area;
+using room::Block;
+using room::Room;
+using room::Shape;
+
+namespace {
+
+const QString FAMILY = "org.zelvora.palvant.modules.share.model.area.";
+
+struct Client {
+    explicit Client(Room &room) : room(room) { enter(); }
+
+    void enter() {
+        participant.enter();
+        QTRY_VERIFY(participant.notices.contains("Room"));
+        room.forget();
+    }
+
+    // The client has heard all that the server has said so far.
+    void hear() {
+        bool heard = false;
+        room.clients().back()->call("share", "setMouse", {"", 0, 0}, [&](const QVariant &) { heard = true; });
+        QVERIFY(room.waitUntil([&] { return heard; }));
+    }
+    // The server has heard all that the client has sent so far, and the client what followed from it.
+    void settle() {
+        PVAPI::shareChangeAreaParameterOnServer("", "hidden", false);
+        room.answer("share.setAreaHidden", true);
+        QVERIFY(room.waitFor("share.setAreaHidden"));
+        hear();
+    }
+    void call(const QString &command, const QVariantList &arguments) {
+        room.call("share", command, arguments);
+        hear();
+    }
+    // What the server has been asked since the last look.
+    QStringList asked() {
+        settle();
+        QStringList commands = room.commands();
+        commands.removeAll("share.setAreaHidden");
+        commands.removeAll("share.logOnServer");
+        room.forget();
+        return commands.replaceInStrings("share.", "");
+    }
+
+    // Each window's areas, of which the selected one has a "*", and the window's own label.
+    QString all() const {
+        QStringList lines;
+        for (const WindowPointer &window : model.shareWindowsList) {
+            QStringList areas;
+            for (const AreaPointer &area : window->shareAreasList)
+                areas << area->label + (area->id == window->selectedAreaId ? "*" : "");
+            lines << areas.join(", ") + " (" + window->label + ")";
+        }
+        return lines.join("; ");
+    }
+    template<class Kind = AbstractShareArea>
+    std::shared_ptr<Kind> area(const QString &id) const {
+        return std::dynamic_pointer_cast<Kind>(PVAPI::shareGetShareAreaById(id));
+    }
+    // The ids of the shapes on each layer of each page.
+    QString drawings(const QString &areaId) const {
+        QStringList pages;
+        for (const BlockPointer &block : area<WhiteBoardShareArea>(areaId)->whiteBoardBlocks) {
+            QStringList layers;
+            for (const whiteboard::LayerPointer &layer : block->layersList) {
+                QStringList shapes;
+                for (const whiteboard::ShapePointer &shape : layer->shapesList)
+                    shapes << shape->id;
+                layers << layer->id + (layer == block->activeLayer() ? "*" : "") + ":" + shapes.join(',');
+            }
+            pages << layers.join(' ');
+        }
+        return pages.join(" | ");
+    }
+
+    Room &room;
+    controlpanel::ControlPanelModule panel;
+    const controlpanel::DiscussionVO &discussion = *panel.model()->currentDiscussion;
+    userslist::UsersListModule users{discussion.usersListModel};
+    permissions::PermissionsModule permissions{discussion.permissionsModel};
+    chat::ChatModule chat{discussion.chatModel};
+    conference::ConferenceModule conference{discussion.conferenceModel};
+    record::RecordModule record;
+    ShareModule share{discussion.shareModel};
+    ShareModel &model = *share.model();
+    resources::ResourceModule resources;
+    test::Participant participant{room, {&panel, &users, &permissions, &share, &resources}};
+};
+
+QVariantList pointer(const QString &areaId) {
+    return {0.25, 0.5, true, "anna", areaId};
+}
+
+Shape stroke(const QString &id) {
+    return Shape::drawn("pen", id, {10, 20}, {{0, 0}, {5, 5}});
+}
+
+QByteArray png(QSize size, QColor color) {
+    QImage image(size, QImage::Format_RGB32);
+    image.fill(color);
+    QBuffer file;
+    image.save(&file, "PNG");
+    return file.data();
+}
+
+// Keeps what it is told.
+class Player final : public IVideoPlayer {
+public:
+    QStringList told;
+    void play() override { told << "play"; }
+    void pause() override { told << "pause"; }
+    void seek(double seconds) override { told << QString::number(seconds); }
+};
+
+} // namespace
+
+class ShareTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { QVERIFY(test::installTexts()); }
+    void cleanup() { PlayerType::setRuntime({}); }
+
+    void areasTravel() {
+        Room room;
+        room.resources.add({.id = "r", .name = "Plan"});
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        Client client(room);
+        const QVariantList block{1, 1, "layer", 3, "Layer 3", 0, "0", "layer"};
+        const auto head = [](const char *kind) { return QVariantList{FAMILY + kind, "a", "Name", "s1"}; };
+        const std::pair<QVariantList, QString> areas[]{
+            {{"", "a", "Name", "s1"}, "Name"},
+            {{"", "a", "", "s1"}, "Nothing chosen yet"},
+            {head("ChooseShareArea") + QVariantList{"anna"}, "Name"},
+            {head("WhiteBoardShareArea") + block + pointer("a") + QVariantList{3}, "Whiteboard 3"},
+            {head("WhiteBoardShareArea") + block + pointer("a") + QVariantList{0}, "Name"},
+            {head("DocumentShareArea") + block + pointer("a") + QVariantList{0, "r", 2, true}, "Plan"},
+            {head("DocumentShareArea") + block + pointer("a") + QVariantList{0, "x", 0, false}, "Name"},
+            {head("BannerShareArea") + QVariantList{"r", "Text", 24, "http://a.example"}, "Plan"},
+            {head("BannerShareArea") + QVariantList{"x", "", 12, ""}, "Name"},
+            {head("BannerShareArea") + QVariantList{"", "Text", 12, ""}, "Banner"},
+            {head("UploadShareArea") + QVariantList{""}, "Name"},
+            {head("VideoShareArea") + QVariantList{"r", 640, 360, 60, true, 1500}, "Plan"},
+            {head("ExternalVideoShareArea") + QVariantList{"r", true, 1500}, "Name"},
+            {head("DesktopShareArea") + QVariantList{"anna", true}, "Anna - Desktop"},
+            {head("StreamDesktopShareArea") + QVariantList{"", false}, "Nobody - Desktop"},
+        };
+        for (const auto &[values, label] : areas) {
+            ParamsReader in(values + QVariantList{"next"});
+            const AreaPointer area = in.readObject<AbstractShareArea>();
+            QVERIFY2(area, qPrintable(values.first().toString()));
+            QCOMPARE(in.paramsList(), QVariantList{"next"});
+            QCOMPARE(area->label(), label);
+            area->name = values.at(2).toString(); // a video takes its file's
+            QCOMPARE(toArgument(*area), values);
+        }
+        // Whoever uploads a file is the only one to know its name.
+        ParamsReader upload(head("UploadShareArea") + QVariantList{"unknown"});
+        QCOMPARE(upload.readObject<AbstractShareArea>()->label(), "Nothing chosen yet");
+    }
+
+    void followsTheServer() {
+        Room room;
+        Client client(room);
+        QCOMPARE(client.all(), " ()");
+        room.share.add({.type = Area::CHOICE, .id = "a"});
+        room.share.add({.type = Area::WHITEBOARD, .id = "b"});
+        room.share.add({.type = Area::DOCUMENT, .id = "c", .name = "C", .resource = "plan"});
+        client.hear();
+        QCOMPARE(client.all(), "Nothing chosen yet, Whiteboard 1, C* (C)");
+        const AreaPointer board = client.area("b"), choice = client.area("a");
+        const auto document = client.area<DocumentShareArea>("c");
+
+        // The resources come after the areas.
+        room.resources.add({.id = "plan", .name = "Plan"});
+        room.share.turnTo("c", 4);
+        client.call("setCurrentPage", {"b", 1});
+        QCOMPARE(client.all(), "Nothing chosen yet, Whiteboard 1, Plan* (Plan)");
+        QCOMPARE(document->currentPage(), 4);
+        QCOMPARE(document->currentBlockId(), "0");
+
+        // One stays what it is, the other one becomes something else in its place.
+        room.share.add({.type = Area::WHITEBOARD, .id = "b", .index = 7});
+        room.share.add({.type = Area::BANNER, .id = "a"});
+        room.share.select("a");
+        room.share.point({0.5, 0.25, true, "anna", "c"});
+        client.hear();
+        QCOMPARE(client.all(), "Banner*, Whiteboard 7, Plan (Banner)");
+        QCOMPARE(client.area("b"), board);
+        QVERIFY(client.area("a") != choice);
+        QCOMPARE(document->cursorModel.userId(), "anna");
+        QCOMPARE(document->cursorModel.y(), 0.25);
+
+        room.share.remove("b");
+        room.share.remove("a");
+        client.hear();
+        QCOMPARE(client.all(), "Plan* (Plan)");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // Whatever comes in an odd order, or names what isn't there, harms nothing else.
+    void standsOddOrders() {
+        Room room;
+        Client client(room);
+        const auto areas = [](const std::vector<Area> &areas) { return QVariantList{room::values(areas)}; };
+        const Area first{.type = Area::BANNER, .id = "a", .name = "A", .windowId = "s1"};
+
+        // The selection comes before its area.
+        client.call("setActiveArea", {"s1", "a"});
+        QCOMPARE(client.all(), " ()");
+        client.call("addAreas", areas({first}));
+        QCOMPARE(client.all(), "Banner* (Banner)");
+        // The same again, a window that is gone, and an area of no kind.
+        client.call("addAreas", areas({first,
+                                       {.id = "b", .name = "B", .windowId = "s9"},
+                                       {.id = "c", .name = "C", .windowId = "s1"}}));
+        QCOMPARE(client.all(), "Banner, C* (C)");
+        client.call("setActiveArea", {"s1", ""});
+        QCOMPARE(client.all(), "Banner, C (C)");
+
+        client.call("updateShareAreas", areas({{.id = "x", .name = "X"}}));
+        client.call("setActiveArea", {"s9", "a"});
+        client.call("setPointer", {room::values(room::Pointer{.areaId = "a"})});
+        client.call("setAreaHidden", {"a", true});
+        for (const char *command : {"playVideo", "finishVideo", "playExternalVideo", "pauseExternalVideo"})
+            client.call(command, {"a"});
+        client.call("removeShareAreas", {room::values(std::vector<QString>{"x", "c", "x"})});
+        client.call("removeShareWindows", {room::values(std::vector<QString>{"s9"})});
+        QCOMPARE(client.all(), "Banner (C)");
+        QCOMPARE(room.complaints(), QStringList());
+
+        // A list with one record that can't be read is refused as a whole.
+        QVariantList faulty = room::values(std::vector<Area>{{.id = "d"}, {.id = "e"}}).toList();
+        for (const QVariant &type : {QVariant("of the future"), QVariant(5)}) {
+            faulty[5] = type;
+            client.call("addAreas", {QVariant(faulty)});
+        }
+        room::ShareWindow window{.id = "s1", .areas = {{.id = "f", .name = "F"}}};
+        QVariantList cut = room::values(std::vector{window}).toList();
+        cut.removeLast();
+        client.call("updateShareWindows", {QVariant(cut)});
+        QCOMPARE(client.all(), "Banner (C)");
+        QTRY_COMPARE(room.complaints().size(), 3);
+
+        // Areas that a window brings are matched by id and kind.
+        const AreaPointer banner = client.area("a");
+        window.areas = {{.id = "g", .name = "G"}, first};
+        window.selectedAreaId = "g";
+        client.call("updateShareWindows", {room::values(std::vector{window, {.id = "s2"}})});
+        QCOMPARE(client.all(), "Banner, G* (G);  ()");
+        QCOMPARE(client.area("a"), banner);
+        window.areas[1].type = Area::CHOICE;
+        client.call("addShareWindows", {room::values(std::vector{window})});
+        QCOMPARE(client.all(), "G*, A (G);  ()");
+    }
+
+    void aWindowGoesWithItsPlace() {
+        Room room;
+        Client client(room);
+        room.share.add({.type = Area::BANNER, .id = "a"});
+        client.hear();
+        QCOMPARE(client.all(), "Banner* (Banner)");
+        room.call("controlPanel", "removeViews", {QVariant(QVariantList{"w1", "w4"})});
+        client.hear();
+        QCOMPARE(client.all(), "");
+        QVERIFY(PVAPI::shareGetAllAreasForMobile().isEmpty());
+    }
+
+    void aRoomLeftAndJoinedAgain() {
+        Room room;
+        room.share.add({.type = Area::BANNER, .id = "a"});
+        Client client(room);
+        QCOMPARE(client.all(), "Banner* (Banner)");
+        room.hold("share.getVideoOffset");
+        room.share.add({.type = Area::VIDEO, .id = "v", .name = "Film", .isPlaying = true, .position = 500});
+        client.hear();
+        PVAPI::shareGetVideoOffset("v");
+        QVERIFY(room.waitFor("share.getVideoOffset"));
+        client.participant.leave();
+        QCOMPARE(client.all(), "");
+
+        client.enter();
+        QCOMPARE(client.all(), "Banner, Film* (Film)");
+        room.answer("share.getVideoOffset", 9000);
+        room.release("share.getVideoOffset");
+        client.hear();
+        QCOMPARE(client.area<VideoShareArea>("v")->offsetTime(), 500);
+
+        // A replay that goes back merges what it reads again.
+        PlayerType::setRuntime({.system = "Linux"});
+        const AreaPointer banner = client.area("a");
+        client.model.clearModel();
+        QCOMPARE(client.area("a"), banner);
+    }
+
+    // --- What the participant does
+
+    void asksTheServer() {
+        Room room;
+        Client client(room);
+        const auto select = [&](const char *id) { PVAPI::shareSetActiveAreaOnServer("s1", id); };
+        PVAPI::shareCreateNewEmptyArea("s1");
+        client.settle();
+        QCOMPARE(client.all(), "Nothing chosen yet* (Nothing chosen yet)");
+        const AreaPointer choice = client.model.shareWindowsList.first()->selectedArea();
+        WhiteBoardShareArea board;
+        board.id = choice->id;
+        PVAPI::shareAreaTypeChoose(board, ShareAreaTypes::WHITEBOARD, "s1");
+        room.share.add({.type = Area::DOCUMENT, .id = "d", .name = "D"});
+        client.settle();
+        QCOMPARE(client.all(), "Whiteboard 1, D* (D)");
+
+        // A page gets its own drawing with the first look at it.
+        const auto document = client.area<DocumentShareArea>("d");
+        client.asked();
+        PVAPI::shareSetPageOnServer("d", 0);
+        PVAPI::shareSetPageOnServer("d", 2);
+        QCOMPARE(document->currentPage(), 0);
+        QCOMPARE(client.asked(), QStringList({"addNewBlocks", "setCurrentPage"}));
+        QCOMPARE(document->currentPage(), 2);
+        QCOMPARE(document->currentBlockId(), "2");
+        PVAPI::shareSetPageOnServer("d", 0);
+        PVAPI::shareSetPageOnServer("x", 1);
+        QCOMPARE(client.asked(), QStringList("setCurrentPage"));
+        QCOMPARE(document->currentBlockId(), "0");
+
+        PVAPI::shareChangeAreaParameterOnServer("d", "scale", 2);
+        PVAPI::shareChangeAreaParameterOnServer("d", "hidden", true);
+        CursorModelVO cursor;
+        cursor.shareAreaId = "d";
+        cursor.isVisible = true;
+        PVAPI::shareSendCursorData(cursor);
+        client.settle();
+        QVERIFY(document->cursorModel.isVisible && document->cursorModel.x == 0);
+
+        select(choice->id().toLatin1());
+        client.settle();
+        QCOMPARE(client.all(), "Whiteboard 1*, D (Whiteboard 1)");
+        PVAPI::shareSetActiveArea("s1", "d");
+        QCOMPARE(client.all(), "Whiteboard 1, D* (D)");
+        select("d");
+        PVAPI::shareRemoveArea("s1", "d");
+        client.settle();
+        QCOMPARE(client.all(), "Whiteboard 1* (Whiteboard 1)");
+
+        PVAPI::shareAddShareWindowOnServer();
+        client.settle();
+        QCOMPARE(client.all(), "Whiteboard 1* (Whiteboard 1); Nothing chosen yet* (Nothing chosen yet)");
+        PVAPI::shareRemoveShareWindowOnServer("s1");
+        client.settle();
+        QCOMPARE(client.all(), "Nothing chosen yet* (Nothing chosen yet)");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void sharesResources_data() {
+        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<QString>("type");
+        QTest::addColumn<QString>("status");
+        QTest::addColumn<QString>("kind");
+        QTest::addColumn<int>("blocks");
+        const RuntimeInfo phone, web{.host = RuntimeInfo::Host::Page};
+        const auto row = [](const char *name, const RuntimeInfo &runtime, const QString &type,
+                            const QString &status, const QString &kind, int blocks) {
+            QTest::newRow(name) << runtime << type << status << kind << blocks;
+        };
+        row("a video", phone, "video", "converted", Area::VIDEO, 0);
+        row("a link to a video", phone, "url", "converted", Area::LINKED_VIDEO, 0);
+        row("another link", phone, "url", "converting", Area::DOCUMENT, 1);
+        row("a document", phone, "document", "converted", Area::DOCUMENT, 1);
+        row("a document on the web", web, "document", "converted", Area::DOCUMENT, 2);
+        row("a picture on the web", web, "image", "converted", Area::DOCUMENT, 1);
+    }
+    void sharesResources() {
+        QFETCH(RuntimeInfo, runtime);
+        QFETCH(QString, type);
+        QFETCH(QString, status);
+        QFETCH(QString, kind);
+        QFETCH(int, blocks);
+        Room room;
+        room.resources.add({.id = "r", .convertStatus = status, .name = "R", .type = type});
+        room.resources.add({.id = "other"});
+        Client client(room);
+        PlayerType::setRuntime(runtime);
+        PVAPI::shareResourceSelectFromBlock({"r", "other"}, {});
+        client.settle();
+        client.settle(); // what follows from the server's answer
+        const AreaPointer area = client.model.shareWindowsList.first()->selectedArea();
+        QVERIFY(area);
+        QCOMPARE(area->type(), kind);
+        QCOMPARE(area->label(), "R");
+        if (const auto document = std::dynamic_pointer_cast<DocumentShareArea>(area))
+            QCOMPARE(document->whiteBoardBlocks.size(), blocks);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void findsAWindowForAResource() {
+        Room room;
+        room.resources.add({.id = "r", .name = "R", .type = "image"});
+        Client client(room);
+        PVAPI::shareResourceSelectFromBlock({"unknown"}, {});
+        PVAPI::shareRemoveShareWindowOnServer("s1");
+        client.settle();
+        QCOMPARE(client.all(), "");
+        room.forget();
+
+        // The new window's empty area takes it. Where the server gives none, nothing else is asked.
+        room.answer("share.addNewShareWindow", QVariant());
+        PVAPI::shareResourceSelectFromBlock({"r"}, {});
+        client.settle();
+        QCOMPARE(client.asked(), QStringList("addNewShareWindow"));
+        room.answer("share.addNewShareWindow", [&](const room::Command &) {
+            room.share.open();
+            return true;
+        });
+        PVAPI::shareResourceSelectFromBlock({"r"}, {});
+        client.settle();
+        client.settle();
+        QCOMPARE(client.all(), "R* (R)");
+
+        // Of several windows, a phone takes the first one. Elsewhere the participant chooses.
+        PVAPI::shareAddShareWindowOnServer();
+        client.settle();
+        PVAPI::shareResourceSelectFromBlock({"r"}, {});
+        client.settle();
+        QCOMPARE(client.all(), "R, R* (R); Nothing chosen yet* (Nothing chosen yet)");
+        PlayerType::setRuntime({.host = RuntimeInfo::Host::Page});
+        const QSignalSpy wanted(client.share.controller(), &ShareController::windowWanted);
+        client.asked();
+        PVAPI::shareResourceSelectFromBlock({"r"}, {3, 4});
+        QCOMPARE(client.asked(), QStringList());
+        QCOMPARE(wanted.value(0), (QVariantList{QStringList("r"), QPoint(3, 4)}));
+    }
+
+    // --- Drawings
+
+    void othersDraw() {
+        Room room;
+        const auto board = [](const QString &id) {
+            return Area{.type = Area::WHITEBOARD, .id = id, .blocks = {Block::page(0, id + "1")}};
+        };
+        room.share.add(board("a"));
+        room.share.add(board("b"));
+        room.share.add({.type = Area::BANNER, .id = "c"});
+        Client client(room);
+        room.share.draw("a1", stroke("one"));
+        room.share.draw("b1", stroke("two"));
+        room.share.draw("b1", stroke("three"));
+        client.hear();
+        QCOMPARE(client.drawings("a"), "a1*:one");
+        QCOMPARE(client.drawings("b"), "b1*:two,three");
+
+        // What is sent again is the same shape. A changed one comes to lie on top.
+        client.call("addShape", {"b1", room::values(stroke("two"))});
+        client.call("changeShape", {"b1", room::values(stroke("three"))});
+        QCOMPARE(client.drawings("b"), "b1*:two,three");
+        client.call("removeShape", {"b1", "two"});
+        client.call("clearLayer", {"a1"});
+        QCOMPARE(client.drawings("a") + ' ' + client.drawings("b"), "a1*: b1*:three");
+
+        // Both boards have a page "0": a new layer is for the one that is looked at, a known one says where
+        // it is.
+        const auto layer = [](const QString &id) { return room::values(room::Layer{.id = id, .index = 1}); };
+        client.call("addNewLayer", {"0", layer("a2")});
+        room.share.select("b");
+        client.call("addNewLayer", {"0", layer("b2")});
+        client.call("changeActiveLayer", {"0", "b2"});
+        client.call("changeActiveLayer", {"0", "a2"});
+        QCOMPARE(client.drawings("a"), "a1: a2*:");
+        QCOMPARE(client.drawings("b"), "b1:three b2*:");
+        client.call("addNewLayer", {"0", layer("b1")});
+        client.call("removeLayer", {"0", "b2"});
+        QCOMPARE(client.drawings("b"), "b1*:three");
+
+        const std::vector<room::Block> page{Block::page(7, "b7", {stroke("four")})};
+        client.call("addNewBlocks", {"b", room::values(page)});
+        client.call("addNewBlocks", {"x", room::values(page)});
+        QCOMPARE(client.drawings("b"), "b1*:three | b7*:four");
+        QCOMPARE(room.complaints(), QStringList());
+
+        const std::pair<const char *, QVariantList> missing[]{
+            {"addNewBlocks", {"c", room::values(page)}},
+            {"addNewLayer", {"9", layer("x")}},
+            {"removeLayer", {"0", "x"}},
+            {"changeActiveLayer", {"0", "x"}},
+            {"addShape", {"x", room::values(stroke("x"))}},
+            {"changeShape", {"b1", room::values(stroke("x"))}},
+            {"removeShape", {"b1", "four"}},
+            {"clearLayer", {"x"}},
+        };
+        for (const auto &[command, arguments] : missing) {
+            client.call(command, arguments);
+            QTRY_VERIFY2(room.complaints().value(room.complaints().size() - 1).contains(command), command);
+        }
+        QCOMPARE(client.drawings("a"), "a1: a2*:");
+        QCOMPARE(client.drawings("b"), "b1*:three | b7*:four");
+    }
+
+    // The server sends what a participant draws to all others: here it is there already.
+    void ownDrawingsReachTheServer() {
+        Room room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1")}});
+        Client client(room);
+        const auto area = client.area<WhiteBoardShareArea>("a");
+        const BlockPointer block = area->whiteBoardBlocks.first();
+        const whiteboard::LayerPointer layer = block->addNewLayer();
+        PVAPI::shareAddNewLayerOnServer(block->id, *layer);
+        PVAPI::shareActiveLayerChangeOnServer(block->id, layer->id);
+        whiteboard::ShapeModel shape(whiteboard::ToolModel("pen"), {3, 4});
+        PVAPI::shareShapeAddOnServer(shape, layer->id);
+        shape.x = 5;
+        PVAPI::shareShapeParamChangedOnServer(shape, layer->id);
+        client.settle();
+        const Block &held = room.share.find("a")->blocks.at(0);
+        QCOMPARE(held.activeLayerId, layer->id());
+        QCOMPARE(held.layers.at(1).shapes.at(0).x, 5);
+        PVAPI::shareRemoveShapeOnServer(layer->id, shape.id);
+        PVAPI::shareClearLayerOnServer("a1");
+        PVAPI::shareRemoveLayerOnServer(block->id, "a1");
+        client.settle();
+        QCOMPARE(held.layers.size(), 1u);
+        QVERIFY(held.layers.at(0).shapes.empty());
+        QCOMPARE(area->whiteBoardBlocks.first()->layersList.size(), 2);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // --- Videos
+
+    void aVideoIsWhereTheRoomHasIt() {
+        Room room;
+        room.share.add({.type = Area::VIDEO, .id = "v", .position = 500});
+        Client client(room);
+        const auto video = client.area<VideoShareArea>("v");
+        const auto offsetAfter = [&](const QVariant &answer) {
+            room.answer("share.getVideoOffset", answer);
+            PVAPI::shareGetVideoOffset("v");
+            client.settle();
+            return video->offsetTime();
+        };
+        QCOMPARE(video->offsetTime(), 500);
+        // Asked at each opening, it counts once.
+        QCOMPARE(offsetAfter(200), 700);
+        QCOMPARE(offsetAfter(300), 800);
+        QCOMPARE(offsetAfter(QVariant()), 800);
+        QCOMPARE(offsetAfter("none"), 800);
+        room.share.add({.type = Area::VIDEO, .id = "v", .isPlaying = true, .position = 500});
+        client.hear();
+        QCOMPARE(video->offsetTime(), 800);
+        QVERIFY(video->isPlaying);
+        client.call("finishVideo", {"v"});
+        QVERIFY(video->finished && !video->isPlaying && video->offsetTime == 0);
+        client.call("playVideo", {"v", 4.5});
+        QVERIFY(!video->finished);
+        client.call("seekVideo", {"v", 1200.7});
+        QCOMPARE(offsetAfter(100), 1300);
+        client.call("pauseVideo", {"v", std::numeric_limits<double>::quiet_NaN()});
+        QVERIFY(video->offsetTime == 0 && !video->isPlaying);
+
+        PVAPI::shareSeek("v", 2500);
+        PVAPI::sharePlay("v");
+        client.settle();
+        QVERIFY(video->isPlaying && video->offsetTime == 2500);
+        PVAPI::sharePause("v");
+        client.settle();
+        QVERIFY(!video->isPlaying && video->offsetTime >= 2500);
+
+        std::shared_ptr<VideoMetadata> size;
+        client.share.controller()->getVideoMetaData([&](const auto &metadata) { size = metadata; }, "v",
+                                                    "videoIOs");
+        client.settle();
+        QVERIFY(size && size->duration == 60 && size->width == 640 && size->height == 360);
+        QVERIFY(!video->netStream());
+    }
+
+    void aLinkedVideoKeepsItsPlace() {
+        Room room;
+        room.share.add({.type = Area::LINKED_VIDEO, .id = "v", .position = 5000});
+        Client client(room);
+        SteppedClock clock;
+        const auto video = client.area<ExternalVideoShareArea>("v");
+        const auto placeAfter = [&](double milliseconds) {
+            clock.step(milliseconds);
+            return video->place();
+        };
+        QCOMPARE(placeAfter(1000), 5000);
+        client.call("playExternalVideo", {"v"});
+        QCOMPARE(placeAfter(1000), 6000);
+        // Who plays what plays already hears of it, and loses nothing.
+        const QSignalSpy changes(video.get(), &Record::fieldChanged);
+        client.call("playExternalVideo", {"v"});
+        QCOMPARE(changes.size(), 2);
+        QCOMPARE(placeAfter(1000), 7000);
+        client.call("pauseExternalVideo", {"v"});
+        QCOMPARE(placeAfter(1000), 7000);
+        client.call("seekExternalVideo", {"v", 5000});
+        QCOMPARE(changes.size(), 5);
+        QCOMPARE(placeAfter(1000), 5000);
+        // A record that is merged has the present place.
+        room.share.add({.type = Area::LINKED_VIDEO, .id = "v", .isPlaying = true, .position = 30000});
+        client.hear();
+        QCOMPARE(placeAfter(500), 30500);
+
+        PVAPI::shareSeekExternal("v", 1000);
+        PVAPI::sharePauseExternal("v", 2000);
+        client.settle();
+        QVERIFY(!video->playing);
+        QCOMPARE(room.share.find("v")->position, 2000);
+    }
+
+    // The recording's time leads there.
+    void aReplayKeepsLinkedVideosInStep() {
+        Room room;
+        room.share.add({.type = Area::LINKED_VIDEO, .id = "playing", .isPlaying = true});
+        room.share.add({.type = Area::LINKED_VIDEO, .id = "paused", .position = 500});
+        Client client(room);
+        client.call("seekExternalVideo", {"playing", 500, 100});
+        record::RecordModel &replay = *client.record.model();
+        replay.currentTime = 600;
+        replay.isPlaying = true;
+        Player playing, paused;
+        client.area<ExternalVideoShareArea>("paused")->setPlayer(&paused);
+        PVAPI::pauseAllExternalVideo();
+        PVAPI::playAllExternalVideo(true);
+        PVAPI::playAllExternalVideo();
+        PVAPI::seekAllExternalVideo();
+        QCOMPARE(paused.told, QStringList({"pause", "0.5", "0.5"}));
+        // What came before the player waits for it, in an order of its own.
+        client.area<ExternalVideoShareArea>("playing")->setPlayer(&playing);
+        QCOMPARE(playing.told, QStringList({"play", "1", "pause"}));
+        client.call("pauseExternalVideo", {"playing", 300});
+        QCOMPARE(client.area<ExternalVideoShareArea>("playing")->seekPosition(), 700);
+    }
+
+    // --- Desktops
+
+    void showsADesktop() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna", .desktop = "on"});
+        room.usersList.add({.id = "boris", .name = "Boris"});
+        room.share.add({.type = Area::DESKTOP, .id = "d", .userId = "anna"});
+        Client client(room);
+        const auto desktop = client.area<DesktopShareArea>("d");
+        QVERIFY(desktop->translating);
+        QImage expected(40, 30, QImage::Format_RGB32);
+        expected.fill(Qt::blue);
+        const auto isShown = [&] { return desktop->picture.image() == expected; };
+
+        // Parts are of no use before the whole, which is asked for once.
+        const QByteArray red = png({10, 10}, Qt::red);
+        room.share.changeDesktop("anna", {{{0, 0}, red}});
+        room.share.changeDesktop("anna", {{{0, 0}, red}});
+        room.share.changeDesktop("boris", {{{0, 0}, red}});
+        QCOMPARE(client.asked(), QStringList("requestFullImage"));
+        room.share.showDesktop("anna", expected.size(), png(expected.size(), Qt::blue));
+        QTRY_VERIFY(isShown());
+        QCOMPARE(desktop->imgWidth(), 40);
+
+        // A part at the edge is cut off, one that is no picture is left out.
+        QPainter painter(&expected);
+        painter.fillRect(35, 25, 10, 10, Qt::red);
+        painter.fillRect(0, 0, 10, 10, Qt::red);
+        painter.end();
+        room.share.changeDesktop("anna", {{{35, 25}, red}, {{5, 5}, "nothing"}, {{0, 0}, red}});
+        QTRY_VERIFY(isShown());
+
+        // What is cut is reported, and what came before it counts.
+        painter.begin(&expected);
+        painter.fillRect(20, 0, 10, 10, Qt::red);
+        painter.end();
+        QByteArray cut;
+        QDataStream out(&cut, QDataStream::WriteOnly);
+        out << 0 << 20 << 0 << red << 5 << 5 << std::numeric_limits<int>::max();
+        client.call("setDesktopImageData", {"anna", cut});
+        for (const QList<int> &head : {QList<int>{}, {-1, 40}, {-1, 0, 30}, {-1, 60000, 30}, {0, 5, 5, -1}}) {
+            QByteArray frame;
+            QDataStream numbers(&frame, QDataStream::WriteOnly);
+            for (const int number : head)
+                numbers << number;
+            client.call("setDesktopImageData", {"anna", frame});
+        }
+        QTRY_COMPARE(room.complaints().size(), 6);
+        QTRY_VERIFY(isShown());
+        QCOMPARE(client.asked(), QStringList());
+
+        // A whole one that can't be read counts as none.
+        room.share.showDesktop("anna", {40, 30}, "nothing");
+        QTRY_VERIFY(!desktop->imageLoaded);
+        room.share.changeDesktop("anna", {{{0, 0}, red}});
+        QCOMPARE(client.asked(), QStringList("requestFullImage"));
+
+        client.call("setMouse", {"anna", 3, 4});
+        client.call("suspendDesktopTranslation", {"d", true});
+        QVERIFY(desktop->mouseCoords == QPoint(3, 4) && desktop->isSuspend);
+        // Nobody's desktop appears under another name, not even one that is still being read.
+        room.share.showDesktop("anna", {2000, 2000}, png({2000, 2000}, Qt::green));
+        client.call("setDesktopTranslationUser", {"d", "boris"});
+        QCOMPARE(desktop->label(), "Boris - Desktop");
+        QVERIFY(!desktop->translating && !desktop->isSuspend && desktop->picture.image().isNull());
+        room.usersList.change("boris", [](room::Person &person) { person.desktop = "on"; });
+        expected.fill(Qt::yellow);
+        room.share.showDesktop("boris", expected.size(), png(expected.size(), Qt::yellow));
+        QTRY_VERIFY(!desktop->picture.image().isNull());
+        QVERIFY(isShown() && desktop->translating);
+
+        PVAPI::shareReceiveOwnTranslationOnServer("d", true);
+        client.settle();
+        QVERIFY(desktop->isBackTranslation);
+        QCOMPARE(client.asked(), QStringList({"setBackTranslation", "requestFullImage"}));
+        PVAPI::shareDesktopSuspendOnServer("d", true);
+        PVAPI::shareChangeDesktopUserOnServer("d", "anna");
+        client.settle();
+        QCOMPARE(desktop->label(), "Anna - Desktop");
+    }
+};
+
+PALVANT_SUITE(ShareTest)
+#include "ShareTest.moc"

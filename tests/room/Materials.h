@@ -1,0 +1,23 @@
+#pragma once
+
+#include "room/Room.h"
+
+namespace palvant::room {
+
+// What the host has brought along: files, and the areas that show them.
+class Materials {
+public:
+    explicit Materials(Room &room);
+
+    // Shows the whiteboard, the document, the presentation, the picture or the banner, whichever the text
+    // speaks of, also when somebody has closed it.
+    void show(const QString &text);
+
+private:
+    void add(Resource resource, const QByteArray &content, bool isConverted = true);
+
+    Room &m_room;
+    const std::vector<Area> m_areas;
+};
+
+} // namespace palvant::room
