@@ -1,6 +1,9 @@
 #include "gallery/Gallery.h"
+#include "lib/whiteboard/PlainBoard.h"
 #include "lib/whiteboard/TextInput.h"
 #include "lib/whiteboard/WhiteBoardView.h"
+#include "platform/widgets/ColorSwatcherPicker.h"
+#include "platform/widgets/PopUpLayer.h"
 
 #include <QtTest>
 
@@ -8,20 +11,6 @@ using namespace palvant;
 using namespace palvant::whiteboard;
 
 namespace {
-
-// White paper under the board, as a plain whiteboard has it.
-class Paper final : public QWidget {
-public:
-    Paper() {
-        auto *column = new QVBoxLayout(this);
-        column->setContentsMargins(0, 0, 0, 0);
-        column->addWidget(view);
-    }
-    WhiteBoardView *const view = new WhiteBoardView;
-
-protected:
-    void paintEvent(QPaintEvent *) override { QPainter(this).fillRect(view->area(), Qt::white); }
-};
 
 ShapePointer shape(const char *type, QRgb color, double width, QPointF at, const QList<QPointF> &points) {
     auto shape = std::make_shared<ShapeModel>(ToolModel(type), at);
@@ -63,8 +52,8 @@ void sketch(WhiteBoardView *view) {
     shapes.at(3)->tool.color = 0x0A66C2;
 }
 
-Paper *sketched(const QString &tool = {}) {
-    auto *page = new Paper;
+PlainBoard *sketched(const QString &tool = {}) {
+    auto *page = new PlainBoard;
     sketch(page->view);
     page->view->board.setActiveTool(tool);
     return page;
@@ -77,7 +66,7 @@ PICTURE(whiteboardSketch) {
 }
 
 PICTURE(whiteboardFull) {
-    auto *page = new Paper;
+    auto *page = new PlainBoard;
     QRandomGenerator random(3);
     std::vector<ShapePointer> shapes;
     const char *const types[] = {"pen", "pen", "line", "rectangle", "ellipse", "marker"};
@@ -100,6 +89,21 @@ PICTURE(whiteboardSelection) {
     turned->rotation = -12;
     turned->scaleX = 1.3;
     page->view->board.setActiveShape(turned);
+    return page;
+}
+
+PICTURE(whiteboardPen) {
+    auto *page = sketched("pen");
+    page->view->board.activeTool()->color = 0xFF0A9396;
+    page->view->board.setActiveTool("marker");
+    page->view->board.setActiveTool("pen");
+    return page;
+}
+
+PICTURE(whiteboardPalette) {
+    auto *page = sketched("marker");
+    new PopUpLayer(page);
+    QTimer::singleShot(0, page, [page] { page->findChild<ColorSwatcherPicker *>()->click(); });
     return page;
 }
 

@@ -1,8 +1,12 @@
+#include "lib/whiteboard/HeaderPanel.h"
 #include "lib/whiteboard/ShapePainter.h"
 #include "lib/whiteboard/Simplify.h"
 #include "lib/whiteboard/TextInput.h"
 #include "lib/whiteboard/WhiteBoardView.h"
+#include "platform/widgets/ColorSwatcherPanel.h"
+#include "support/Screen.h"
 #include "support/Suite.h"
+#include "support/Texts.h"
 
 #include <QSignalSpy>
 
@@ -101,6 +105,8 @@ class WhiteboardTest : public QObject {
     Q_OBJECT
 
 private slots:
+    void initTestCase() { QVERIFY(test::installTexts("en")); }
+
     void thinsStrokes_data() {
         QTest::addColumn<Points>("stroke");
         QTest::addColumn<Points>("kept");
@@ -376,6 +382,56 @@ private slots:
         QCOMPARE(ground.heard, "");
         QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}, {100, 100}}));
+    }
+
+    void thePanelChoosesAndSets() {
+        test::Screen screen;
+        Board view;
+        view.setParent(&screen);
+        auto *panel = new HeaderPanel(view.board, Qt::Vertical, &screen);
+        panel->resize(200, 700);
+        panel->show();
+        const auto button = [&](const QString &name) {
+            for (auto *one : panel->findChildren<QAbstractButton *>()) {
+                if (one->accessibleName() == name)
+                    return one;
+            }
+            qFatal("no button %s", qPrintable(name));
+        };
+        button("Pen")->click();
+        QVERIFY(button("Pen")->isChecked());
+        view.drag({{100, 100}, {200, 100}});
+        button("Width −")->click();
+        button("Opacity −")->click();
+        button("Opacity −")->click();
+        button("Colour")->click();
+        auto *palette = screen.popUp()->findChild<ColorSwatcherPanel *>();
+        // On the line below the pure red: the frame decides.
+        const int pitch = palette->sizeHint().width() / ColorSwatcherPanel::COLUMNS;
+        test::tap(palette, {pitch + pitch / 2, 7 * pitch});
+        view.drag({{100, 200}, {200, 200}});
+        const ToolModel &first = view.shapes().at(0)->tool, &second = view.shapes().at(1)->tool;
+        QCOMPARE(std::tie(first.width, first.alpha, first.color), std::tuple(10.0, 1.0, 0xFF0000u));
+        QCOMPARE(std::tie(second.width, second.alpha, second.color), std::tuple(8.0, 0.8, 0xFFFF0000u));
+
+        // Two tools act at once, and the chosen one stays; chosen again, it is put down.
+        button("Delete selected")->click();
+        QCOMPARE(view.shapes().size(), 1);
+        button("Clear all")->click();
+        QVERIFY(view.shapes().isEmpty());
+        QVERIFY(button("Pen")->isChecked());
+        button("Pen")->click();
+        QVERIFY(!view.board.activeTool());
+        QVERIFY(!button("Pen")->isChecked());
+    }
+
+    void paletteColours() {
+        QCOMPARE(ColorSwatcherPanel::colorAt(0, 1), 0xFF171717);
+        QCOMPARE(ColorSwatcherPanel::colorAt(1, 11), 0xFF00FFFF);
+        QCOMPARE(ColorSwatcherPanel::colorAt(2, 7), 0xFF990033);
+        QCOMPARE(ColorSwatcherPanel::colorAt(7, 5), 0xFF00FFFF);
+        QCOMPARE(ColorSwatcherPanel::colorAt(14, 6), 0xFFFF0000);
+        QCOMPARE(ColorSwatcherPanel::colorAt(19, 11), 0xFFFFFFFF);
     }
 
     void layersChangeInOrder() {

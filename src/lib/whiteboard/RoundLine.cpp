@@ -8,8 +8,15 @@ namespace {
 
 // How much of each pixel in a part of the picture is covered, from 0 to 1.
 struct Cover {
+    struct Reach {
+        int first, last;
+    };
+
     QRect part;
     std::vector<float> pixels = std::vector<float>(std::size_t(part.width()) * std::size_t(part.height()));
+    // Where anything is covered, for each line.
+    std::vector<Reach> reaches =
+        std::vector<Reach>(std::size_t(part.height()), {part.right() + 1, part.left() - 1});
 
     // By number in the picture, as the picture's own line.
     float *line(int y) {
@@ -28,20 +35,22 @@ void Cover::add(QPointF from, QPointF to, float radius) {
     const float startX = float(from.x()), startY = float(from.y());
     const float wayX = float(to.x()) - startX, wayY = float(to.y()) - startY;
     const float length = std::hypot(wayX, wayY), perSquare = length > 0 ? 1 / (length * length) : 0;
-    const QRect reach = QRectF(from, to)
-                            .normalized()
-                            .adjusted(-double(outer), -double(outer), double(outer), double(outer))
-                            .toAlignedRect() &
-                        part;
-    for (int y = reach.top(); y <= reach.bottom(); ++y) {
+    const QRect around = QRectF(from, to)
+                             .normalized()
+                             .adjusted(-double(outer), -double(outer), double(outer), double(outer))
+                             .toAlignedRect() &
+                         part;
+    for (int y = around.top(); y <= around.bottom(); ++y) {
         const float fromStartY = float(y) + 0.5f - startY;
-        int first = reach.left(), last = reach.right();
+        int first = around.left(), last = around.right();
         if (std::abs(wayY) > 0.001f) {
             // Where the line passes this row, and how far it reaches to both sides.
             const float middle = startX + fromStartY * wayX / wayY, side = outer * length / std::abs(wayY);
             first = int(std::max(float(first), std::floor(middle - side)));
             last = int(std::min(float(last), std::ceil(middle + side)));
         }
+        Reach &reach = reaches[std::size_t(y - part.top())];
+        reach = {std::min(reach.first, first), std::max(reach.last, last)};
         float *covered = line(y);
         for (int x = first; x <= last; ++x) {
             const float fromStartX = float(x) + 0.5f - startX;
@@ -65,7 +74,8 @@ void paintRoundLine(QImage &picture, const QPolygonF &points, double width, cons
     for (int y = cover.part.top(); y <= cover.part.bottom(); ++y) {
         const float *covered = cover.line(y);
         auto *pixels = reinterpret_cast<QRgb *>(picture.scanLine(y));
-        for (int x = cover.part.left(); x <= cover.part.right(); ++x) {
+        const auto [first, last] = cover.reaches[std::size_t(y - cover.part.top())];
+        for (int x = first; x <= last; ++x) {
             // Two channels at a time, in 256ths.
             const auto scaled = [](QRgb pixel, QRgb share) {
                 return (((pixel & 0xFF00FF) * share >> 8) & 0xFF00FF) |

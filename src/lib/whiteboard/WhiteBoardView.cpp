@@ -50,6 +50,11 @@ void WhiteBoardView::place(const QRectF &area, double unitsWide) {
     update();
 }
 
+void WhiteBoardView::setPaper(const QColor &color) {
+    m_paper = color;
+    update();
+}
+
 void WhiteBoardView::fit() {
     const QSizeF size = PLAIN.scaled(this->size(), Qt::KeepAspectRatio);
     place({QPointF(width() - size.width(), height() - size.height()) / 2, size});
@@ -66,6 +71,7 @@ void WhiteBoardView::resizeEvent(QResizeEvent *) {
 void WhiteBoardView::paintEvent(QPaintEvent *event) {
     QPainter painter(this);
     painter.setClipRect(m_area);
+    painter.fillRect(m_area, m_paper);
     painter.scale(1 / devicePixelRatio(), 1 / devicePixelRatio());
     m_picture.paint(painter);
     painter.resetTransform();

@@ -28,6 +28,8 @@ public:
     // the widget. Until this is called, a plain whiteboard is fitted into the widget.
     void place(const QRectF &area, double unitsWide = PLAIN.width());
     const QRectF &area() const { return m_area; }
+    // Its ground. None by itself, so that it can lie over a page.
+    void setPaper(const QColor &color);
     // Paints the board to the end, where thousands of shapes would still be on their way.
     void finish() { m_picture.finish(); }
 
@@ -66,6 +68,7 @@ private:
     void repaintSoon(const QRectF &onBoard);
 
     ShapesPicture m_picture{this};
+    QColor m_paper = Qt::transparent;
     QRectF m_area;
     double m_unitsWide = PLAIN.width();
     bool m_isPlaced = false;

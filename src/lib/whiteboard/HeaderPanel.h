@@ -1,0 +1,32 @@
+#pragma once
+
+#include "lib/whiteboard/ToolGrid.h"
+#include "lib/whiteboard/WhiteBoard.h"
+
+namespace palvant {
+class Button;
+}
+
+namespace palvant::whiteboard {
+
+// The drawing tools of a board in a row or a column, and beside them what the chosen one draws with.
+class HeaderPanel final : public QWidget {
+    Q_OBJECT
+
+public:
+    HeaderPanel(WhiteBoard &board, Qt::Orientation orientation, QWidget *parent = nullptr);
+
+private:
+    void addTool(const QString &type, const QString &picture);
+    void addSettings(ToolModel &tool);
+    void showTool();
+    void setTexts();
+
+    WhiteBoard &m_board;
+    const Qt::Orientation m_orientation;
+    std::map<QString, Button *> m_buttons; // by the tool's type
+    ToolGrid *m_tools;
+    QWidget *m_settings; // has its place also while it is empty: the board stays where it is
+};
+
+} // namespace palvant::whiteboard

@@ -1,0 +1,110 @@
+#include "platform/widgets/ColorSwatcherPanel.h"
+
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
+
+namespace palvant {
+
+namespace {
+
+// In design pixels, with the line beside it. A finger finds it, and sees what it has found before it lets go.
+constexpr int CELL = 44;
+
+} // namespace
+
+// A ramp of greys, the pure colours, then six levels of each channel: red in the upper and the lower half,
+// green from column to column, blue down the rows.
+QRgb ColorSwatcherPanel::colorAt(int column, int row) {
+    if (column == 0) {
+        const int grey = row * 255 / (ROWS - 1);
+        return qRgb(grey, grey, grey);
+    }
+    if (column == 1) {
+        static constexpr std::array<QRgb, 6> pure{0xFFFF0000, 0xFF00FF00, 0xFF0000FF,
+                                                  0xFFFFFF00, 0xFFFF00FF, 0xFF00FFFF};
+        return row < 6 ? 0xFF000000 : pure[std::size_t(row - 6)];
+    }
+    constexpr int level = 0x33;
+    const int step = column - 2;
+    return qRgb((step / 6 + row / 6 * 3) * level, step % 6 * level, row % 6 * level);
+}
+
+ColorSwatcherPanel::ColorSwatcherPanel(QWidget *parent) : QWidget(parent) {
+    setMouseTracking(true);
+    setFocusPolicy(Qt::StrongFocus);
+    setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+}
+
+int ColorSwatcherPanel::pitch() const {
+    return dp(CELL);
+}
+
+QSize ColorSwatcherPanel::sizeHint() const {
+    return {COLUMNS * pitch() + 1, ROWS * pitch() + 1 + fontMetrics().height() + dp(theme::gap)};
+}
+
+void ColorSwatcherPanel::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    const int side = pitch();
+    for (int column = 0; column < COLUMNS; ++column) {
+        for (int row = 0; row < ROWS; ++row)
+            painter.fillRect(column * side + 1, row * side + 1, side - 1, side - 1,
+                             QColor::fromRgb(colorAt(column, row)));
+    }
+    const bool isMarked = m_cell.x() >= 0;
+    if (isMarked) {
+        // Seen on any colour.
+        const QRect frame(m_cell * side, QSize(side, side));
+        painter.setPen(QPen(Qt::black, dp(3 * theme::line)));
+        painter.drawRect(frame);
+        painter.setPen(QPen(Qt::white, dp(theme::line)));
+        painter.drawRect(frame);
+    }
+
+    const QRect line(0, ROWS * side + dp(theme::gap), width(), fontMetrics().height());
+    const QColor color = QColor::fromRgb(isMarked ? colorAt(m_cell.x(), m_cell.y()) : m_selectedColor);
+    painter.fillRect(QRect(line.topLeft(), QSize(2 * side, line.height())), color);
+    painter.setPen(theme::text);
+    painter.drawText(line.adjusted(2 * side + dp(theme::gap), 0, 0, 0), color.name().mid(1));
+}
+
+// A line belongs to the cell before it.
+void ColorSwatcherPanel::hover(QPointF place) {
+    const auto cell = [this](double at, int count) {
+        return std::clamp(int(std::ceil(at / pitch())) - 1, 0, count - 1);
+    };
+    mark({cell(place.x(), COLUMNS), cell(place.y(), ROWS)});
+}
+
+void ColorSwatcherPanel::mark(QPoint cell) {
+    m_cell = cell;
+    update();
+    emit hovered(colorAt(cell.x(), cell.y()));
+}
+
+void ColorSwatcherPanel::mouseReleaseEvent(QMouseEvent *event) {
+    hover(event->position());
+    if (QRect(0, 0, COLUMNS * pitch() + 1, ROWS * pitch() + 1).contains(event->position().toPoint()))
+        select();
+}
+
+void ColorSwatcherPanel::keyPressEvent(QKeyEvent *event) {
+    static const QHash<int, QPoint> ways{
+        {Qt::Key_Left, {-1, 0}}, {Qt::Key_Right, {1, 0}}, {Qt::Key_Up, {0, -1}}, {Qt::Key_Down, {0, 1}}};
+    if (ways.contains(event->key())) {
+        const QPoint cell = m_cell + ways[event->key()];
+        mark({std::clamp(cell.x(), 0, COLUMNS - 1), std::clamp(cell.y(), 0, ROWS - 1)});
+    } else if (m_cell.x() >= 0 && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Space)) {
+        select();
+    } else {
+        QWidget::keyPressEvent(event);
+    }
+}
+
+void ColorSwatcherPanel::select() {
+    m_selectedColor = colorAt(m_cell.x(), m_cell.y());
+    emit selected(m_selectedColor);
+}
+
+} // namespace palvant

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <QWidget>
+
+namespace palvant {
+
+// 240 colours in a grid. The one under the pointer is marked with a frame and named by its six digits; a
+// click, or the end of a touch that has slid there, selects it. Colours have 0xFF in their top byte.
+class ColorSwatcherPanel : public QWidget {
+    Q_OBJECT
+
+public:
+    static constexpr int COLUMNS = 20, ROWS = 12;
+    static QRgb colorAt(int column, int row);
+
+    explicit ColorSwatcherPanel(QWidget *parent = nullptr);
+
+    QRgb selectedColor() const { return m_selectedColor; }
+    void setSelectedColor(QRgb color) { m_selectedColor = color; }
+
+    QSize sizeHint() const override;
+
+signals:
+    void hovered(QRgb color);
+    void selected(QRgb color);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override { hover(event->position()); }
+    void mouseMoveEvent(QMouseEvent *event) override { hover(event->position()); }
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+
+private:
+    void hover(QPointF place);
+    void mark(QPoint cell);
+    void select();
+    // Of one cell with its line.
+    int pitch() const;
+
+    QRgb m_selectedColor = 0;
+    QPoint m_cell{-1, -1}; // the marked one
+};
+
+} // namespace palvant
