@@ -142,6 +142,29 @@ private slots:
         QCOMPARE(guest.trace(), "status -+, log, notice, info ++, status ++, log");
     }
 
+    void aStartThatIsTakenBackInterruptsNobody() {
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, "+.");
+        guest.settle();
+        guest.trace();
+        const auto stream = guest.model.ownNetStream();
+        change(guest.broadcast, ".+");
+        change(guest.broadcast, ".-");
+        change(guest.broadcast, "+.");
+        guest.settle();
+        QCOMPARE(guest.trace(), "notice, status +-, status +-, status +-");
+        QCOMPARE(guest.model.ownNetStream(), stream);
+
+        // When it is too late for that, the server hears what comes instead.
+        change(guest.broadcast, ".+");
+        QVERIFY(room.waitFor("record.setClientStreamInfo"));
+        guest.hear();
+        change(guest.broadcast, ".-");
+        guest.settle();
+        QCOMPARE(guest.trace(), "notice, info ++, info +-, status +-, log, status +-");
+    }
+
     void aStopOvertakesWhatWaits() {
         Room room;
         ConferenceGuest guest(room);

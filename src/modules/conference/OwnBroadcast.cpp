@@ -139,10 +139,9 @@ void OwnBroadcast::begin() {
     m_model.changingBroadcasting = true;
     const Request request = m_line.front();
     log.info("Changing broadcasting. Camera: {0}. Microphone {1}.", isWanted(Camera), isWanted(Microphone));
+    if (isAsWanted())
+        return settle();
     const auto stays = [&](Device device) { return request[device] == Keep && isOn(device); };
-    const auto isOffAlready = [&](Device device) { return request[device] == Off && !isOn(device); };
-    if ((stays(Camera) && isOffAlready(Microphone)) || (stays(Microphone) && isOffAlready(Camera)))
-        return settle(); // or the one that stays would be interrupted for nothing
     if (!stays(Camera) && !stays(Microphone))
         return replaceStream();
     const int turn = wait();
@@ -150,11 +149,19 @@ void OwnBroadcast::begin() {
 }
 
 void OwnBroadcast::replaceStream() {
+    if (isAsWanted()) // by now
+        return settle();
     m_wasPublishing = bool(m_model.ownNetStream());
     if (m_wasPublishing)
         log.info("Unpublishing own stream");
     m_model.unpublishOwnStream();
-    if (!isWanted(Camera) && !isWanted(Microphone))
+    m_pauses = isOn(Camera) || isOn(Microphone);
+    announce();
+}
+
+void OwnBroadcast::announce() {
+    m_announced = {isWanted(Camera), isWanted(Microphone)};
+    if (m_announced == std::array{false, false})
         return settle();
     const int turn = wait();
     record::RecordModule::getInstance().controller()->setClientStreamInfo(
@@ -165,7 +172,7 @@ void OwnBroadcast::replaceStream() {
 
 void OwnBroadcast::announced() {
     log.info("Client stream info successfully sent. Continue");
-    if (isOn(Camera) || isOn(Microphone))
+    if (std::exchange(m_pauses, false))
         m_pause.start();
     else
         publish();
@@ -177,8 +184,8 @@ void OwnBroadcast::refused() {
 }
 
 void OwnBroadcast::publish() {
-    if (!isWanted(Camera) && !isWanted(Microphone)) // any more
-        return settle();
+    if (m_announced != std::array{isWanted(Camera), isWanted(Microphone)}) // any more
+        return announce();
     log.info("Publishing own stream");
     if (!m_model.publishOwnStream(m_wasPublishing))
         return fail();
@@ -264,6 +271,13 @@ bool OwnBroadcast::isWanted(Device device) const {
     const Wish wish = m_line.front()[device];
     return (wish == On || (wish == Keep && isOn(device))) && isAsked(device) &&
            (device == Camera ? bool(camera()) : bool(microphone()));
+}
+
+// Then the stream goes on, unless it is to be published anew in any case.
+bool OwnBroadcast::isAsWanted() const {
+    const bool isPublished = bool(m_model.ownNetStream());
+    return m_line.front() != Request{Keep, Keep} && isPublished == (isOn(Camera) || isOn(Microphone)) &&
+           isWanted(Camera) == isOn(Camera) && isWanted(Microphone) == isOn(Microphone);
 }
 
 void OwnBroadcast::carry() {

@@ -51,6 +51,7 @@ private:
     void run();
     void begin();
     void replaceStream();
+    void announce();
     void announced();
     void refused();
     void publish();
@@ -67,6 +68,7 @@ private:
     void go(int turn, Step step);
 
     bool isWanted(Device device) const;
+    bool isAsWanted() const;
     void carry();
     void update();
     void cameraFailed();
@@ -78,9 +80,11 @@ private:
     ConferenceController &m_controller;
     ConferenceModel &m_model;
     std::deque<Request> m_line;
-    std::array<bool, 2> m_asks{}; // the participant's system
-    std::array<int, 2> m_stops{}; // so far: a start that was asked for before one of them is void
+    std::array<bool, 2> m_asks{};      // the participant's system
+    std::array<int, 2> m_stops{};      // so far: a start that was asked for before one of them is void
+    std::array<bool, 2> m_announced{}; // to the server: what the stream is going to carry
     bool m_wasPublishing = false;
+    bool m_pauses = false; // before it publishes
     int m_turn = 0;        // goes on with each step
     int m_publishTurn = 0; // the one that waits for a stream to be published
     Timer m_patience{10'000};
