@@ -53,14 +53,12 @@ void Stream::close() {
 }
 
 void Stream::receiveAudio(bool receive) {
-    m_receiveAudio = receive;
-    if (m_id)
+    if (std::exchange(m_receiveAudio, receive) != receive && m_id)
         command("receiveAudio", {receive});
 }
 
 void Stream::receiveVideo(bool receive) {
-    m_receiveVideo = receive;
-    if (m_id)
+    if (std::exchange(m_receiveVideo, receive) != receive && m_id)
         command("receiveVideo", {receive});
 }
 
