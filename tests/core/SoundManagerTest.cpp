@@ -1,8 +1,8 @@
 #include "core/session/SoundManager.h"
+#include "platform/media/Devices.h"
 #include "platform/media/MasterVolume.h"
+#include "support/Heard.h"
 #include "support/Suite.h"
-
-#include <QSoundEffect>
 
 using namespace palvant;
 
@@ -11,6 +11,7 @@ class SoundManagerTest final : public QObject {
 
 private slots:
     void oneVolumeStandsOverAllSound() {
+        media::Devices::instance().use(media::Devices::Kind::None);
         const media::MasterVolume &master = media::MasterVolume::instance();
         SoundManager &sounds = SoundManager::instance();
         sounds.unmuteAll();
@@ -19,22 +20,19 @@ private slots:
         sounds.unmuteAll();
         sounds.muteAll();
         QCOMPARE(master.volume(), 0.f);
-        play(sounds);
+        sounds.playChatSaySound();
+        const qint64 before = media::Speaker::instance().mixed();
+        QTRY_VERIFY(media::Speaker::instance().mixed() > before + media::Speaker::kMixedRate / 5);
+        QCOMPARE(test::heardLoudness(), 0.);
         sounds.unmuteAll();
-        play(sounds);
+        sounds.playChatSaySound();
+        QTRY_VERIFY(test::heardLoudness() > 0.01);
         QCOMPARE(master.volume(), 0.5f);
         // The second one finds silence, and keeps that.
         sounds.muteAll();
         sounds.muteAll();
         sounds.unmuteAll();
         QCOMPARE(master.volume(), 0.f);
-    }
-
-private:
-    // Qt reads the file in a thread, which must not outlive the program.
-    static void play(SoundManager &sounds) {
-        sounds.playChatSaySound();
-        QTRY_VERIFY(sounds.findChild<QSoundEffect *>()->status() != QSoundEffect::Loading);
     }
 };
 

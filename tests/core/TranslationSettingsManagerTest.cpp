@@ -131,7 +131,6 @@ private slots:
         manager.micGain = 30;
         const media::Microphone::Settings settings = manager.microphone()->settings();
         QTEST(settings.echo.isCancelled, "isCancelled");
-        QCOMPARE(settings.echo.path, phone ? media::Microphone::Echo().path : 256);
         QCOMPARE(settings.gain, 30);
         QCOMPARE(TranslationSettingsManager().micGain(), 30);
         PlayerType::setRuntime({});

@@ -16,7 +16,7 @@ double tone(const Samples &samples, double rate, double frequency) {
         real += samples[i] * std::cos(angle);
         imaginary += samples[i] * std::sin(angle);
     }
-    return 2 * std::hypot(real, imaginary) / samples.size();
+    return samples.empty() ? 0 : 2 * std::hypot(real, imaginary) / samples.size();
 }
 
 // Of all that sounds: 1 for a full tone, whatever its frequency.
@@ -25,19 +25,18 @@ double loudness(const Samples &samples) {
     double sum = 0;
     for (const auto sample : samples)
         sum += double(sample) * sample;
-    return std::sqrt(2 * sum / samples.size());
+    return samples.empty() ? 0 : std::sqrt(2 * sum / samples.size());
 }
 
-// What the program has played within the past fifth of a second.
-inline std::vector<float> heard() {
-    std::vector<float> samples(media::Speaker::kHeardRate / 5);
+// What the program has played lately.
+inline std::vector<float> heard(double seconds = 0.2) {
     const media::Speaker &speaker = media::Speaker::instance();
-    speaker.readHeard(speaker.heardAt(media::steadyTime() - 200), samples.data(), int(samples.size()));
-    return samples;
+    qint64 sample = speaker.mixed() - qint64(seconds * media::Speaker::kMixedRate);
+    return speaker.mixedSince(sample);
 }
 
 inline double heardTone(double frequency) {
-    return tone(heard(), media::Speaker::kHeardRate, frequency);
+    return tone(heard(), media::Speaker::kMixedRate, frequency);
 }
 
 inline double heardLoudness() {

@@ -6,21 +6,27 @@
 
 namespace palvant::test {
 
+// What somebody says, 16,000 samples a second.
+inline std::vector<float> speech(const QString &voice, const QString &text) {
+    const QTemporaryDir directory;
+    const QString path = directory.filePath("speech");
+    run("ffmpeg", "-v error -f lavfi -i flite=voice=" + voice + ":text=" + QString(text).replace(' ', '_') +
+                      " -ar 16000 -f s16le " + path);
+    const std::vector<float> samples = readSamples(path);
+    if (samples.empty())
+        qFatal("no speech");
+    return samples;
+}
+
+inline std::vector<float> farSpeech() {
+    return speech("kal", "Good morning everybody can you hear me well today we talk about the plans for the "
+                         "next quarter and then about the budget");
+}
+
 // Somebody far away talks out of the speaker for as long as it lives.
 class Talk final : public media::Speaker::Source {
 public:
-    Talk() {
-        const QTemporaryDir directory;
-        const QString path = directory.filePath("speech");
-        run("ffmpeg",
-            "-v error -f lavfi -i flite=text=Good_morning_everybody_can_you_hear_me_well_today_we_talk_"
-            "about_the_plans_for_the_next_quarter_and_then_about_the_budget -ar 16000 -f s16le " +
-                path);
-        m_speech = readSamples(path);
-        if (m_speech.empty())
-            qFatal("no speech");
-        media::Speaker::instance().add(this);
-    }
+    Talk() { media::Speaker::instance().add(this); }
     ~Talk() { media::Speaker::instance().remove(this); }
 
 private:
@@ -30,7 +36,7 @@ private:
             samples[i] += m_speech[m_count++ / kStep % m_speech.size()];
     }
 
-    std::vector<float> m_speech;
+    const std::vector<float> m_speech = farSpeech();
     std::size_t m_count = 0;
 };
 

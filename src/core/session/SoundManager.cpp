@@ -3,8 +3,7 @@
 #include "core/session/AppSession.h"
 #include "lib/log/LogUtil.h"
 #include "platform/media/MasterVolume.h"
-
-#include <QSoundEffect>
+#include "platform/media/SoundClip.h"
 
 namespace palvant {
 
@@ -31,17 +30,13 @@ void SoundManager::unmuteAll() {
     debugOutput("Sounds unmuted");
 }
 
-void SoundManager::playSound(const QUrl &sound) {
-    m_channel = std::make_unique<QSoundEffect>(this);
-    m_channel->setVolume(MasterVolume::instance().volume());
-    connect(&MasterVolume::instance(), &MasterVolume::volumeChanged, m_channel.get(),
-            &QSoundEffect::setVolume);
-    m_channel->setSource(sound);
-    m_channel->play();
+void SoundManager::playSound(const QString &path) {
+    m_channel = nullptr;
+    m_channel = std::make_unique<media::SoundClip>(path);
 }
 
 void SoundManager::playChatSaySound() {
-    playSound(QUrl("qrc:/assets/sounds/new-message.wav"));
+    playSound(":/assets/sounds/new-message.wav");
 }
 
 } // namespace palvant

@@ -2,9 +2,11 @@
 
 #include "core/session/Manager.h"
 
-class QSoundEffect;
-
 namespace palvant {
+
+namespace media {
+class SoundClip;
+}
 
 // Short sounds, one at a time, and silence for all sound of the program.
 class SoundManager final : public Manager {
@@ -23,12 +25,12 @@ public:
     void muteAll();
     void unmuteAll();
 
-    // Ends the sound before it. Without a device there is no sound.
-    void playSound(const QUrl &sound);
+    // A WAV file. It ends the sound before it.
+    void playSound(const QString &path);
     void playChatSaySound();
 
 private:
-    std::unique_ptr<QSoundEffect> m_channel;
+    std::unique_ptr<media::SoundClip> m_channel;
 };
 
 } // namespace palvant

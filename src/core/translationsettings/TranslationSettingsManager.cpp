@@ -212,7 +212,6 @@ void TranslationSettingsManager::setMicrophoneOptions() {
     if (!PlayerType::isMobile()) {
         settings.echo.isCancelled = isEcho && useEcho;
         if (const EchoPointer preset = activeEchoPreset) {
-            settings.echo.path = preset->echoPath->toInt();
             settings.echo.nonLinear = preset->nonLinearProcessing;
             settings.echo.autoGain = preset->autoGain;
         }

@@ -7,7 +7,28 @@ namespace {
 constexpr qsizetype kLargest = 64 << 10; // bytes of one message
 constexpr int kLongest = kRate;          // pairs of samples from one message
 
-AVCodecID codecOf(AudioCodec codec) {
+// Its settings stand in messages of their own.
+bool hasSettings(int format) {
+    return AudioCodec(format >> 4) == AudioCodec::Aac || AudioCodec(format >> 4) == AudioCodec::Film;
+}
+
+// Films come from anywhere: none may choose a decoder that hardly anybody looks after.
+AVCodecID filmCodec(const QByteArray &settings) {
+    const int codec = filmSetting(settings, 0);
+    switch (codec) {
+    case AV_CODEC_ID_AAC:
+    case AV_CODEC_ID_MP3:
+    case AV_CODEC_ID_OPUS:
+    case AV_CODEC_ID_VORBIS:
+    case AV_CODEC_ID_SPEEX:
+    case AV_CODEC_ID_NELLYMOSER:
+        return AVCodecID(codec);
+    default:
+        return AV_CODEC_ID_NONE;
+    }
+}
+
+AVCodecID codecOf(AudioCodec codec, const QByteArray &settings) {
     switch (codec) {
     case AudioCodec::Mp3:
         return AV_CODEC_ID_MP3;
@@ -19,6 +40,8 @@ AVCodecID codecOf(AudioCodec codec) {
         return AV_CODEC_ID_AAC;
     case AudioCodec::Speex:
         return AV_CODEC_ID_SPEEX;
+    case AudioCodec::Film:
+        return filmCodec(settings);
     }
     return AV_CODEC_ID_NONE;
 }
@@ -38,23 +61,25 @@ int rateOf(AudioCodec codec, int format) {
 } // namespace
 
 bool AudioDecoder::isSettings(const QByteArray &message) {
-    return message.size() > 1 && AudioCodec(quint8(message.at(0)) >> 4) == AudioCodec::Aac &&
-           message.at(1) == 0;
+    return message.size() > 1 && hasSettings(quint8(message.at(0))) && message.at(1) == 0;
 }
 
 bool AudioDecoder::open(int format, const QByteArray &settings) {
     m_format = format;
     m_codec = nullptr;
     const auto codec = AudioCodec(format >> 4);
-    const AVCodec *decoder = avcodec_find_decoder(codecOf(codec));
+    const AVCodec *decoder = avcodec_find_decoder(codecOf(codec, settings));
     if (!decoder)
         return false;
     CodecContext context(avcodec_alloc_context3(decoder));
     context->thread_count = 1;
-    context->sample_rate = rateOf(codec, format);
+    const bool isFilm = codec == AudioCodec::Film;
     const bool isStereo = (format & 1) && codec != AudioCodec::Speex;
-    av_channel_layout_default(&context->ch_layout, isStereo ? 2 : 1);
-    if (!openDecoder(*context, settings))
+    context->sample_rate = isFilm ? std::clamp(filmSetting(settings, 1), 0, 192000) : rateOf(codec, format);
+    av_channel_layout_default(&context->ch_layout, isFilm     ? std::clamp(filmSetting(settings, 2), 1, 8)
+                                                   : isStereo ? 2
+                                                              : 1);
+    if (!openDecoder(*context, isFilm ? settings.mid(12) : settings))
         return false;
     m_codec = std::move(context);
     return true;
@@ -65,7 +90,7 @@ void AudioDecoder::decode(const QByteArray &message, std::vector<float> &samples
         return;
     const int format = quint8(message.at(0));
     qsizetype start = 1;
-    if (AudioCodec(format >> 4) == AudioCodec::Aac) {
+    if (hasSettings(format)) {
         start = 2;
         if (isSettings(message)) {
             open(format, message.mid(2));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QByteArray>
+#include <QtEndian>
 
 #include <algorithm>
 #include <chrono>
@@ -68,8 +69,30 @@ inline double steadyTime() {
     return Milliseconds(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// The numbers of the codecs in a stream.
-enum class VideoCodec { None = 0, Flv = 2, Screen = 3, Vp6 = 4, Vp6Alpha = 5, Screen2 = 6, H264 = 7 };
-enum class AudioCodec { Mp3 = 2, Nellymoser16 = 4, Nellymoser8 = 5, Nellymoser = 6, Aac = 10, Speex = 11 };
+// The numbers of the codecs in a stream. That of a film is named by its settings, as FFmpeg knows it.
+enum class VideoCodec {
+    None = 0,
+    Flv = 2,
+    Screen = 3,
+    Vp6 = 4,
+    Vp6Alpha = 5,
+    Screen2 = 6,
+    H264 = 7,
+    Film = 15
+};
+enum class AudioCodec {
+    Mp3 = 2,
+    Nellymoser16 = 4,
+    Nellymoser8 = 5,
+    Nellymoser = 6,
+    Aac = 10,
+    Speex = 11,
+    Film = 15
+};
+
+// One of the numbers with which the settings of a film's codec begin.
+inline int filmSetting(const QByteArray &settings, int index) {
+    return settings.size() < (index + 1) * 4 ? 0 : qFromBigEndian<qint32>(settings.constData() + index * 4);
+}
 
 } // namespace palvant::media

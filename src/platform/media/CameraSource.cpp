@@ -6,7 +6,6 @@
 #include <QCamera>
 #include <QCameraDevice>
 #include <QMediaCaptureSession>
-#include <QMediaDevices>
 #include <QVideoFrame>
 #include <QVideoSink>
 
@@ -103,11 +102,8 @@ std::unique_ptr<CameraSource> CameraSource::open(const Camera::Settings &setting
         return nullptr;
     if (Devices::instance().kind() == Devices::Kind::Test)
         return std::make_unique<TestCamera>(settings);
-    for (const QCameraDevice &device : QMediaDevices::videoInputs()) {
-        if (device.description() == settings.device)
-            return std::make_unique<RealCamera>(device, settings);
-    }
-    return nullptr;
+    const QCameraDevice device = Devices::cameraDevice(settings.device);
+    return device.isNull() ? nullptr : std::make_unique<RealCamera>(device, settings);
 }
 
 } // namespace palvant::media

@@ -1,10 +1,35 @@
 #include "platform/media/Devices.h"
 
-#include <QAudioDevice>
+#include "platform/media/SoundServer.h"
+
 #include <QCameraDevice>
 #include <QMediaDevices>
 
 namespace palvant::media {
+
+namespace {
+
+constexpr int kPause = 2000; // before a sound server that can't be reached is tried again
+
+// The name for one more beside those.
+QString distinct(const QString &name, const QStringList &names) {
+    QString result = name;
+    for (int number = 2; names.contains(result); ++number)
+        result = name + ' ' + QString::number(number);
+    return result;
+}
+
+std::vector<std::pair<QString, QCameraDevice>> realCameras() {
+    QStringList names;
+    std::vector<std::pair<QString, QCameraDevice>> cameras;
+    for (const QCameraDevice &camera : QMediaDevices::videoInputs()) {
+        names += distinct(camera.description(), names);
+        cameras.emplace_back(names.last(), camera);
+    }
+    return cameras;
+}
+
+} // namespace
 
 Devices &Devices::instance() {
     static Devices devices;
@@ -16,16 +41,36 @@ Devices::Devices() {
     QMetaObject::invokeMethod(this, &Devices::watch, Qt::QueuedConnection);
 }
 
+Devices::~Devices() = default;
+
 void Devices::watch() {
-    if (m_kind != Kind::Real || findChild<QMediaDevices *>())
+    if (m_kind != Kind::Real || m_server)
         return;
-    // PulseAudio holds sound back for up to two seconds where nobody asks for less, which Qt does not.
-    if (!qEnvironmentVariableIsSet("PULSE_LATENCY_MSEC"))
-        qputenv("PULSE_LATENCY_MSEC", "40");
-    auto *real = new QMediaDevices(this);
-    connect(real, &QMediaDevices::videoInputsChanged, this, &Devices::changed);
-    connect(real, &QMediaDevices::audioInputsChanged, this, &Devices::changed);
-    connect(real, &QMediaDevices::audioOutputsChanged, this, &Devices::changed);
+    connect(new QMediaDevices(this), &QMediaDevices::videoInputsChanged, this, &Devices::changed);
+    findMicrophones();
+}
+
+// Asks again after each change, and waits for a server that has gone.
+void Devices::findMicrophones() {
+    if (!m_server || m_server->isLost()) {
+        m_server = std::make_unique<SoundServer>();
+        m_server->watch([this] { QMetaObject::invokeMethod(this, &Devices::findMicrophones); });
+        if (m_server->isLost())
+            return QTimer::singleShot(kPause, this, &Devices::findMicrophones);
+    }
+    QStringList names;
+    QList<std::pair<QString, QByteArray>> found;
+    for (const SoundServer::Microphone &microphone : m_server->microphones()) {
+        names += distinct(microphone.name, names);
+        found.insert(microphone.isDefault ? 0 : found.size(), {names.last(), microphone.id});
+    }
+    {
+        const std::lock_guard lock(m_mutex);
+        if (m_microphones == found)
+            return;
+        m_microphones = found;
+    }
+    emit changed();
 }
 
 std::optional<Devices::Kind> Devices::kindNamed(const QString &name) {
@@ -49,24 +94,27 @@ QList<DeviceCamera> Devices::cameras() const {
     QList<DeviceCamera> cameras;
     if (m_kind == Kind::None)
         return cameras;
-    for (const QCameraDevice &camera : QMediaDevices::videoInputs()) {
+    for (const auto &[name, camera] : realCameras()) {
         const auto position = camera.position() == QCameraDevice::FrontFace  ? Position::Front
                               : camera.position() == QCameraDevice::BackFace ? Position::Back
                                                                              : Position::None;
-        cameras.insert(camera.isDefault() ? 0 : cameras.size(), {camera.description(), position});
+        cameras.insert(camera.isDefault() ? 0 : cameras.size(), {name, position});
     }
     return cameras;
 }
 
-QStringList Devices::microphones() const {
+QStringList Devices::microphones() {
     if (m_kind == Kind::Test)
         return {"tone"};
-    QStringList microphones;
+    QStringList names;
     if (m_kind == Kind::None)
-        return microphones;
-    for (const QAudioDevice &microphone : QMediaDevices::audioInputs())
-        microphones.insert(microphone.isDefault() ? 0 : microphones.size(), microphone.description());
-    return microphones;
+        return names;
+    if (QThread::currentThread() == thread())
+        watch();
+    const std::lock_guard lock(m_mutex);
+    for (const auto &[name, id] : m_microphones)
+        names += name;
+    return names;
 }
 
 QString Devices::camera(const QString &name) const {
@@ -76,9 +124,26 @@ QString Devices::camera(const QString &name) const {
     return names.contains(name) ? name : names.value(0);
 }
 
-QString Devices::microphone(const QString &name) const {
+QString Devices::microphone(const QString &name) {
     const QStringList names = microphones();
     return names.contains(name) ? name : names.value(0);
+}
+
+QCameraDevice Devices::cameraDevice(const QString &name) {
+    for (const auto &[known, camera] : realCameras()) {
+        if (known == name)
+            return camera;
+    }
+    return {};
+}
+
+QByteArray Devices::microphoneId(const QString &name) const {
+    const std::lock_guard lock(m_mutex);
+    for (const auto &[known, id] : m_microphones) {
+        if (known == name)
+            return id;
+    }
+    return {};
 }
 
 } // namespace palvant::media

@@ -5,10 +5,16 @@
 #include <QObject>
 
 #include <atomic>
+#include <mutex>
+
+class QCameraDevice;
 
 namespace palvant::media {
 
-// The cameras and microphones that there are, by name, the default one first.
+class SoundServer;
+
+// The cameras and microphones that there are, by name, the default one first. Where two have the same name,
+// the second one gets a number behind it.
 class Devices final : public QObject {
     Q_OBJECT
 
@@ -25,20 +31,29 @@ public:
     Kind kind() const { return m_kind; }
 
     QList<DeviceCamera> cameras() const;
-    QStringList microphones() const;
+    QStringList microphones();
 
     // The one of that name, or else the default one; null when there is none at all.
     QString camera(const QString &name) const;
-    QString microphone(const QString &name) const;
+    QString microphone(const QString &name);
+
+    // Real ones, as the system knows them.
+    static QCameraDevice cameraDevice(const QString &name);
+    QByteArray microphoneId(const QString &name) const;
 
 signals:
-    void changed(); // one came or went, also of those that play sound
+    void changed(); // one came or went
 
 private:
     Devices();
+    ~Devices() override;
     void watch();
+    void findMicrophones();
 
     std::atomic<Kind> m_kind = Kind::Real;
+    std::unique_ptr<SoundServer> m_server;
+    mutable std::mutex m_mutex;                          // of what follows
+    QList<std::pair<QString, QByteArray>> m_microphones; // names and ids
 };
 
 } // namespace palvant::media

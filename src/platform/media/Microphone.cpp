@@ -3,6 +3,7 @@
 #include "platform/media/Av.h"
 #include "platform/media/DeviceClock.h"
 #include "platform/media/Devices.h"
+#include "platform/media/Speaker.h"
 #include "platform/media/SpeechEncoder.h"
 #include "platform/media/VoiceCleaner.h"
 
@@ -42,7 +43,12 @@ public:
             return;
         }
         connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::take);
-        connect(m_source.get(), &MicrophoneSource::failed, m_microphone, &Microphone::failed);
+        // Where the whole sound server has gone, it is there again soon.
+        constexpr int kPause = 2000;
+        const auto openAgain = [this, source = m_source.get()] {
+            QTimer::singleShot(kPause, source, [this] { open(); });
+        };
+        connect(m_source.get(), &MicrophoneSource::ended, m_source.get(), openAgain);
         m_samples.clear();
         prepare();
     }
@@ -64,10 +70,12 @@ public:
 
 private:
     void prepare() {
-        if (!m_source || !m_source->hasNoise())
+        if (!m_source || !m_source->hasNoise()) {
             m_cleaner = nullptr;
-        else if (!m_cleaner)
+        } else if (!m_cleaner) {
             m_cleaner = std::make_unique<VoiceCleaner>(m_settings.echo);
+            m_mixed = Speaker::instance().mixed();
+        }
         m_encoder.setQuality(std::clamp(m_settings.quality, 0, 10));
     }
 
@@ -85,8 +93,10 @@ private:
     }
 
     void work(qint16 *piece) {
-        if (m_cleaner)
-            m_cleaner->clean(piece, m_clock.time());
+        if (m_cleaner) {
+            m_cleaner->hear(Speaker::instance().mixedSince(m_mixed));
+            m_cleaner->clean(piece);
+        }
         const float gain = std::clamp(m_settings.gain, 0, 100) / 50.f;
         for (int i = 0; i < kPiece; ++i)
             piece[i] = qint16(std::clamp(piece[i] * gain, -32768.f, 32767.f));
@@ -106,6 +116,7 @@ private:
     QString m_device; // the one that is open
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
+    qint64 m_mixed = 0; // up to where it knows what the program plays
     SpeechEncoder m_encoder;
     std::vector<qint16> m_samples; // not enough for a piece yet
     DeviceClock m_clock;           // of the first of these

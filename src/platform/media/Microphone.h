@@ -17,8 +17,7 @@ public:
     // Keeps out of the microphone what the program plays.
     struct Echo {
         bool isCancelled = true;
-        int path = 128; // milliseconds that an echo may take
-        bool nonLinear = true;
+        bool nonLinear = true; // takes out more of it, and a little of who speaks meanwhile
         bool autoGain = true;
 
         bool operator==(const Echo &) const = default;

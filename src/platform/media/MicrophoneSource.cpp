@@ -2,10 +2,7 @@
 
 #include "platform/media/Av.h"
 #include "platform/media/Devices.h"
-
-#include <QAudioDevice>
-#include <QAudioSource>
-#include <QMediaDevices>
+#include "platform/media/SoundServer.h"
 
 #include <numbers>
 
@@ -13,52 +10,17 @@ namespace palvant::media {
 
 namespace {
 
-AVSampleFormat formatOf(QAudioFormat::SampleFormat format) {
-    switch (format) {
-    case QAudioFormat::UInt8:
-        return AV_SAMPLE_FMT_U8;
-    case QAudioFormat::Int32:
-        return AV_SAMPLE_FMT_S32;
-    case QAudioFormat::Float:
-        return AV_SAMPLE_FMT_FLT;
-    default:
-        return AV_SAMPLE_FMT_S16;
-    }
-}
-
 class RealMicrophone final : public MicrophoneSource {
 public:
-    RealMicrophone(const QAudioDevice &device, const QAudioFormat &format)
-        : m_source(device, format), m_frame(format.bytesPerFrame()),
-          m_resampler(makeResampler(kSpeechRate, 1, AV_SAMPLE_FMT_S16, format.sampleRate(),
-                                    format.channelCount(), formatOf(format.sampleFormat()))) {
-        m_source.setBufferSize(format.bytesForDuration(100000));
-        m_stream = m_source.start();
-        if (m_stream)
-            connect(m_stream, &QIODevice::readyRead, this, &RealMicrophone::read);
-        connect(&m_source, &QAudioSource::stateChanged, this, [this](QAudio::State state) {
-            if (state == QAudio::StoppedState && m_source.error() != QAudio::NoError)
-                emit failed("The microphone has stopped");
-        });
-    }
+    explicit RealMicrophone(const QByteArray &device)
+        : m_input(device, kSpeechRate, 20, [this](const std::vector<qint16> &samples) {
+              samples.empty() ? emit ended() : emit recorded(samples);
+          }) {}
 
-    bool isOpen() const { return m_stream && m_resampler && m_source.error() == QAudio::NoError; }
+    bool isOpen() { return m_input.isOpen(); }
 
 private:
-    void read() {
-        const QByteArray bytes = m_stream->readAll();
-        const auto *in = reinterpret_cast<const uint8_t *>(bytes.constData());
-        const int count = int(bytes.size()) / m_frame;
-        std::vector<qint16> samples(std::max(swr_get_out_samples(m_resampler.get(), count), 0));
-        auto *out = reinterpret_cast<uint8_t *>(samples.data());
-        samples.resize(std::max(swr_convert(m_resampler.get(), &out, int(samples.size()), &in, count), 0));
-        emit recorded(samples);
-    }
-
-    QAudioSource m_source;
-    QIODevice *m_stream = nullptr;
-    const int m_frame;
-    const Resampler m_resampler;
+    SoundInput m_input;
 };
 
 // A tone of 440 Hz.
@@ -92,19 +54,7 @@ std::unique_ptr<MicrophoneSource> MicrophoneSource::open(const QString &name) {
         return nullptr;
     if (Devices::instance().kind() == Devices::Kind::Test)
         return std::make_unique<TestMicrophone>();
-    const QList<QAudioDevice> devices = QMediaDevices::audioInputs();
-    const auto device = std::find_if(devices.begin(), devices.end(), [&](const QAudioDevice &device) {
-        return device.description() == name;
-    });
-    if (device == devices.end())
-        return nullptr;
-    QAudioFormat format;
-    format.setSampleRate(kSpeechRate);
-    format.setChannelCount(1);
-    format.setSampleFormat(QAudioFormat::Int16);
-    if (!device->isFormatSupported(format))
-        format = device->preferredFormat();
-    auto microphone = std::make_unique<RealMicrophone>(*device, format);
+    auto microphone = std::make_unique<RealMicrophone>(Devices::instance().microphoneId(name));
     return microphone->isOpen() ? std::move(microphone) : nullptr;
 }
 

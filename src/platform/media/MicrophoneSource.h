@@ -23,7 +23,7 @@ public:
 
 signals:
     void recorded(const std::vector<qint16> &samples); // as many as there are
-    void failed(const QString &reason);
+    void ended();                                      // the device has gone
 };
 
 } // namespace palvant::media

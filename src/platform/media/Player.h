@@ -1,8 +1,6 @@
 #pragma once
 
-#include "platform/media/Frame.h"
-
-#include <QObject>
+#include "platform/media/Playback.h"
 
 namespace palvant::rtmp {
 class Stream;
@@ -11,9 +9,8 @@ struct Message;
 
 namespace palvant::media {
 
-// Sound and pictures of a stream that is played. The sound is heard by itself; each picture is handed over
-// when it is due. Volume and mute last from one play to the next.
-class Player final : public QObject {
+// Sound and pictures of a stream that is played.
+class Player final : public Playback {
     Q_OBJECT
 
 public:
@@ -35,34 +32,20 @@ public:
     explicit Player(rtmp::Stream *stream, QObject *parent = nullptr); // which outlives it
     ~Player() override;
 
-    double volume() const { return m_volume; }
-    void setVolume(double volume); // 1 leaves the sound as it is, 2 doubles it
-    bool isMuted() const { return m_isMuted; }
-    void setMuted(bool muted);
-
-    double time() const; // of what is heard and seen now, in seconds of the stream
+    double time() const;   // of what is heard and seen now, in seconds of the stream
+    double played() const; // the same since the stream's first message
     Statistics statistics() const;
     int videoCodec() const; // its number in the stream; 0 before the first picture
 
-    const Frame &frame() const { return m_frame; } // the latest; null before the first one
-    void setImageSize(QSize size);                 // in which the pictures are going to be painted
-
-signals:
-    void frameDue(const palvant::media::Frame &frame); // a null one: the picture has gone
-
 private:
-    class Playback;
+    class Meters;
 
     void take(const rtmp::Message &message);
-    void showLatest();
-    void clear();
-    void applyVolume();
+    void begin();
 
     rtmp::Stream *const m_stream;
-    const std::unique_ptr<Playback> m_playback;
-    Frame m_frame;
-    double m_volume = 1;
-    bool m_isMuted = false;
+    const std::unique_ptr<Meters> m_meters;
+    std::optional<quint32> m_first; // message's time
 };
 
 } // namespace palvant::media

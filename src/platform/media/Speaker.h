@@ -2,7 +2,6 @@
 
 #include "platform/media/DeviceClock.h"
 
-#include <QAudioDevice>
 #include <QObject>
 #include <QThread>
 #include <QTimer>
@@ -10,10 +9,9 @@
 #include <mutex>
 #include <vector>
 
-class QAudioSink;
-class QIODevice;
-
 namespace palvant::media {
+
+class SoundOutput;
 
 // All sound of meetings comes together here, and is heard. Without a device it is played to nobody, at the
 // same speed. Everybody but its own thread only uses what is public.
@@ -35,19 +33,18 @@ public:
     void add(Source *source);
     void remove(Source *source); // it is not in use when this returns
 
-    // What has been heard lately and is heard next, one channel of 16,000 samples a second: it may come back
-    // through the microphone.
-    static constexpr int kHeardRate = 16000;
-    qint64 heardAt(double time) const; // the number of the sample
-    void readHeard(qint64 first, float *samples, int count) const;
+    // What all of it comes to, one channel of 16,000 samples a second: it may come back through the
+    // microphone.
+    static constexpr int kMixedRate = 16000;
+    qint64 mixed() const; // samples so far, also those that the device still holds
+    std::vector<float> mixedSince(qint64 &sample) const; // up to now, where the next call goes on
 
 private:
     Speaker();
     ~Speaker() override;
 
-    QAudioDevice device() const;
     void wake();
-    void open();
+    void open(double now);
     void close();
     void tick();
     void mix(int pairs);
@@ -55,19 +52,17 @@ private:
     QThread m_thread;
     mutable std::mutex m_mutex;
     std::vector<Source *> m_sources;
-    std::vector<float> m_heard; // the latest ones, in a ring
-    qint64 m_heardEnd = 0;
+    std::vector<float> m_latest; // mixed samples, in a ring
+    qint64 m_mixed = 0;
     DeviceClock m_next; // when the next sample is heard
 
     // Of its own thread.
     QTimer m_timer{this};
-    QAudioDevice m_device;
-    std::unique_ptr<QAudioSink> m_sink; // none: nobody hears it
-    QIODevice *m_out = nullptr;         // to the device
+    std::unique_ptr<SoundOutput> m_device; // none: nobody hears it
+    double m_tried = 0;                    // when it was last to be opened
+    double m_idle = 0;                     // since when
     std::vector<float> m_mix;
-    std::vector<qint16> m_bytes; // the same, as the device takes it
-    qint64 m_written = 0;        // pairs, since it was opened
-    double m_idle = 0;           // since when
+    std::vector<qint16> m_samples; // the same, as the device takes it
 };
 
 } // namespace palvant::media

@@ -6,7 +6,31 @@ namespace {
 
 constexpr int kMostPixels = 4096 * 2304; // more than any screen that somebody would share
 
-AVCodecID codecOf(VideoCodec codec) {
+// Its settings stand in messages of their own, and a message tells when its picture is due.
+bool hasSettings(VideoCodec codec) {
+    return codec == VideoCodec::H264 || codec == VideoCodec::Film;
+}
+
+// Films come from anywhere: none may choose a decoder that hardly anybody looks after.
+AVCodecID filmCodec(const QByteArray &settings) {
+    const int codec = filmSetting(settings, 0);
+    switch (codec) {
+    case AV_CODEC_ID_H264:
+    case AV_CODEC_ID_HEVC:
+    case AV_CODEC_ID_MPEG4:
+    case AV_CODEC_ID_VP8:
+    case AV_CODEC_ID_VP9:
+    case AV_CODEC_ID_AV1:
+    case AV_CODEC_ID_FLV1:
+    case AV_CODEC_ID_VP6F:
+    case AV_CODEC_ID_FLASHSV:
+        return AVCodecID(codec);
+    default:
+        return AV_CODEC_ID_NONE;
+    }
+}
+
+AVCodecID codecOf(VideoCodec codec, const QByteArray &settings) {
     switch (codec) {
     case VideoCodec::None:
         return AV_CODEC_ID_NONE;
@@ -22,6 +46,8 @@ AVCodecID codecOf(VideoCodec codec) {
         return AV_CODEC_ID_FLASHSV2;
     case VideoCodec::H264:
         return AV_CODEC_ID_H264;
+    case VideoCodec::Film:
+        return filmCodec(settings);
     }
     return AV_CODEC_ID_NONE;
 }
@@ -37,7 +63,7 @@ VideoCodec VideoDecoder::codec(const QByteArray &message) {
 }
 
 bool VideoDecoder::isSettings(const QByteArray &message) {
-    return codec(message) == VideoCodec::H264 && message.size() > 1 && message.at(1) == 0;
+    return hasSettings(codec(message)) && message.size() > 1 && message.at(1) == 0;
 }
 
 bool VideoDecoder::isKeyFrame(const QByteArray &message) {
@@ -48,14 +74,14 @@ bool VideoDecoder::open(VideoCodec codec, const QByteArray &settings) {
     m_format = codec;
     m_hasBegun = false;
     m_codec = nullptr;
-    const AVCodec *decoder = avcodec_find_decoder(codecOf(codec));
+    const AVCodec *decoder = avcodec_find_decoder(codecOf(codec, settings));
     if (!decoder)
         return false;
     CodecContext context(avcodec_alloc_context3(decoder));
     context->thread_count = 1; // more threads would hold pictures back
     context->max_pixels = kMostPixels;
     context->pkt_timebase = {1, 1000};
-    if (!openDecoder(*context, settings))
+    if (!openDecoder(*context, codec == VideoCodec::Film ? settings.mid(4) : settings))
         return false;
     m_codec = std::move(context);
     return true;
@@ -68,7 +94,7 @@ std::vector<VideoDecoder::Picture> VideoDecoder::decode(const QByteArray &messag
         return {};
     qsizetype start = 1;
     int wait = 0; // from decoding a picture to showing it
-    if (format == VideoCodec::H264) {
+    if (hasSettings(format)) {
         if (message.size() < 5)
             return {};
         start = 5;
@@ -76,8 +102,10 @@ std::vector<VideoDecoder::Picture> VideoDecoder::decode(const QByteArray &messag
             open(format, message.mid(start));
             return {};
         }
-        if (message.at(1) != 1 || format != m_format)
-            return {}; // no picture, or nothing is known of it yet
+        if (format != m_format)
+            return {}; // nothing is known of it yet
+        if (message.at(1) != 1)
+            return end(time);
         wait = qint32(quint32(quint8(message.at(2))) << 24 | quint8(message.at(3)) << 16 |
                       quint8(message.at(4)) << 8) >>
                8;
@@ -97,7 +125,21 @@ std::vector<VideoDecoder::Picture> VideoDecoder::decode(const QByteArray &messag
     m_packet->pts = qint64(time) + std::clamp(wait, -1000, 1000);
     avcodec_send_packet(m_codec.get(), m_packet.get());
     av_packet_unref(m_packet.get());
+    return receive(time);
+}
 
+// What the decoder has held back until then.
+std::vector<VideoDecoder::Picture> VideoDecoder::end(double time) {
+    if (!m_codec)
+        return {};
+    avcodec_send_packet(m_codec.get(), nullptr);
+    std::vector<Picture> pictures = receive(time);
+    avcodec_flush_buffers(m_codec.get());
+    m_hasBegun = false;
+    return pictures;
+}
+
+std::vector<VideoDecoder::Picture> VideoDecoder::receive(double time) {
     std::vector<Picture> pictures;
     while (true) {
         FrameData frame(av_frame_alloc());

@@ -22,6 +22,8 @@ public:
 
 private:
     bool open(VideoCodec codec, const QByteArray &settings);
+    std::vector<Picture> end(double time);
+    std::vector<Picture> receive(double time);
 
     VideoCodec m_format = VideoCodec::None;
     bool m_hasBegun = false; // with a key frame

@@ -15,23 +15,23 @@ void VideoDisplay::attach(Camera *camera) {
     m_use = camera->open();
 }
 
-void VideoDisplay::attach(Player *player) {
+void VideoDisplay::attach(Playback *playback) {
     detach();
-    if (!player)
+    if (!playback)
         return;
-    m_source = player;
-    m_player = player;
-    connect(player, &Player::frameDue, this, &VideoDisplay::take);
-    take(player->frame());
+    m_source = playback;
+    m_playback = playback;
+    connect(playback, &Playback::frameDue, this, &VideoDisplay::take);
+    take(playback->frame());
 }
 
 void VideoDisplay::detach() {
     if (m_source)
         m_source->disconnect(this);
-    if (m_player)
-        m_player->setImageSize({});
+    if (m_playback)
+        m_playback->setImageSize({});
     m_source = nullptr;
-    m_player = nullptr;
+    m_playback = nullptr;
     m_use = nullptr;
     take({});
 }
@@ -45,8 +45,8 @@ void VideoDisplay::take(const Frame &frame) {
 }
 
 void VideoDisplay::hideEvent(QHideEvent *) {
-    if (m_player)
-        m_player->setImageSize({}); // nobody sees them
+    if (m_playback)
+        m_playback->setImageSize({}); // nobody sees them
 }
 
 void VideoDisplay::paintEvent(QPaintEvent *) {
@@ -56,8 +56,8 @@ void VideoDisplay::paintEvent(QPaintEvent *) {
     const QSize inside = m_frame.size().scaled(size() * ratio, Qt::KeepAspectRatio);
     if (inside.isEmpty())
         return;
-    if (m_player)
-        m_player->setImageSize(inside);
+    if (m_playback)
+        m_playback->setImageSize(inside);
     m_frame.prepare(inside);
     QRectF place({}, QSizeF(inside) / ratio);
     place.moveCenter(QRectF(rect()).center());

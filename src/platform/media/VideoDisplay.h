@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/media/Player.h"
+#include "platform/media/Playback.h"
 
 #include <QPointer>
 #include <QWidget>
@@ -9,7 +9,8 @@ namespace palvant::media {
 
 class Camera;
 
-// Shows a camera or the pictures of a stream, as large as its place allows. Without one it is transparent.
+// Shows a camera or the pictures of a stream or a film, as large as its place allows. Without one it is
+// transparent.
 class VideoDisplay : public QWidget {
     Q_OBJECT
 
@@ -17,7 +18,7 @@ public:
     explicit VideoDisplay(QWidget *parent = nullptr);
 
     void attach(Camera *camera); // opens it for as long as it is shown here
-    void attach(Player *player);
+    void attach(Playback *playback);
     void detach(); // no picture stays
 
     const Frame &frame() const { return m_frame; } // the one that is seen
@@ -33,7 +34,7 @@ private:
     void take(const Frame &frame);
 
     QPointer<QObject> m_source;
-    QPointer<Player> m_player; // the same, if it is one
+    QPointer<Playback> m_playback; // the same, if it is one
     std::shared_ptr<void> m_use;
     Frame m_frame;
 };

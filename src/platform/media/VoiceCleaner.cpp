@@ -1,52 +1,68 @@
 #include "platform/media/VoiceCleaner.h"
 
-#include "platform/media/Speaker.h"
+#include <webrtc/modules/audio_processing/include/audio_processing.h>
 
 namespace palvant::media {
 
 namespace {
 
-// Milliseconds. The canceller finds an echo that comes later than the sound, and none that comes earlier; but
-// sound of the far future is not there yet. Each time that the distance changes it begins anew.
-constexpr int kAhead = 10;
-constexpr int kTolerance = 8;
+using namespace webrtc;
+
+constexpr int kBlock = kSpeechRate / 100; // it takes 10 ms at a time
+constexpr int kDelay = 80;                // from mixing a sound to its echo, roughly; it finds the rest
+
+AudioProcessing *makeProcessing() {
+    Config config;
+    config.Set(new ExtendedFilter(true));
+    config.Set(new DelayAgnostic(true));
+    config.Set(new ExperimentalAgc(false)); // it would turn the device's own control
+    return AudioProcessing::Create(config);
+}
 
 } // namespace
 
-static_assert(Speaker::kHeardRate == kSpeechRate);
+VoiceCleaner::VoiceCleaner(const Microphone::Echo &echo) : m_processing(makeProcessing()) {
+    m_processing->high_pass_filter()->Enable(true);
+    m_processing->noise_suppression()->set_level(NoiseSuppression::kHigh);
+    m_processing->noise_suppression()->Enable(true);
 
-VoiceCleaner::VoiceCleaner(const Microphone::Echo &echo)
-    : m_noise(speex_preprocess_state_init(kPiece, kSpeechRate)) {
-    const auto set = [this](int what, auto value) { speex_preprocess_ctl(m_noise.get(), what, &value); };
-    set(SPEEX_PREPROCESS_SET_DENOISE, 1);
-    set(SPEEX_PREPROCESS_SET_AGC, int(echo.autoGain));
-    set(SPEEX_PREPROCESS_SET_AGC_LEVEL, 14000.f); // voices stay below half of the loudest
-    if (!echo.isCancelled)
-        return;
-    int rate = kSpeechRate;
-    m_echo.reset(speex_echo_state_init(kPiece, std::clamp(echo.path, 20, 500) * kSpeechRate / 1000));
-    speex_echo_ctl(m_echo.get(), SPEEX_ECHO_SET_SAMPLING_RATE, &rate);
-    if (echo.nonLinear)
-        speex_preprocess_ctl(m_noise.get(), SPEEX_PREPROCESS_SET_ECHO_STATE, m_echo.get());
+    EchoCancellation &canceller = *m_processing->echo_cancellation();
+    canceller.set_suppression_level(echo.nonLinear ? EchoCancellation::kModerateSuppression
+                                                   : EchoCancellation::kLowSuppression);
+    canceller.Enable(echo.isCancelled);
+
+    GainControl &gain = *m_processing->gain_control();
+    gain.set_mode(GainControl::kAdaptiveDigital);
+    gain.set_target_level_dbfs(9);
+    gain.set_compression_gain_db(9);
+    gain.Enable(echo.autoGain);
 }
 
-void VoiceCleaner::clean(qint16 *piece, double time) {
-    if (m_echo) {
-        const Speaker &speaker = Speaker::instance();
-        const qint64 wanted = speaker.heardAt(time + kAhead);
-        if (std::abs(wanted - m_heard) > kTolerance * kSpeechRate / 1000)
-            m_heard = wanted;
-        std::array<float, kPiece> heard;
-        speaker.readHeard(m_heard, heard.data(), kPiece);
-        m_heard += kPiece;
+VoiceCleaner::~VoiceCleaner() = default;
 
-        std::array<qint16, kPiece> reference, cleaned;
-        std::transform(heard.begin(), heard.end(), reference.begin(),
-                       [](float sample) { return qint16(sample * 32767); });
-        speex_echo_cancellation(m_echo.get(), piece, reference.data(), cleaned.data());
-        std::copy(cleaned.begin(), cleaned.end(), piece);
+void VoiceCleaner::hear(const std::vector<float> &samples) {
+    m_heard.insert(m_heard.end(), samples.begin(), samples.end());
+    std::size_t done = 0;
+    for (; done + kBlock <= m_heard.size(); done += kBlock) {
+        const float *block = m_heard.data() + done;
+        m_processing->AnalyzeReverseStream(&block, kBlock, kSpeechRate, AudioProcessing::kMono);
     }
-    speex_preprocess_run(m_noise.get(), piece);
+    m_heard.erase(m_heard.begin(), m_heard.begin() + done);
+}
+
+void VoiceCleaner::clean(qint16 *piece) {
+    for (qint16 *block = piece; block < piece + kPiece; block += kBlock) {
+        std::array<float, kBlock> samples;
+        std::transform(block, block + kBlock, samples.begin(),
+                       [](qint16 sample) { return sample / 32768.f; });
+        float *channel = samples.data();
+        m_processing->set_stream_delay_ms(kDelay);
+        const StreamConfig form(kSpeechRate, 1);
+        m_processing->ProcessStream(&channel, form, form, &channel);
+        std::transform(samples.begin(), samples.end(), block, [](float sample) {
+            return qint16(std::lround(std::clamp(sample * 32768, -32768.f, 32767.f)));
+        });
+    }
 }
 
 } // namespace palvant::media

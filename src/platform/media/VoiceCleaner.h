@@ -3,8 +3,9 @@
 #include "platform/media/Microphone.h"
 #include "platform/media/MicrophoneSource.h"
 
-#include <speex/speex_echo.h>
-#include <speex/speex_preprocess.h>
+namespace webrtc {
+class AudioProcessing;
+}
 
 namespace palvant::media {
 
@@ -12,18 +13,15 @@ namespace palvant::media {
 class VoiceCleaner {
 public:
     explicit VoiceCleaner(const Microphone::Echo &echo);
+    ~VoiceCleaner();
 
-    void clean(qint16 *piece, double time); // when its first sample was recorded
+    // One channel of the speech's rate: all that has been mixed for the speaker since the piece before.
+    void hear(const std::vector<float> &samples);
+    void clean(qint16 *piece);
 
 private:
-    struct End {
-        void operator()(SpeexEchoState *state) const { speex_echo_state_destroy(state); }
-        void operator()(SpeexPreprocessState *state) const { speex_preprocess_state_destroy(state); }
-    };
-
-    std::unique_ptr<SpeexEchoState, End> m_echo; // none: it is let through
-    std::unique_ptr<SpeexPreprocessState, End> m_noise;
-    qint64 m_heard = 0; // the sample that comes next of what the program plays
+    const std::unique_ptr<webrtc::AudioProcessing> m_processing;
+    std::vector<float> m_heard; // less than a block, which waits for the next ones
 };
 
 } // namespace palvant::media

@@ -16,7 +16,21 @@ public:
     using Work = std::function<std::optional<double>()>; // gives the time to work again; none: when woken
 
     explicit Worker(Work work) : m_work(std::move(work)) {}
-    ~Worker() {
+    ~Worker() { end(); }
+
+    // Any thread may wake it.
+    void wake() {
+        const std::lock_guard lock(m_mutex);
+        if (m_ends)
+            return;
+        if (!m_thread.joinable())
+            m_thread = std::thread(&Worker::run, this);
+        m_isWoken = true;
+        m_wake.notify_one();
+    }
+
+    // For good. It does nothing any more when this returns.
+    void end() {
         {
             const std::lock_guard lock(m_mutex);
             m_ends = true;
@@ -24,16 +38,6 @@ public:
         m_wake.notify_one();
         if (m_thread.joinable())
             m_thread.join();
-    }
-
-    void wake() {
-        if (!m_thread.joinable())
-            m_thread = std::thread(&Worker::run, this);
-        {
-            const std::lock_guard lock(m_mutex);
-            m_isWoken = true;
-        }
-        m_wake.notify_one();
     }
 
 private:

@@ -143,8 +143,10 @@ static const QHash<QString, Style> &table() {
         {"defaultAvatar", {.imageSource = "default_avatar", .color = textMuted}},
         {"cursorShareAreaIco", {.imageSource = "cursor"}},
         {"logo", {.imageSource = "logo"}},
+        {"soundOnly", {.imageSource = "volume", .color = textMuted}},
 
         {"bar", {.fill = surface}},
+        {"tip", {.fill = raised, .radius = radiusSmall}},
         {"personalDataContainer", {.fill = surface, .radius = radius, .padding = margin}},
         {"personalDataContainerTransparent", {}},
         {"personalDataHeader", {.color = textMuted, .font = Text::Strong, .padding = gap}},

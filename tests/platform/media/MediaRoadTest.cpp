@@ -1,6 +1,7 @@
 #include "platform/media/Camera.h"
 #include "platform/media/Devices.h"
 #include "platform/media/Microphone.h"
+#include "platform/media/Player.h"
 #include "platform/media/Publisher.h"
 #include "platform/media/VideoDisplay.h"
 #include "support/Heard.h"

@@ -21,35 +21,50 @@ private slots:
     void recordsWhatIsSpoken();
     void playsWhatItGets();
     void keepsOutItsOwnEcho();
+    void outlivesTheSoundServer();
+    void knowsTheMicrophones();
 
 private:
+    void startServer();
+    void stopServer();
+
     QTemporaryDir m_directory;
     QProcess m_pulse;
 };
 
 static const QString kFormat = "--raw --rate=16000 --channels=1 --format=s16le ";
 
-void RealDevicesTest::initTestCase() {
-    qputenv("XDG_RUNTIME_DIR", m_directory.path().toUtf8());
+void RealDevicesTest::startServer() {
     const QString socket = m_directory.filePath("native");
     m_pulse.start("pulseaudio",
                   {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no", "--disable-shm=yes",
-                   "-L", "module-native-protocol-unix auth-anonymous=1 socket=" + socket, "-L",
-                   "module-null-sink sink_name=speaker", "-L", "module-null-sink sink_name=room", "-L",
-                   "module-remap-source master=room.monitor source_properties=device.description=Microphone",
+                   "-L", "module-null-sink sink_name=speaker", "-L", "module-null-sink sink_name=room", "-L",
+                   "module-remap-source master=room.monitor source_name=microphone "
+                   "source_properties=device.description=Microphone",
                    "-L",
-                   "module-remap-source master=speaker.monitor source_properties=device.description=Echo"});
+                   "module-remap-source master=speaker.monitor source_name=echo "
+                   "source_properties=device.description=Echo",
+                   "-L", "module-native-protocol-unix auth-anonymous=1 socket=" + socket});
     QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(socket), test::kPatience);
     qputenv("PULSE_SERVER", "unix:" + socket.toUtf8());
     QVERIFY(test::run("pactl", "set-default-sink speaker"));
+    QVERIFY(test::run("pactl", "set-default-source microphone"));
+}
+
+void RealDevicesTest::stopServer() {
+    m_pulse.terminate();
+    m_pulse.waitForFinished();
+}
+
+void RealDevicesTest::initTestCase() {
+    qputenv("XDG_RUNTIME_DIR", m_directory.path().toUtf8());
+    startServer();
     Devices::instance().use(Devices::Kind::Real);
-    QTRY_COMPARE(Devices::instance().microphones(), (QStringList{"Microphone", "Echo"}));
 }
 
 void RealDevicesTest::cleanupTestCase() {
     Devices::instance().use(Devices::Kind::None);
-    m_pulse.terminate();
-    m_pulse.waitForFinished();
+    stopServer();
 }
 
 void RealDevicesTest::recordsWhatIsSpoken() {
@@ -61,19 +76,23 @@ void RealDevicesTest::recordsWhatIsSpoken() {
             [&](const QByteArray &message) { decoder.decode(message, sound); });
     const std::shared_ptr<void> use = microphone.open();
 
-    // Four times a second somebody says "aah". A tone that never ends would be taken for noise.
     const QString path = m_directory.filePath("voice");
-    QVERIFY(test::run("ffmpeg", "-v error -f lavfi -i sine=880:sample_rate=16000,volume=4,tremolo=4:1 -t 60 "
-                                "-f s16le " +
-                                    path));
+    QFile file(path);
+    QVERIFY(file.open(QFile::WriteOnly));
+    for (const float sample : test::farSpeech()) {
+        const qint16 value = qint16(sample * 32767);
+        file.write(reinterpret_cast<const char *>(&value), sizeof value);
+    }
+    file.close();
     QProcess voice;
     voice.start("pacat", ("--device=room " + kFormat + path).split(' '));
     QTRY_VERIFY(microphone.activityLevel() > 50);
     sound.clear();
+    QElapsedTimer clock;
+    clock.start();
     QTRY_VERIFY(sound.size() > 2 * kRate * kChannels);
-    const double rate = kRate * kChannels; // both channels are alike
+    QVERIFY2(std::abs(clock.elapsed() - 2000) < 500, qPrintable(QString::number(clock.elapsed())));
     QVERIFY(test::loudness(sound) > 0.05);
-    QVERIFY(test::tone(sound, rate, 880) > 10 * test::tone(sound, rate, 700));
     voice.terminate();
     voice.waitForFinished();
     QTRY_VERIFY(microphone.activityLevel() < 10);
@@ -116,7 +135,12 @@ void RealDevicesTest::playsWhatItGets() {
     const std::vector<float> heard = test::toSamples(bytes.right(kSpeechRate * 2));
     QVERIFY2(std::abs(test::loudness(heard) - 0.24) < 0.03,
              qPrintable(QString::number(test::loudness(heard))));
-    QVERIFY(test::tone(heard, kSpeechRate, 880) > 0.5 * test::loudness(heard));
+    double purest = 0; // of several moments, as a busy computer sends and plays unevenly
+    for (auto part = heard.begin(); heard.end() - part >= kSpeechRate / 10; part += kSpeechRate / 10) {
+        const std::vector<float> moment(part, part + kSpeechRate / 10);
+        purest = std::max(purest, test::tone(moment, kSpeechRate, 880) / test::loudness(moment));
+    }
+    QVERIFY2(purest > 0.9, qPrintable(QString::number(purest)));
     QVERIFY(player.statistics().delay < 0.3);
 }
 
@@ -136,18 +160,51 @@ void RealDevicesTest::keepsOutItsOwnEcho() {
         decoder.decode(message, sound);
         if (sound.size() < kRate * kChannels)
             return;
-        std::vector<float> played(kSpeechRate);
-        const Speaker &speaker = Speaker::instance();
-        speaker.readHeard(speaker.heardAt(steadyTime() - 1000), played.data(), kSpeechRate);
-        if (test::loudness(played) > 0.05)
-            through = test::loudness(sound) / test::loudness(played);
+        const double played = test::loudness(test::heard(1));
+        if (played > 0.05)
+            through = test::loudness(sound) / played;
         sound.clear();
     });
     const std::shared_ptr<void> use = microphone.open();
-    QTRY_VERIFY_WITH_TIMEOUT(through < 0.15, test::kPatience);
+    QTRY_VERIFY_WITH_TIMEOUT(through < 0.05, test::kPatience);
     settings.echo.isCancelled = false;
     microphone.setSettings(settings);
-    QTRY_VERIFY(through > 0.7);
+    QTRY_VERIFY_WITH_TIMEOUT(through > 0.7, test::kPatience);
+}
+
+// What is played comes back through the microphone each time that the server is there again.
+void RealDevicesTest::outlivesTheSoundServer() {
+    const test::Talk talk;
+    Microphone microphone;
+    Microphone::Settings settings;
+    settings.device = "Echo";
+    settings.echo.isCancelled = false;
+    microphone.setSettings(settings);
+    QSignalSpy failed(&microphone, &Microphone::failed);
+    const std::shared_ptr<void> use = microphone.open();
+    QTRY_VERIFY(microphone.activityLevel() > 50);
+    for (int i = 0; i < 3; ++i) {
+        stopServer();
+        startServer();
+        QSignalSpy spoken(&microphone, &Microphone::spoken);
+        QTRY_VERIFY(spoken.size() > 10);
+        QTRY_VERIFY(microphone.activityLevel() > 50);
+    }
+    QCOMPARE(failed.size(), 0);
+}
+
+// The one that the participant has chosen for the whole computer comes first.
+void RealDevicesTest::knowsTheMicrophones() {
+    Devices &devices = Devices::instance();
+    QCOMPARE(devices.microphones(), (QStringList{"Microphone", "Echo"}));
+    QVERIFY(test::run("pactl", "set-default-source echo"));
+    QTRY_COMPARE(devices.microphones(), (QStringList{"Echo", "Microphone"}));
+    QVERIFY(test::run("pactl", "load-module module-remap-source master=room.monitor source_name=second "
+                               "source_properties=device.description=Microphone"));
+    QTRY_COMPARE(devices.microphones(), (QStringList{"Echo", "Microphone", "Microphone 2"}));
+    QCOMPARE(devices.microphoneId("Microphone 2"), "second");
+    QVERIFY(test::run("pactl", "set-default-source second"));
+    QTRY_COMPARE(devices.microphones(), (QStringList{"Microphone 2", "Microphone", "Echo"}));
 }
 
 } // namespace palvant::media

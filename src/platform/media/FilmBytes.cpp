@@ -1,0 +1,136 @@
+#include "platform/media/FilmBytes.h"
+
+#include "platform/widgets/WebLink.h"
+
+#include <QFile>
+#include <QNetworkReply>
+
+#include <condition_variable>
+#include <mutex>
+
+namespace palvant::media {
+
+namespace {
+
+class FileBytes final : public FilmBytes {
+public:
+    explicit FileBytes(const QString &path) : m_file(path) { m_file.open(QFile::ReadOnly); }
+
+    int read(qint64 position, uchar *to, int most) override {
+        return m_file.seek(position) ? int(m_file.read(reinterpret_cast<char *>(to), most)) : -1;
+    }
+    qint64 size() override { return m_file.size(); }
+    void cancel() override {}
+
+private:
+    QFile m_file;
+};
+
+// Asks the web for one part after another, and for any other one when somebody seeks. Lives in the event
+// thread, where the network is.
+class WebBytes final : public QObject, public FilmBytes {
+public:
+    explicit WebBytes(const QUrl &address) : m_address(address) {}
+
+    int read(qint64 position, uchar *to, int most) override {
+        const std::lock_guard lock(m_mutex);
+        if (m_size >= 0 && position >= m_size)
+            return 0;
+        if (!holds(position) && !fetch(position))
+            return -1;
+        const qint64 start = position - m_first;
+        const int count = int(std::min<qint64>(most, m_part.size() - start));
+        std::copy_n(m_part.constData() + start, count, to);
+        return count;
+    }
+
+    qint64 size() override {
+        const std::lock_guard lock(m_mutex);
+        return m_size >= 0 || fetch(0) ? m_size : -1;
+    }
+
+    void cancel() override {
+        const std::lock_guard lock(m_mutex);
+        m_isCanceled = true;
+        m_changed.notify_all();
+    }
+
+private:
+    // Small ones first, so that the film starts soon.
+    static constexpr int kLeast = 1 << 16;
+    static constexpr int kMost = 1 << 20;
+    static constexpr qint64 kLargestFile = 1 << 28; // from a server that only gives all of it
+    static constexpr int kPatience = 30'000;        // milliseconds without a byte
+    static constexpr int kTries = 5;
+
+    bool holds(qint64 position) const { return position >= m_first && position < m_first + m_part.size(); }
+
+    // The mutex is held, but for the time that it waits.
+    bool fetch(qint64 position) {
+        const bool goesOn = position == m_first + m_part.size();
+        m_length = goesOn && !m_part.isEmpty() ? std::min(m_length * 2, kMost) : kLeast;
+        for (int tries = 0; tries < kTries && !m_isCanceled; ++tries) {
+            if (tries > 0)
+                m_changed.wait_for(m_mutex, std::chrono::seconds(1), [this] { return m_isCanceled; });
+            m_isWaiting = true;
+            QMetaObject::invokeMethod(
+                this, [this, position, length = m_length] { request(position, length); },
+                Qt::QueuedConnection);
+            m_changed.wait(m_mutex, [this] { return !m_isWaiting || m_isCanceled; });
+            if (holds(position))
+                return true;
+        }
+        return false;
+    }
+
+    void request(qint64 position, int length) {
+        QNetworkRequest request(m_address);
+        request.setTransferTimeout(kPatience);
+        request.setRawHeader("Accept-Encoding", "identity"); // a part of a packed file would be of no use
+        request.setRawHeader("Range",
+                             QString("bytes=%1-%2").arg(position).arg(position + length - 1).toLatin1());
+        QNetworkReply *reply = m_network.get(request);
+        connect(reply, &QNetworkReply::downloadProgress, reply, [reply](qint64 received, qint64 total) {
+            if (std::max(received, total) > kLargestFile)
+                reply->abort();
+        });
+        connect(reply, &QNetworkReply::finished, this, [this, reply, position] {
+            reply->deleteLater();
+            take(*reply, position);
+        });
+    }
+
+    void take(QNetworkReply &reply, qint64 position) {
+        const std::lock_guard lock(m_mutex);
+        m_isWaiting = false;
+        m_changed.notify_all();
+        if (reply.error() != QNetworkReply::NoError)
+            return;
+        const bool isPart = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute) == 206;
+        m_part = reply.readAll();
+        m_first = isPart ? position : 0;
+        const QByteArray range = reply.rawHeader("Content-Range"); // such as "bytes 0-9/100"
+        m_size = isPart ? range.mid(range.lastIndexOf('/') + 1).toLongLong() : m_part.size();
+    }
+
+    const QUrl m_address;
+    QNetworkAccessManager m_network;
+    std::mutex m_mutex; // of what follows
+    std::condition_variable_any m_changed;
+    QByteArray m_part;
+    qint64 m_first = 0; // of its bytes
+    qint64 m_size = -1; // of the whole film
+    int m_length = 0;   // of the part that was asked for
+    bool m_isWaiting = false;
+    bool m_isCanceled = false;
+};
+
+} // namespace
+
+std::unique_ptr<FilmBytes> FilmBytes::open(const QString &source) {
+    if (isWebLink(QUrl(source)))
+        return std::make_unique<WebBytes>(QUrl(source));
+    return std::make_unique<FileBytes>(source);
+}
+
+} // namespace palvant::media

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/media/Speaker.h"
+
+namespace palvant::media {
+
+// A short sound of the program's own, heard once for as long as it exists. It comes from a WAV file with one
+// channel of 16-bit samples.
+class SoundClip final : public Speaker::Source {
+public:
+    explicit SoundClip(const QString &path);
+    ~SoundClip();
+
+private:
+    void mix(float *samples, int pairs, double time) override;
+
+    std::vector<float> m_samples;
+    double m_step = 0; // of these, for each pair that is heard
+    double m_place = 0;
+};
+
+} // namespace palvant::media
