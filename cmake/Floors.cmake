@@ -17,3 +17,9 @@ function(palvant_floor name folder)
     target_link_libraries(palvant_${name} PUBLIC ${ARGN})
     palvant_precompiled(palvant_${name})
 endfunction()
+
+# palvant_resources(target name files...): files that travel inside the program, as :/their/path.
+function(palvant_resources target name)
+    qt_add_resources(${target} ${name} PREFIX / FILES ${ARGN} OUTPUT_TARGETS objects)
+    add_dependencies(${objects} palvant_pch_ready) # they take over the target's options
+endfunction()
