@@ -1,19 +1,20 @@
 #pragma once
 
 #include "app/Modules.h"
-#include "core/RuntimeInfo.h"
+#include "core/PlayerType.h"
 #include "lib/log/GlobalExceptionHandler.h"
-#include "mobile/Main.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Devices.h"
+#include "shell/Shell.h"
 
 namespace palvant {
 
-// The phone's program put together, once, in the order in which it stands here. All of it lives as long as
+// The program put together, once, in the order in which it stands here. All of it lives as long as
 // the program.
 class Application {
 public:
     struct Options {
+        PlayerType::Type client = PlayerType::MOBILE;
         QString storage{}; // the user's data folder when empty
         QString system = RuntimeInfo::QNX;
         media::Devices::Kind devices = media::Devices::Kind::Real;
@@ -25,7 +26,7 @@ public:
 
     explicit Application(const Options &options);
 
-    QWidget &window() { return m_shell.window(); }
+    QWidget &window() { return m_shell->window(); }
 
 private:
     // What all else finds in place.
@@ -37,7 +38,7 @@ private:
 
     Ground m_ground;
     Modules m_modules;
-    mobile::Main m_shell;
+    const std::unique_ptr<shell::Shell> m_shell;
 };
 
 } // namespace palvant

@@ -2,25 +2,22 @@
 
 #include "core/RuntimeInfo.h"
 
-#include <optional>
-
 namespace palvant {
 
-// Which kind of client this is, and what it runs on.
+// Which kind of client this is, and what it runs on. The main program says both. A recorded room makes
+// another kind of the desktop client: so ask each time, and store no answer.
 class PlayerType {
 public:
-    static inline const QString MOBILE = "mobile";
-    static inline const QString WEB = "web";
-    static inline const QString ONLINE_REPLAY = "onlineReplay";
-    static inline const QString OFFLINE_REPLAY = "offlineReplay";
-    static inline const QString SERVER_RECORD = "serverRecord";
+    enum Type { MOBILE, WEB, ONLINE_REPLAY, OFFLINE_REPLAY, SERVER_RECORD };
 
-    // Set once, by the main program, before anything asks. Another one makes all forget what was decided.
-    static void setRuntime(const RuntimeInfo &runtime);
-    static const RuntimeInfo &runtime();
+    static Type type() { return s_type; }
+    static void setType(Type type);
+    // Before a room's modules start, and without a name when it is left.
+    static void setRoom(const QString &name);
 
-    // Decided when it is first asked for. Null when the runtime is of none of these kinds.
-    static const QString &type();
+    static const RuntimeInfo &runtime() { return s_runtime; }
+    static void setRuntime(const RuntimeInfo &runtime) { s_runtime = runtime; }
+
     // "ios", "android" or "web", as the server knows it. Throws outside the mobile and web clients.
     static QString OS();
 
@@ -34,17 +31,16 @@ public:
     static bool isLiveStreams() { return isOnline() || isOnlineReplay(); }
     static bool isReplay() { return isDesktopReplay() || isOnlineReplay(); }
 
-    static bool isIOS();
-    static bool isAndroid();
-    static bool isWindows();
+    static bool isIOS() { return runtime().system == RuntimeInfo::IOS; }
+    static bool isAndroid() { return runtime().system == RuntimeInfo::ANDROID; }
+    static bool isWindows() { return runtime().system.contains("Windows"); }
 
     // The runtime's major and minor version read as one decimal number: 11 and 10 give 11.1.
     static double version();
-    // The web client's browser, such as "Chrome 45"; null when the page doesn't tell.
-    static QString getBrowser();
 
 private:
-    static std::optional<QString> s_type;
+    static inline Type s_type = MOBILE;
+    static inline RuntimeInfo s_runtime;
 };
 
 } // namespace palvant

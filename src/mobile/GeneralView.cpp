@@ -1,8 +1,6 @@
 #include "mobile/GeneralView.h"
 
-#include "core/events/MobileEvent.h"
 #include "lib/containers/ViewStackEX.h"
-#include "lib/events/StaticDispatcher.h"
 #include "lib/texts/Resource.h"
 #include "mobile/MobileManager.h"
 #include "mobile/SettingsButtonGroup.h"
@@ -73,7 +71,6 @@ GeneralView::GeneralView()
     connect(idleTime, &IdleTime::idle, this, &GeneralView::idle);
     for (auto notice : {&View::softKeyboardActivating, &View::softKeyboardActivate})
         connect(this, notice, this, [this] { setExpanded(true, true); });
-    StaticDispatcher::instance().subscribe(MobileEvent::SHOW_SHARE, this, &GeneralView::showShare);
     menuBar->setSelectedIndex(0);
 }
 
@@ -110,7 +107,6 @@ void GeneralView::shareRoom() {
     viewStack->setVisible(!showsFaces || !isAnybodyOnAir || viewStack->selectedChild() != nothingShared);
 }
 
-// The participant has shared something.
 void GeneralView::showShare() {
     menuBar->setSelectedIndex(0);
 }

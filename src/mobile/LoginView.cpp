@@ -6,7 +6,6 @@
 #include "lib/log/LogUtil.h"
 #include "lib/popups/MobileAlertEX.h"
 #include "lib/texts/Resource.h"
-#include "mobile/LaunchLink.h"
 #include "mobile/MobileManager.h"
 #include "mobile/SettingsView.h"
 #include "platform/device/Device.h"
@@ -18,6 +17,7 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/WaitingBar.h"
+#include "shell/LaunchLink.h"
 
 namespace palvant::mobile {
 
@@ -59,16 +59,16 @@ LoginView::LoginView()
     connect(&Resource::i(), &Resource::textsChanged, this, &LoginView::setTexts);
     connect(code, &QLineEdit::returnPressed, this, &LoginView::connectToRoom);
     connect(connectButton, &QAbstractButton::clicked, this, &LoginView::connectAfterKeyboard);
-    connect(&paramsLoader, &ParamsLoader::loaded, this,
+    connect(&paramsLoader, &shell::ParamsLoader::loaded, this,
             [](const QVariantMap &parameters) { MobileManager::instance().load(parameters); });
-    connect(&paramsLoader, &ParamsLoader::refused, this, [this](const QString &error) {
+    connect(&paramsLoader, &shell::ParamsLoader::refused, this, [this](const QString &error) {
         const QString message = text("mobile", "error_" + error);
         if (message.isNull())
             requestFailed("Unknown error " + error);
         else
             showError(message);
     });
-    connect(&paramsLoader, &ParamsLoader::failed, this, &LoginView::requestFailed);
+    connect(&paramsLoader, &shell::ParamsLoader::failed, this, &LoginView::requestFailed);
     StaticDispatcher::instance().subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &LoginView::stop);
     whenCreated(this, [this] { created(); });
 }
@@ -113,7 +113,7 @@ void LoginView::connectToRoom() {
     if (code->text().isEmpty())
         return showError(text("mobile", "enterCode"));
     Secrets::add(code->text());
-    log.debug("Connect to {0} with code {1}", LaunchLink::masked(settings.serverAddress),
+    log.debug("Connect to {0} with code {1}", shell::LaunchLink::masked(settings.serverAddress),
               Secrets::hidden(code->text()));
     showCodeEntrance(false);
     paramsLoader.load(settings.serverAddress(), code->text());
@@ -130,7 +130,7 @@ void LoginView::showCodeEntrance(bool isShown) {
 }
 
 void LoginView::requestFailed(const QString &reason) {
-    log.error("Connection error: {0}", LaunchLink::masked(reason));
+    log.error("Connection error: {0}", shell::LaunchLink::masked(reason));
     showError(text("mobile", "responseError"));
 }
 

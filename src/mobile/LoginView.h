@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/MenuView.h"
-#include "mobile/ParamsLoader.h"
+#include "shell/ParamsLoader.h"
 
 namespace palvant {
 class Button;
@@ -35,7 +35,7 @@ private:
     Button *connectButton;
     QWidget *progress;
     Label *connecting;
-    ParamsLoader paramsLoader;
+    shell::ParamsLoader paramsLoader;
 };
 
 } // namespace palvant::mobile

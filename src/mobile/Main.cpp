@@ -1,9 +1,6 @@
 #include "mobile/Main.h"
 
 #include "lib/log/alog.h"
-#include "lib/popups/AlertEX.h"
-#include "lib/texts/FlexLocalizer.h"
-#include "mobile/LaunchLink.h"
 #include "mobile/LoginView.h"
 #include "mobile/SplashScreen.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -39,19 +36,7 @@ Main::Main() : m_navigator(new Navigator), m_splashScreen(new SplashScreen), m_m
     connect(qGuiApp, &QGuiApplication::applicationStateChanged, this,
             [this](Qt::ApplicationState state) { activate(state == Qt::ApplicationActive); });
 
-    FlexLocalizer &localizer = FlexLocalizer::instance();
-    const QString language = m_mobileManager.settings.language;
-    connect(&localizer, &FlexLocalizer::localeChanged, this, &Main::localeChanged);
-    connect(&localizer, &FlexLocalizer::dataLoadError, this, &Main::showFirstView);
-    localizer.loadLocalesList({}, "locales/localesList.xml",
-                              language.isEmpty() ? Device::instance().language() : language);
-}
-
-void Main::localeChanged() {
-    AlertEX::defaultOkLabel = text("mobile", "defaultOkLabel");
-    AlertEX::defaultNoLabel = text("mobile", "defaultNoLabel");
-    AlertEX::defaultCancelLabel = text("mobile", "defaultCancelLabel");
-    showFirstView();
+    loadTexts(m_mobileManager.settings.language);
 }
 
 // It works under the splash screen already.
@@ -68,20 +53,9 @@ void Main::activate(bool active) {
         Device::instance().requestLandscape();
 }
 
-void Main::invoke(const QStringList &arguments) {
-    QStringList logged;
-    for (const QString &argument : arguments)
-        logged += LaunchLink::masked(argument);
-    log.info("Invoke with arguments: {0}", logged.join(','));
-    m_window.setWindowState(m_window.windowState() & ~Qt::WindowMinimized);
-    m_window.raise();
-    m_window.activateWindow();
-    if (arguments.isEmpty())
-        return;
-
+void Main::open(const shell::LaunchLink &link) {
     if (m_navigator->activeView())
         m_mobileManager.reconnect();
-    const LaunchLink link(arguments.first());
     MobileSettings &settings = m_mobileManager.settings;
     // The stored code is none of another portal's business.
     if (link.userCode.isEmpty() && link.serverAddress != settings.serverAddress())

@@ -3,9 +3,7 @@
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/connection/ConnectionEvent.h"
-#include "core/events/MobileEvent.h"
 #include "core/events/SystemEvent.h"
-#include "core/modules/ModulesNames.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/Errors.h"
@@ -16,23 +14,18 @@
 #include "mobile/PersonalDataView.h"
 #include "mobile/SettingsView.h"
 #include "modules/authorization/AuthorizationFacade.h"
+#include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/resources/ResourceFacade.h"
-#include "platform/rtmp/Connection.h"
+#include "modules/personaldata/PersonalDataModule.h"
 #include "platform/widgets/Navigator.h"
+#include "shell/Room.h"
 
 namespace palvant::mobile {
 
 namespace {
 
 MobileManager *theOne = nullptr;
-
-const QStringList modules{
-    ModulesNames::AUTORIZATION, ModulesNames::PERSONAL_DATA, ModulesNames::CONTROL_PANEL,
-    ModulesNames::USERSLIST,    ModulesNames::PERMISSIONS,   ModulesNames::CHAT,
-    ModulesNames::CONFERENCE,   ModulesNames::RECORD,        ModulesNames::SHARE,
-    ModulesNames::RESOURCES,    ModulesNames::POLLS};
 
 // Why the connection has ended: the keys of the control panel's texts.
 const QString lost = "connectionClose";
@@ -44,13 +37,18 @@ const QString finished = "webinarFinishedByTutor";
 MobileManager::MobileManager(Navigator *navigator) : m_navigator(navigator) {
     theOne = this;
     StaticDispatcher &bus = StaticDispatcher::instance();
-    bus.subscribe(MobileEvent::PERSONAL_DATA_FORM_OPEN, this, &MobileManager::personalDataFormOpen);
-    bus.subscribe(MobileEvent::PERSONAL_DATA_FORM_CLOSE, this, &MobileManager::personalDataFormClose);
-    bus.subscribe(MobileEvent::AUTHORIZATION_VIEW_ADD, this, &MobileManager::authorizationViewAdd);
-    bus.subscribe(MobileEvent::AUTHORIZATION_VIEW_REMOVE, this, &MobileManager::authorizationViewRemove);
-    bus.subscribe(MobileEvent::LOGIN_ERROR, this, &MobileManager::loginError);
     bus.subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this, &MobileManager::allModulesInitialized);
     bus.subscribe(ConnectionEvent::CLOSED, this, &MobileManager::connectionClosed);
+    const authorization::AuthorizationController *signIn =
+        authorization::AuthorizationModule::getInstance().controller();
+    connect(signIn, &authorization::AuthorizationController::signInOpened, this, &MobileManager::openSignIn);
+    connect(signIn, &authorization::AuthorizationController::signInClosed, this, &MobileManager::closeSignIn);
+    connect(signIn, &authorization::AuthorizationController::backToStart, this, [this] { reconnect(); });
+    const personaldata::PersonalDataController *profile =
+        personaldata::PersonalDataModule::getInstance().controller();
+    connect(profile, &personaldata::PersonalDataController::profileOpened, this, &MobileManager::openProfile);
+    connect(profile, &personaldata::PersonalDataController::profileAccepted, this,
+            &MobileManager::closeProfile);
     navigator->listenToKeyboard(
         this, [this](SoftKeyboard notice) { m_usingKeyboard = notice != SoftKeyboard::Deactivate; }, 100);
 }
@@ -85,7 +83,7 @@ void MobileManager::load(const QVariantMap &parameters) {
         if (answer == TranslationSettingsManager::GRANTED)
             cameraPermissionGranted();
         TranslationSettingsManager::requestMicrophone(
-            onTheWay([this](const QString &) { PVAPI::initModules(modules, *m_parameters); }));
+            onTheWay([this](const QString &) { shell::enterRoom(*m_parameters); }));
     }));
 }
 
@@ -105,21 +103,21 @@ QString MobileManager::chosenCamera() const {
     return isThere ? settings.camera() : cameras.value(0).name;
 }
 
-void MobileManager::authorizationViewAdd() {
+void MobileManager::openSignIn() {
     m_navigator->pushView(new AuthorizationView);
 }
 
-void MobileManager::authorizationViewRemove() {
+void MobileManager::closeSignIn() {
     if (qobject_cast<AuthorizationView *>(m_navigator->activeView()))
         m_navigator->popView();
 }
 
-void MobileManager::personalDataFormOpen() {
-    personalDataFormClose();
+void MobileManager::openProfile() {
+    closeProfile();
     m_navigator->pushView(new PersonalDataView);
 }
 
-void MobileManager::personalDataFormClose() {
+void MobileManager::closeProfile() {
     if (qobject_cast<PersonalDataView *>(m_navigator->activeView()))
         m_navigator->popView();
 }
@@ -169,16 +167,10 @@ void MobileManager::disconnect() {
 }
 
 void MobileManager::reconnect(bool autoConnect) {
-    MobilePopUpManager::closeAllPopUps();
     m_parameters = nullptr;
-    PVAPI::clearData();
-    PVAPI::resourceClearResourcesList();
-    if (rtmp::Connection *connection = PVAPI::getNetConnection())
-        connection->close();
-    PVAPI::setNetConnection(nullptr);
+    shell::leaveRoom();
     m_tempDirectory = nullptr;
     m_navigator->popAll();
-    SystemEvent::isAllModulesInitialized = false;
     this->autoConnect = autoConnect && !settings.userCode->isEmpty();
     m_navigator->pushView(new LoginView);
 }

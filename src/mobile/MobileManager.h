@@ -55,13 +55,12 @@ public:
     void showSettings();
 
 private:
-    void personalDataFormOpen();
-    void personalDataFormClose();
-    void authorizationViewAdd();
-    void authorizationViewRemove();
+    void openProfile();
+    void closeProfile();
+    void openSignIn();
+    void closeSignIn();
     void allModulesInitialized();
     void connectionClosed(const ConnectionEvent &event);
-    void loginError() { reconnect(); }
 
     Navigator *const m_navigator;
     // Of the room that the participant is in, or on the way to. None after it has been left: what was asked

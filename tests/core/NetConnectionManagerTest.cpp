@@ -146,7 +146,6 @@ private slots:
         const Receiver chat;
         channel.registerCallback("chat", chat.callbacks);
         FakeServerLog serverLog;
-        PlayerType::type();
         test::LogLines log;
         const QVariant answer = channel.clientCall(module, command, arguments);
         QTEST(log.lines, "lines");

@@ -71,7 +71,7 @@ void NetStreamTest::init() {
 
 void NetStreamTest::cleanup() {
     m_stream = nullptr;
-    PlayerType::setRuntime({});
+    PlayerType::setType(PlayerType::MOBILE);
     m_clock.reset();
 }
 
@@ -124,17 +124,16 @@ void NetStreamTest::saysNothingWithoutAName() {
 }
 
 void NetStreamTest::findsVideo_data() {
-    QTest::addColumn<RuntimeInfo>("runtime");
+    QTest::addColumn<PlayerType::Type>("client");
     QTest::addColumn<bool>("atOnce");
-    QTest::newRow("phone") << RuntimeInfo{} << true;
-    QTest::newRow("replay in a page")
-        << RuntimeInfo{.host = RuntimeInfo::Host::Page, .startParameters = {{"roomName", "a$1"}}} << false;
+    QTest::newRow("phone") << PlayerType::MOBILE << true;
+    QTest::newRow("replay") << PlayerType::ONLINE_REPLAY << false;
 }
 
 void NetStreamTest::findsVideo() {
-    QFETCH(RuntimeInfo, runtime);
+    QFETCH(PlayerType::Type, client);
     QFETCH(bool, atOnce);
-    PlayerType::setRuntime(runtime);
+    PlayerType::setType(client);
     play();
     m_clock->step(100);
     QCOMPARE(m_stream->hasVideo, atOnce);
@@ -168,9 +167,7 @@ void NetStreamTest::testsVideoBytes() {
 }
 
 void NetStreamTest::holdsBackWhatRunsAhead() {
-    PlayerType::setRuntime(
-        {.host = RuntimeInfo::Host::Installed, .system = "Linux", .applicationName = "record"});
-    QVERIFY(PlayerType::isServerRecord());
+    PlayerType::setType(PlayerType::SERVER_RECORD);
     play();
     m_clock->step(100);
     send(100);

@@ -124,7 +124,7 @@ private slots:
         const test::Phone device;
         media::Devices::instance().use(media::Devices::Kind::Test);
         if (!phone)
-            PlayerType::setRuntime({.host = RuntimeInfo::Host::Page});
+            PlayerType::setType(PlayerType::WEB);
         TranslationSettingsManager manager;
         manager.setPresets(roomSettings());
         manager.useEcho = useEcho;
@@ -133,7 +133,7 @@ private slots:
         QTEST(settings.echo.isCancelled, "isCancelled");
         QCOMPARE(settings.gain, 30);
         QCOMPARE(TranslationSettingsManager().micGain(), 30);
-        PlayerType::setRuntime({});
+        PlayerType::setType(PlayerType::MOBILE);
     }
 
     void settingsTravel() {

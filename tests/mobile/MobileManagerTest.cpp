@@ -1,6 +1,5 @@
 #include "Program.h"
 #include "core/PlayerType.h"
-#include "core/events/MobileEvent.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
 #include "platform/widgets/Navigator.h"
@@ -235,9 +234,8 @@ private slots:
         const Navigator *navigator = program.manager().navigator();
         QTRY_COMPARE(navigator->views().size(), 1);
         const View *login = navigator->activeView();
-        for (const QString &notice :
-             {MobileEvent::AUTHORIZATION_VIEW_REMOVE, MobileEvent::PERSONAL_DATA_FORM_CLOSE})
-            MobileEvent(notice).dispatch();
+        emit program.modules.authorization.controller()->signInClosed();
+        emit program.modules.personalData.controller()->profileAccepted();
         QCOMPARE(navigator->activeView(), login);
     }
 

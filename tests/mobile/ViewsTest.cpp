@@ -1,5 +1,4 @@
 #include "Program.h"
-#include "core/events/MobileEvent.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/containers/ViewStackEX.h"
 #include "lib/texts/FlexLocalizer.h"
@@ -113,7 +112,7 @@ private slots:
         test::Program program;
         program.start();
         program.modules.personalData.model()->myProfile = profile;
-        MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
+        emit program.modules.personalData.controller()->profileOpened(profile, false);
         QTRY_VERIFY(program.user.sees("Northern Ltd"));
         QVERIFY(program.user.press("Save"));
         QTRY_VERIFY(program.user.sees("Please fill in this field"));
@@ -134,7 +133,7 @@ private slots:
         test::Program program;
         program.start();
         program.modules.personalData.model()->myProfile = profile;
-        MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
+        emit program.modules.personalData.controller()->profileOpened(profile, false);
         QTRY_VERIFY(program.user.find("Post"));
         const auto isInSight = [&](const QString &name) {
             const QWidget *line = program.user.find(name);
@@ -241,7 +240,7 @@ private slots:
         QTRY_COMPARE(pages->selectedIndex(), 0);
         QVERIFY(program.user.press("Chat"));
         QTRY_COMPARE(pages->selectedIndex(), 1);
-        MobileEvent(MobileEvent::SHOW_SHARE).dispatch();
+        view->showShare();
         QTRY_COMPARE(pages->selectedIndex(), 0);
     }
 

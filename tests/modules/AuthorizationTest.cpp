@@ -22,7 +22,7 @@ class AuthorizationTest final : public QObject {
 
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
-    void cleanup() { PlayerType::setRuntime({}); }
+    void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void readsWhereTheRoomIs_data() {
         QTest::addColumn<QString>("connections");
@@ -49,7 +49,7 @@ private slots:
         QTest::addColumn<QVariantMap>("parameters");
         QTest::addColumn<QVariantList>("values");
         QTest::addColumn<QStringList>("notices");
-        const QStringList notices{"ViewRemove", "Room"};
+        const QStringList notices{"SignInClosed", "Room"};
         QTest::newRow("known to the portal")
             << QVariantMap{{"userId", "7"}, {"sessionId", "s"}, {"reqPass", "true"}}
             << QVariantList{"7", "s", "", "", false, ""} << notices;
@@ -58,15 +58,15 @@ private slots:
             << QVariantMap{{"userId", "7"}} << QVariantList{"7", "", "", "", true, ""} << notices;
         QTest::newRow("with the event password")
             << QVariantMap{{"reqPass", "true"}} << QVariantList{"", "", "", "", true, "sesame"}
-            << QStringList{"ViewAdd"} + notices;
+            << QStringList{"SignInOpened"} + notices;
     }
     void signsIn() {
         QFETCH(QVariantMap, parameters);
         Room room;
         Participant participant(room);
         // A view that asks for the password, and a finger that taps twice.
-        StaticDispatcher::instance().subscribe(MobileEvent::AUTHORIZATION_VIEW_ADD, this,
-                                               &AuthorizationTest::typePassword);
+        connect(participant.authorization.controller(), &AuthorizationController::signInOpened, this,
+                &AuthorizationTest::typePassword);
         participant.enter(parameters);
         const room::Client *client = room.waitForClient();
         QVERIFY(client);
@@ -129,7 +129,7 @@ private slots:
         QCOMPARE(participant.boxes().size(), 1);
         QCOMPARE(participant.notices, QStringList());
         test::tap(box->okButton);
-        QCOMPARE(participant.notices, QStringList{"LoginError"});
+        QCOMPARE(participant.notices, QStringList{"BackToStart"});
 
         room.refusal.reset();
         participant.leave();
@@ -159,7 +159,7 @@ private slots:
         QTRY_VERIFY(!PVAPI::getNetConnection());
         QCOMPARE(participant.boxes().size(), 1);
         test::tap(participant.boxes().first()->okButton);
-        QCOMPARE(participant.notices, QStringList{"LoginError"});
+        QCOMPARE(participant.notices, QStringList{"BackToStart"});
     }
 
     void aRoomThatWasLeftIsNotEntered_data() {
@@ -182,7 +182,7 @@ private slots:
         }
         room.probes = room.signIns = Door::Open;
         participant.enter();
-        QTRY_COMPARE(participant.notices, QStringList({"ViewRemove", "Room"}));
+        QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "Room"}));
         QVERIFY(participant.boxes().isEmpty());
         QCOMPARE(room.clients().size(), 1u);
     }
@@ -209,25 +209,18 @@ private slots:
     }
 
     void everyKindOfClientHasItsWay_data() {
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("client");
         QTest::addColumn<QVariantList>("values");
         QTest::addColumn<QString>("ownId");
-        const RuntimeInfo computer{.system = "Windows"};
-        RuntimeInfo recorder = computer;
-        recorder.applicationName = "record";
-        const QVariantMap replay{{"roomName", "practice$1"}};
-        QTest::newRow("web") << RuntimeInfo{.host = RuntimeInfo::Host::Page}
-                             << QVariantList{"7", "s", "", "", false, ""} << "7";
-        QTest::newRow("online replay")
-            << RuntimeInfo{.host = RuntimeInfo::Host::Page, .startParameters = replay}
-            << QVariantList{"7", "s"} << "1";
-        QTest::newRow("offline replay") << computer << QVariantList() << "1";
-        QTest::newRow("recorder") << recorder << QVariantList() << "record";
+        QTest::newRow("web") << PlayerType::WEB << QVariantList{"7", "s", "", "", false, ""} << "7";
+        QTest::newRow("online replay") << PlayerType::ONLINE_REPLAY << QVariantList{"7", "s"} << "1";
+        QTest::newRow("offline replay") << PlayerType::OFFLINE_REPLAY << QVariantList() << "1";
+        QTest::newRow("recorder") << PlayerType::SERVER_RECORD << QVariantList() << "record";
     }
     void everyKindOfClientHasItsWay() {
-        QFETCH(RuntimeInfo, runtime);
+        QFETCH(PlayerType::Type, client);
         QFETCH(QVariantList, values);
-        PlayerType::setRuntime(runtime);
+        PlayerType::setType(client);
         Room room;
         Participant participant(room);
         participant.enter({{"userId", "7"}, {"sessionId", "s"}});
@@ -242,18 +235,8 @@ private slots:
         participant.notices.clear();
         PVAPI::clearData();
         PVAPI::reloadModules();
-        QCOMPARE(participant.notices, QStringList{"Room"});
-    }
-
-    void aGuestOfTheWebClientGetsAForm() {
-        PlayerType::setRuntime({.host = RuntimeInfo::Host::Page});
-        Room room;
-        Participant participant(room);
-        connect(participant.authorization.controller(), &AuthorizationController::loginFormOpened, this,
-                &AuthorizationTest::typePassword);
-        participant.enter();
-        QTRY_COMPARE(participant.notices, QStringList{"Room"});
-        QCOMPARE(room.clients().front()->signIn().value(5), "sesame");
+        QCOMPARE(participant.notices.last(), "Room");
+        QCOMPARE(room.arrivals().size(), values.isEmpty() ? 0u : 2u);
     }
 
     void hostsDecideWhoSignsIn() {

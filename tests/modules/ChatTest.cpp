@@ -2,8 +2,8 @@
 #include "modules/Participant.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -44,26 +44,26 @@ class ChatTest final : public QObject {
 
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
-    void cleanup() { PlayerType::setRuntime({}); }
+    void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void everyKindOfClientAsksForItsOwn_data() {
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("client");
         QTest::addColumn<QStringList>("commands");
         const QStringList replay{"chat.getPublicChats", "chat.getChatsSettings"};
-        QTest::newRow("mobile") << RuntimeInfo() << QStringList("chat.getClientChats");
-        QTest::newRow("web") << RuntimeInfo{.host = RuntimeInfo::Host::Page}
+        QTest::newRow("mobile") << PlayerType::MOBILE << QStringList("chat.getClientChats");
+        QTest::newRow("web") << PlayerType::WEB
                              << QStringList{"chat.getClientChats", "chat.getChatsSettings"};
-        QTest::newRow("replay") << RuntimeInfo{.system = "Linux"} << replay;
-        QTest::newRow("recorder") << RuntimeInfo{.system = "Linux", .applicationName = "record"} << replay;
+        QTest::newRow("replay") << PlayerType::ONLINE_REPLAY << replay;
+        QTest::newRow("recorder") << PlayerType::SERVER_RECORD << replay;
     }
     void everyKindOfClientAsksForItsOwn() {
-        QFETCH(RuntimeInfo, runtime);
+        QFETCH(PlayerType::Type, client);
         QFETCH(QStringList, commands);
         Room room;
         Client client(room);
         room.answer("chat.getChatsSettings",
                     room::values(room::ChatSettings{.showTime = false, .fontSize = 20}));
-        PlayerType::setRuntime(runtime);
+        PlayerType::setType(client);
         client.chat.controller()->getData();
         QVERIFY(room.waitFor(commands.last()));
         QCOMPARE(room.commands(), commands);

@@ -42,7 +42,7 @@ class ConferenceTest final : public QObject {
 
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
-    void cleanup() { PlayerType::setRuntime({}); }
+    void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void slotsFollowTheServer() {
         Room room;
@@ -199,7 +199,7 @@ private slots:
         Room room;
         Guest guest(room);
         const auto preset = TranslationSettingsManager::instance().activeVideoPreset();
-        PlayerType::setRuntime({.host = RuntimeInfo::Host::Page, .startParameters = {{"roomName", "a$1"}}});
+        PlayerType::setType(PlayerType::ONLINE_REPLAY);
         guest.call(command, command.startsWith("turn") ? QVariantList() : QVariantList{"high"});
         QCOMPARE(guest.asked(), "--");
         QCOMPARE(guest.box(), "0 boxes");

@@ -17,18 +17,13 @@ using room::ModuleWindow;
 
 namespace {
 
-const RuntimeInfo phone;
-const RuntimeInfo page{.host = RuntimeInfo::Host::Page};
-const RuntimeInfo onlineReplay{.host = RuntimeInfo::Host::Page, .startParameters = {{"roomName", "room$1"}}};
-const RuntimeInfo recorder{.system = "Linux", .applicationName = "record"};
-
 // In a practice room, with this module alone.
 class Guest final : public QObject {
     Q_OBJECT
 
 public:
-    explicit Guest(const RuntimeInfo &runtime = phone) {
-        PlayerType::setRuntime(runtime);
+    explicit Guest(PlayerType::Type client = PlayerType::MOBILE) {
+        PlayerType::setType(client);
         connectToRoom();
     }
     ~Guest() override {
@@ -96,21 +91,21 @@ class ControlPanelTest final : public QObject {
 
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
-    void cleanup() { PlayerType::setRuntime({}); }
+    void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void everyKindOfClientAsksForItsOwn_data() {
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("client");
         QTest::addColumn<QString>("commands");
         QTest::addColumn<qsizetype>("locales");
-        QTest::newRow("mobile") << phone << "getViewSettings" << qsizetype(2);
-        QTest::newRow("web") << page << "getViewSettings getUserLayouts getSettingsParameter getLogo"
-                             << qsizetype(2);
-        QTest::newRow("replay") << onlineReplay << "getViewSettings" << qsizetype(2);
-        QTest::newRow("recorder") << recorder << "getViewSettings" << qsizetype(0);
+        QTest::newRow("mobile") << PlayerType::MOBILE << "getViewSettings" << qsizetype(2);
+        QTest::newRow("web") << PlayerType::WEB
+                             << "getViewSettings getUserLayouts getSettingsParameter getLogo" << qsizetype(2);
+        QTest::newRow("replay") << PlayerType::ONLINE_REPLAY << "getViewSettings" << qsizetype(2);
+        QTest::newRow("recorder") << PlayerType::SERVER_RECORD << "getViewSettings" << qsizetype(0);
     }
     void everyKindOfClientAsksForItsOwn() {
-        QFETCH(RuntimeInfo, runtime);
-        Guest guest(runtime);
+        QFETCH(PlayerType::Type, client);
+        Guest guest(client);
         guest.room.answer("controlPanel.getSettingsParameter", "true");
         guest.room.answer("controlPanel.getLogo", "other logo");
         QVERIFY(guest.enter());
@@ -168,20 +163,20 @@ private slots:
     }
 
     void reportsWhatTheParticipantArranges_data() {
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("client");
         QTest::addColumn<QString>("ownArrangement");
         QTest::addColumn<QString>("reported");
-        QTest::newRow("together") << page << "false"
+        QTest::newRow("together") << PlayerType::WEB << "false"
                                   << "poll chat";
-        QTest::newRow("each for themselves") << page << "true"
+        QTest::newRow("each for themselves") << PlayerType::WEB << "true"
                                              << "poll";
-        QTest::newRow("on a phone") << phone << "false"
+        QTest::newRow("on a phone") << PlayerType::MOBILE << "false"
                                     << "";
     }
     void reportsWhatTheParticipantArranges() {
-        QFETCH(RuntimeInfo, runtime);
+        QFETCH(PlayerType::Type, client);
         QFETCH(QString, ownArrangement);
-        Guest guest(runtime);
+        Guest guest(client);
         const std::vector<ModuleWindow> both{{.name = "pollWindow", .uid = "poll"},
                                              {.name = "chatView", .uid = "chat"}};
         guest.room.answer("controlPanel.getViewSettings", room::values(both));

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/PVAPI.h"
-#include "core/events/MobileEvent.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesConfig.h"
 #include "lib/events/StaticDispatcher.h"
@@ -23,11 +22,15 @@ public:
         : config(QList<BasicModule *>{&authorization, &personalData} + others), m_room(room) {
         show(window);
         for (const QString &type :
-             {MobileEvent::AUTHORIZATION_VIEW_ADD, MobileEvent::AUTHORIZATION_VIEW_REMOVE,
-              MobileEvent::LOGIN_ERROR, MobileEvent::PERSONAL_DATA_FORM_OPEN,
-              MobileEvent::PERSONAL_DATA_FORM_CLOSE, SystemEvent::ALL_MODULES_INITIALIZED,
-              SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS})
-            StaticDispatcher::instance().subscribe(type, this, &Participant::note);
+             {SystemEvent::ALL_MODULES_INITIALIZED, SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS})
+            StaticDispatcher::instance().subscribe(type, this, &Participant::noteEvent);
+        using Authorization = authorization::AuthorizationController;
+        using PersonalData = personaldata::PersonalDataController;
+        note(authorization.controller(), &Authorization::signInOpened, "SignInOpened");
+        note(authorization.controller(), &Authorization::signInClosed, "SignInClosed");
+        note(authorization.controller(), &Authorization::backToStart, "BackToStart");
+        note(personalData.controller(), &PersonalData::profileOpened, "ProfileOpened");
+        note(personalData.controller(), &PersonalData::profileAccepted, "ProfileAccepted");
     }
     ~Participant() override { leave(); }
 
@@ -47,8 +50,7 @@ public:
         PVAPI::setNetConnection(nullptr);
     }
 
-    // What has been asked of the shell: "ViewAdd", "ViewRemove", "FormOpen", "FormClose", "LoginError",
-    // "Room", "LimitNumberOfActiveUsers".
+    // What has been asked of the shell: the controllers' signals above, "Room", "LimitNumberOfActiveUsers".
     QStringList notices;
     QList<AlertEX *> boxes() const {
         QList<AlertEX *> open;
@@ -66,9 +68,12 @@ public:
     ModulesConfig config;
 
 private:
-    void note(const BasicEvent &event) {
-        static const QRegularExpression subject("mobileEvent(Authorization|PersonalData)?|SystemEvent");
-        notices.append(QString(event.type()).remove(subject).replace("AllModulesInitialized", "Room"));
+    template<class Sender, class Signal>
+    void note(const Sender *sender, Signal signal, const QString &notice) {
+        connect(sender, signal, this, [this, notice] { notices.append(notice); });
+    }
+    void noteEvent(const BasicEvent &event) {
+        notices.append(QString(event.type()).remove("SystemEvent").replace("AllModulesInitialized", "Room"));
     }
 
     room::Room &m_room;

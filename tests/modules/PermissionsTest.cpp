@@ -4,10 +4,10 @@
 #include "lib/texts/LocaleEX.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "support/Suite.h"
 
@@ -39,28 +39,23 @@ class PermissionsTest final : public QObject {
 
 private slots:
     void eachKindOfClientAsksForWhatItNeeds_data() {
-        using Host = RuntimeInfo::Host;
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("client");
         QTest::addColumn<QString>("expected");
         const QString all = "getUsersList isOpenPresenceCheckWindow getRoles getOwnPermissions setUserRole";
-        QTest::newRow("mobile") << RuntimeInfo{} << all;
-        QTest::newRow("web") << RuntimeInfo{.host = Host::Page} << all;
-        QTest::newRow("online replay")
-            << RuntimeInfo{.host = Host::Page, .startParameters = {{"roomName", "room$1"}}}
-            << "getUsersList getRoles setUserRole";
-        QTest::newRow("offline replay")
-            << RuntimeInfo{.system = "Linux"} << "getUsersList getRoles setUserRole";
-        QTest::newRow("server recording") << RuntimeInfo{.system = "Linux", .applicationName = "record"}
-                                          << "getUsersList getRoles setUserRole";
+        QTest::newRow("mobile") << PlayerType::MOBILE << all;
+        QTest::newRow("web") << PlayerType::WEB << all;
+        QTest::newRow("online replay") << PlayerType::ONLINE_REPLAY << "getUsersList getRoles setUserRole";
+        QTest::newRow("offline replay") << PlayerType::OFFLINE_REPLAY << "getUsersList getRoles setUserRole";
+        QTest::newRow("server recording") << PlayerType::SERVER_RECORD << "getUsersList getRoles setUserRole";
     }
     void eachKindOfClientAsksForWhatItNeeds() {
-        QFETCH(RuntimeInfo, runtime);
+        QFETCH(PlayerType::Type, client);
         Room room;
         Guest guest(room);
         QTRY_VERIFY(guest.participant.notices.contains("Room"));
         room.forget();
-        const auto asPhone = qScopeGuard([] { PlayerType::setRuntime({}); });
-        PlayerType::setRuntime(runtime);
+        const auto asPhone = qScopeGuard([] { PlayerType::setType(PlayerType::MOBILE); });
+        PlayerType::setType(client);
         guest.usersList.controller()->getData();
         guest.module.controller()->getData();
         QVERIFY(room.waitFor("permissions.getRoles"));

@@ -49,9 +49,9 @@ private slots:
         QVERIFY(room.waitFor("personalData.showProfile"));
         const PersonalDataModel &model = *participant.personalData.model();
         QTRY_VERIFY(model.dataLoaded || !model.userId->isEmpty());
-        QCOMPARE(participant.notices, QStringList{"ViewRemove"});
+        QCOMPARE(participant.notices, QStringList{"SignInClosed"});
         room.release(late);
-        QTRY_COMPARE(participant.notices, QStringList({"ViewRemove", "Room"}));
+        QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "Room"}));
         QCOMPARE(ModelsFacade::getOwnUserId(), "guest1");
     }
 
@@ -61,7 +61,7 @@ private slots:
         room.usersList.add({.id = "7", .name = "Anna"});
         Participant participant(room);
         participant.enter();
-        QTRY_COMPARE(participant.notices, QStringList({"ViewRemove", "FormOpen"}));
+        QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "ProfileOpened"}));
         const std::shared_ptr<Profile> profile = participant.personalData.model()->myProfile;
         QCOMPARE(textOf(*profile, "name")->fieldValue(), "");
 
@@ -74,7 +74,8 @@ private slots:
         room.forget();
         textOf(*profile, "name")->fieldValue = "Anna-Maria";
         PVAPI::savePersonalData(profile);
-        QTRY_COMPARE(participant.notices, QStringList({"ViewRemove", "FormOpen", "FormClose", "Room"}));
+        QTRY_COMPARE(participant.notices,
+                     QStringList({"SignInClosed", "ProfileOpened", "ProfileAccepted", "Room"}));
         QVERIFY(profile->verified);
         // Nothing but what has changed.
         QCOMPARE(
@@ -88,7 +89,7 @@ private slots:
         room.personalData.wantsProfile = true;
         Participant participant(room);
         participant.enter();
-        QTRY_VERIFY(participant.notices.contains("FormOpen"));
+        QTRY_VERIFY(participant.notices.contains("ProfileOpened"));
         const std::shared_ptr<Profile> profile = participant.personalData.model()->myProfile;
         // The town has no row, and nobody has a shoe size.
         room.answer("personalData.setPersonalData", [](const room::Command &command) {
@@ -107,7 +108,7 @@ private slots:
         PVAPI::savePersonalData(profile);
         QVERIFY(profile->dataSent);
         QTRY_VERIFY(!profile->dataSent);
-        QVERIFY(!participant.notices.contains("FormClose"));
+        QVERIFY(!participant.notices.contains("ProfileAccepted"));
     }
 
     void faultyListsChangeNothing() {
@@ -115,7 +116,7 @@ private slots:
         room.personalData.wantsProfile = true;
         Participant participant(room);
         participant.enter();
-        QTRY_VERIFY(participant.notices.contains("FormOpen"));
+        QTRY_VERIFY(participant.notices.contains("ProfileOpened"));
         const PersonalDataModel &model = *participant.personalData.model();
         const std::shared_ptr<Profile> profile = model.myProfile;
         const QVariantList head{ProfileFieldType::INPUT, "name", "Name", true, true, true, "", "", 60};
@@ -198,9 +199,9 @@ private slots:
         room.personalData.wantsProfile = true;
         Participant participant(room);
         participant.enter();
-        QTRY_COMPARE(participant.notices, QStringList({"ViewRemove", "FormOpen"}));
+        QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "ProfileOpened"}));
         PVAPI::personalDataSetLocale(locale("ru"), true);
-        QTRY_COMPARE(participant.notices, QStringList({"ViewRemove", "FormOpen", "FormOpen"}));
+        QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "ProfileOpened", "ProfileOpened"}));
         QCOMPARE(participant.personalData.model()->myProfile()->getFieldByName("name")->label(), "Имя");
 
         // Outside the room there is nothing to ask for.

@@ -54,23 +54,22 @@ class PollsTest final : public QObject {
 
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
-    void cleanup() { PlayerType::setRuntime({}); }
+    void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void everyKindOfClientAsksForItsOwn_data() {
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("client");
         QTest::addColumn<QStringList>("commands");
         QTest::addColumn<int>("answers");
         const QStringList replay{"polls.getPolls", "polls.getAnswers"};
-        QTest::newRow("mobile") << RuntimeInfo() << QStringList{"polls.getPolls"} << 0;
-        QTest::newRow("web") << RuntimeInfo{.host = RuntimeInfo::Host::Page}
+        QTest::newRow("mobile") << PlayerType::MOBILE << QStringList{"polls.getPolls"} << 0;
+        QTest::newRow("web") << PlayerType::WEB
                              << QStringList{"polls.getPolls", "polls.getPollAnswers", "polls.getPollAnswers"}
                              << 1;
-        QTest::newRow("replay") << RuntimeInfo{.system = "Linux"} << replay << 1;
-        QTest::newRow("recorder") << RuntimeInfo{.system = "Linux", .applicationName = "record"} << replay
-                                  << 1;
+        QTest::newRow("replay") << PlayerType::ONLINE_REPLAY << replay << 1;
+        QTest::newRow("recorder") << PlayerType::SERVER_RECORD << replay << 1;
     }
     void everyKindOfClientAsksForItsOwn() {
-        QFETCH(RuntimeInfo, runtime);
+        QFETCH(PlayerType::Type, client);
         QFETCH(QStringList, commands);
         QFETCH(int, answers);
         Room room;
@@ -81,7 +80,7 @@ private slots:
         room.polls.answer({.pollId = "a", .values = {{"1"}}});
         room.polls.answer({.pollId = "b", .values = {{"1"}}});
         QTRY_COMPARE(client.answers.totalAnswersNumber(), 2);
-        PlayerType::setRuntime(runtime);
+        PlayerType::setType(client);
         client.polls.controller()->getData();
         QTRY_COMPARE(client.model.activePollId(), "b");
         QTRY_COMPARE(room.commands(), commands);

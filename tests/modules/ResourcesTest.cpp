@@ -4,11 +4,11 @@
 #include "lib/store/Storage.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/polls/PollsModule.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/resources/events/UploadingResourceEvent.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/polls/PollsModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -183,8 +183,8 @@ private slots:
         Client client(room);
         client.arrive();
         room.forget();
-        PlayerType::setRuntime({.system = "Linux"});
-        const auto back = qScopeGuard([] { PlayerType::setRuntime({}); });
+        PlayerType::setType(PlayerType::ONLINE_REPLAY);
+        const auto back = qScopeGuard([] { PlayerType::setType(PlayerType::MOBILE); });
         client.resources.controller()->getData();
         client.polls.controller()->getData();
         QVERIFY(room.waitFor("polls.getPolls"));

@@ -14,9 +14,9 @@ public:
     // The first data is complete.
     Field<bool> initialized{this, "initialized"};
 
-    // Takes the start parameters of the room; without any, those of the program itself. A model that reads
-    // some calls this first and finds them in `params`.
-    virtual void setParams(const QVariantMap &params);
+    // Takes the start parameters of the room. A model that reads some calls this first and finds them in
+    // `params`.
+    virtual void setParams(const QVariantMap &params) { m_params = params; }
 
     // The first data is complete: said once, and again only by force.
     void initializeComplete(bool force = false);

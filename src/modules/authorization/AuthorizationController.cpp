@@ -2,12 +2,10 @@
 
 #include "core/Const.h"
 #include "core/MessageBox.h"
-#include "core/NameSpaceFactory.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/connection/ConnectionService.h"
-#include "core/events/MobileEvent.h"
 #include "core/events/PreloaderEvent.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
@@ -28,8 +26,6 @@ QString clientInformation() {
     const auto add = [&](const QString &name, const QVariant &value) {
         lines.append(name + ": " + textOf(value));
     };
-    for (const auto &[name, value] : runtime.browser.asKeyValueRange())
-        add(name, value);
     add("Manufacturer", runtime.manufacturer);
     add("Version", runtime.version);
     add("Debugger", runtime.isDebugger);
@@ -64,20 +60,21 @@ AuthorizationController::AuthorizationController()
 }
 
 void AuthorizationController::getData() {
-    switch (NameSpaceFactory::getNameSpace()) {
-    case NameSpace::online_replay:
+    switch (PlayerType::type()) {
+    case PlayerType::ONLINE_REPLAY:
         // Rewound: the connection stands.
-        if (model()->initialized)
-            return model()->initializeComplete(true);
+        m_connection = PVAPI::getNetConnection();
+        if (m_connection)
+            return model()->initializeComplete();
         [[fallthrough]];
-    case NameSpace::web:
-    case NameSpace::mobile:
+    case PlayerType::WEB:
+    case PlayerType::MOBILE:
         ConnectionService::getInstance().testConnections(
             model()->connectionsArray,
             inThisRoom([this](const QString &address) { connectionChecked(address); }));
         break;
-    case NameSpace::offline_replay:
-    case NameSpace::server_record:
+    case PlayerType::OFFLINE_REPLAY:
+    case PlayerType::SERVER_RECORD:
         ConnectionEvent(ConnectionEvent::SUCCESS).dispatch();
         break;
     }
@@ -100,10 +97,8 @@ void AuthorizationController::connectionChecked(const QString &address) {
     model()->canConnect = true;
     if (!model()->needLogin)
         LoginEvent().dispatch();
-    else if (!PlayerType::isMobile())
-        emit loginFormOpened();
     else if (model()->reqPass)
-        MobileEvent(MobileEvent::AUTHORIZATION_VIEW_ADD).dispatch();
+        emit signInOpened();
     else
         LoginEvent(true).dispatch();
 }
@@ -133,8 +128,7 @@ void AuthorizationController::connectionSuccess(const ConnectionEvent &) {
         getSettingsParameter(AuthorizationModel::BLOCK_GUESTS);
         getSettingsParameter(AuthorizationModel::BLOCK_USERS);
     }
-    if (PlayerType::isMobile())
-        MobileEvent(MobileEvent::AUTHORIZATION_VIEW_REMOVE).dispatch();
+    emit signInClosed();
     model()->initializeComplete(true);
 }
 
@@ -183,7 +177,7 @@ void AuthorizationController::showMessage(const QString &code, const QStringList
 
 void AuthorizationController::restartAuthorization() {
     model()->canConnect = !model()->connectionURL->isEmpty();
-    MobileEvent(MobileEvent::LOGIN_ERROR).dispatch();
+    emit backToStart();
 }
 
 // --- Who may sign in

@@ -30,8 +30,12 @@ public:
     bool isOfThisRoom(const ConnectionEvent &event) const;
 
 signals:
-    // For the web client: a guest is to sign in.
-    void loginFormOpened();
+    // The room asks a guest for the event password.
+    void signInOpened();
+    // The connection stands.
+    void signInClosed();
+    // The participant has read why there is none.
+    void backToStart();
 
 private:
     void connectionChecked(const QString &address);

@@ -32,9 +32,7 @@ void AuthorizationModel::setParams(const QVariantMap &params) {
 }
 
 void AuthorizationModel::clearModel() {
-    // A replay that is rewound has its connection still.
-    if (PlayerType::isMobile())
-        BasicModel::clearModel();
+    BasicModel::clearModel();
     canConnect = false;
     connectionsArray = QStringList();
     for (Field<QString> *text : {&connectionURL, &roomName, &context, &userId, &sessionId})

@@ -1,6 +1,6 @@
 #include "modules/chat/ChatController.h"
 
-#include "core/NameSpaceFactory.h"
+#include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
@@ -45,17 +45,17 @@ ChatController::ChatController(std::shared_ptr<ChatModel> model)
 }
 
 void ChatController::getData() {
-    switch (NameSpaceFactory::getNameSpace()) {
-    case NameSpace::web:
+    switch (PlayerType::type()) {
+    case PlayerType::WEB:
         requestChats("getClientChats");
         requestSettings();
         break;
-    case NameSpace::mobile:
+    case PlayerType::MOBILE:
         requestChats("getClientChats");
         break;
-    case NameSpace::online_replay:
-    case NameSpace::offline_replay:
-    case NameSpace::server_record:
+    case PlayerType::ONLINE_REPLAY:
+    case PlayerType::OFFLINE_REPLAY:
+    case PlayerType::SERVER_RECORD:
         requestChats("getPublicChats");
         requestSettings();
         break;

@@ -1,7 +1,6 @@
 #include "modules/controlpanel/ControlPanelController.h"
 
 #include "core/Const.h"
-#include "core/NameSpaceFactory.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
@@ -32,8 +31,8 @@ ControlPanelController::ControlPanelController()
 
 void ControlPanelController::getData() {
     requestRecords("getViewSettings", {}, [this](ParamsReader &in) { setViewSettings(in.paramsList()); });
-    switch (NameSpaceFactory::getNameSpace()) {
-    case NameSpace::web:
+    switch (PlayerType::type()) {
+    case PlayerType::WEB:
         requestRecords("getUserLayouts", {},
                        [this](ParamsReader &in) { model()->layouts.append(in.readArray<LayoutVO>()); });
         remoteCall("getSettingsParameter", {ControlPanelModel::ASYNCHRONIZATION},
@@ -42,13 +41,13 @@ void ControlPanelController::getData() {
                    });
         remoteCall("getLogo", {}, [this](const QVariant &address) { setLogo(address.toString()); });
         break;
-    case NameSpace::online_replay:
-    case NameSpace::offline_replay:
+    case PlayerType::ONLINE_REPLAY:
+    case PlayerType::OFFLINE_REPLAY:
         if (model()->locales.isEmpty())
             getLocales();
         break;
-    case NameSpace::mobile:
-    case NameSpace::server_record:
+    case PlayerType::MOBILE:
+    case PlayerType::SERVER_RECORD:
         break;
     }
 }

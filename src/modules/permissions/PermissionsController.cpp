@@ -1,6 +1,6 @@
 #include "modules/permissions/PermissionsController.h"
 
-#include "core/NameSpaceFactory.h"
+#include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/texts/LocaleEX.h"
@@ -17,8 +17,7 @@ PermissionsController::PermissionsController(std::shared_ptr<PermissionsModel> m
 
 void PermissionsController::getData() {
     getRoles();
-    const NameSpace kind = NameSpaceFactory::getNameSpace();
-    if (kind == NameSpace::web || kind == NameSpace::mobile)
+    if (PlayerType::isOnline())
         requestRecords("getOwnPermissions", {}, [this](ParamsReader &in) {
             model()->updateOwnPermissions(in.readArray<PermissionVO>());
         });

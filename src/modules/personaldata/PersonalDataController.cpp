@@ -2,9 +2,8 @@
 
 #include "core/Const.h"
 #include "core/MessageBox.h"
-#include "core/NameSpaceFactory.h"
 #include "core/PVAPI.h"
-#include "core/events/MobileEvent.h"
+#include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "core/session/TimeManager.h"
 #include "lib/events/StaticDispatcher.h"
@@ -32,9 +31,9 @@ PersonalDataController::PersonalDataController()
 
 void PersonalDataController::getData() {
     m_isAsked = true;
-    switch (NameSpaceFactory::getNameSpace()) {
-    case NameSpace::web:
-    case NameSpace::mobile:
+    switch (PlayerType::type()) {
+    case PlayerType::WEB:
+    case PlayerType::MOBILE:
         remoteCall("getUserId", {}, [this](const QVariant &id) { model()->setUserId(id.toString()); });
         remoteCall("showProfile", {}, [this](const QVariant &isWanted) {
             if (isWanted.toBool())
@@ -43,12 +42,12 @@ void PersonalDataController::getData() {
                 model()->dataLoadingComplete();
         });
         break;
-    case NameSpace::online_replay:
-    case NameSpace::offline_replay:
+    case PlayerType::ONLINE_REPLAY:
+    case PlayerType::OFFLINE_REPLAY:
         model()->setUserId("1");
         model()->dataLoadingComplete();
         break;
-    case NameSpace::server_record:
+    case PlayerType::SERVER_RECORD:
         model()->setUserId("record");
         model()->dataLoadingComplete();
         break;
@@ -69,11 +68,7 @@ void PersonalDataController::getPersonalData(std::function<void()> opened) {
 
 // A request that was repeated in another language may be answered when the profile has been accepted.
 void PersonalDataController::openStartForm() {
-    if (model()->dataLoaded)
-        return;
-    if (NameSpaceFactory::getNameSpace() == NameSpace::mobile)
-        MobileEvent(MobileEvent::PERSONAL_DATA_FORM_OPEN).dispatch();
-    else
+    if (!model()->dataLoaded)
         emit profileOpened(model()->myProfile, false);
 }
 
@@ -130,7 +125,7 @@ void PersonalDataController::setValidationResult(const QVariantList &list) {
         return;
     profile->verified = true;
     // The form goes first: what loads now may open the room at once.
-    MobileEvent(MobileEvent::PERSONAL_DATA_FORM_CLOSE).dispatch();
+    emit profileAccepted();
     model()->dataLoadingComplete();
 }
 

@@ -27,8 +27,9 @@ public:
     void setLocale(const LocalePointer &locale, bool updateOnServer = false);
 
 signals:
-    // For the web client: the own profile is to be shown, at the start or, closable, later on.
+    // The own profile is to be shown: at the start, until it is accepted, or, closable, later on.
     void profileOpened(const std::shared_ptr<palvant::personaldata::Profile> &profile, bool closable);
+    void profileAccepted();
     // The same for another participant's, which is not to be edited.
     void userInfoOpened(const std::shared_ptr<palvant::personaldata::Profile> &profile, const QString &userId,
                         const QString &tabType);

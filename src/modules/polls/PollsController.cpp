@@ -1,6 +1,6 @@
 #include "modules/polls/PollsController.h"
 
-#include "core/NameSpaceFactory.h"
+#include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/events/StaticDispatcher.h"
 #include "modules/permissions/AccessRules.h"
@@ -25,8 +25,7 @@ PollsController::PollsController()
 
 void PollsController::getData() {
     requestRecords("getPolls", {}, [this](ParamsReader &in) { addPolls(in.paramsList()); });
-    const NameSpace kind = NameSpaceFactory::getNameSpace();
-    if (kind != NameSpace::web && kind != NameSpace::mobile)
+    if (!PlayerType::isOnline())
         requestRecords("getAnswers", {}, [this](ParamsReader &in) { addAnswers(in.paramsList()); });
 }
 
@@ -51,7 +50,7 @@ void PollsController::addPolls(const QVariantList &values) {
             continue;
         if (model()->activePollId != poll->pollID)
             model()->openPoll(poll->pollID, {});
-        if (NameSpaceFactory::getNameSpace() == NameSpace::web)
+        if (PlayerType::isWeb())
             getPollAnswers(poll->pollID);
     }
     model()->initializeComplete();

@@ -1,12 +1,12 @@
 #include "modules/resources/ResourceController.h"
 
 #include "core/Const.h"
-#include "core/NameSpaceFactory.h"
+#include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/log/Guard.h"
 #include "lib/store/Cookies.h"
-#include "modules/resources/events/UploadingResourceEvent.h"
 #include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/resources/events/UploadingResourceEvent.h"
 
 namespace palvant::resources {
 
@@ -22,8 +22,7 @@ ResourceController::ResourceController()
 
 void ResourceController::getData() {
     requestRecords("getResourcesList", {}, [this](ParamsReader &in) { addResources(in.paramsList()); });
-    const NameSpace kind = NameSpaceFactory::getNameSpace();
-    if (kind != NameSpace::web && kind != NameSpace::mobile)
+    if (!PlayerType::isOnline())
         return;
     requestRecords("getResourceFileLimitations", {}, [this](ParamsReader &in) {
         model()->fileLimitations = in.readObject<ResourceFileLimitations>();

@@ -1,7 +1,6 @@
 #include "modules/userslist/UsersListController.h"
 
 #include "core/MessageBox.h"
-#include "core/NameSpaceFactory.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/texts/Resource.h"
@@ -25,8 +24,7 @@ UsersListController::UsersListController(std::shared_ptr<UsersListModel> model)
 
 void UsersListController::getData() {
     getUsersList();
-    const NameSpace kind = NameSpaceFactory::getNameSpace();
-    if (kind == NameSpace::web || kind == NameSpace::mobile)
+    if (PlayerType::isOnline())
         isOpenPresenceCheckWindow();
 }
 

@@ -1,11 +1,11 @@
-#include "mobile/LaunchLink.h"
+#include "shell/LaunchLink.h"
 
 #include "lib/utils/URL.h"
 
 #include <QRegularExpression>
 #include <QStringList>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 static const QString marker = "/zelpv/";
 
@@ -24,4 +24,4 @@ QString LaunchLink::masked(const QString &address) {
     return QString(address).replace(secret, "***");
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 // One program runs for each storage directory. It is told of the starts that come after its own.
 class Invocations final : public QObject {
@@ -30,4 +30,4 @@ private:
     QLocalServer m_server;
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

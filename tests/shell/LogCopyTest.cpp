@@ -1,4 +1,4 @@
-#include "mobile/LogCopy.h"
+#include "shell/LogCopy.h"
 #include "lib/clock/Clock.h"
 #include "support/Input.h"
 #include "support/Suite.h"
@@ -14,7 +14,7 @@ private slots:
         clock.step(1000);
         QWidget window;
         const QStringList lines{"first", "second"};
-        const mobile::LogCopy copy(&window, lines);
+        const shell::LogCopy copy(&window, lines);
         test::show(window);
         const auto tap = [&](int times) {
             for (; times > 0; --times) {

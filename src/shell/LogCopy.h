@@ -2,7 +2,7 @@
 
 #include <QWidget>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 // Puts the log on the clipboard when the window is tapped seven times in a row, and flashes to show it.
 class LogCopy final : public QObject {
@@ -24,4 +24,4 @@ private:
     int m_totalTaps = 0; // quick ones after the first
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

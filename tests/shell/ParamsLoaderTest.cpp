@@ -1,10 +1,10 @@
-#include "mobile/ParamsLoader.h"
-#include "mobile/LaunchLink.h"
+#include "shell/ParamsLoader.h"
 #include "room/Portal.h"
+#include "shell/LaunchLink.h"
 #include "support/Suite.h"
 
 using namespace palvant;
-using namespace palvant::mobile;
+using namespace palvant::shell;
 using room::Portal;
 
 class ParamsLoaderTest : public QObject {

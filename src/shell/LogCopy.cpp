@@ -1,9 +1,9 @@
-#include "mobile/LogCopy.h"
+#include "shell/LogCopy.h"
 
 #include "lib/clock/Clock.h"
 #include "platform/widgets/Scale.h"
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 namespace {
 
@@ -70,4 +70,4 @@ void LogCopy::copy() const {
     new Frame(m_window);
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

@@ -1,11 +1,11 @@
-#include "mobile/Invocations.h"
+#include "shell/Invocations.h"
 #include "lib/store/Storage.h"
 #include "support/Suite.h"
 
 #include <QTemporaryDir>
 
 using namespace palvant;
-using mobile::Invocations;
+using shell::Invocations;
 
 class InvocationsTest : public QObject {
     Q_OBJECT

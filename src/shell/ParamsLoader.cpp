@@ -1,10 +1,10 @@
-#include "mobile/ParamsLoader.h"
+#include "shell/ParamsLoader.h"
 
 #include "lib/log/Guard.h"
 
 #include <QDomDocument>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 static constexpr int patience = 30'000;
 static constexpr int mostRedirects = 10;
@@ -67,4 +67,4 @@ void ParamsLoader::read(const QByteArray &reply) {
         emit failed("There are no start parameters in the reply");
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

@@ -2,7 +2,7 @@
 
 #include <QString>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 // A link that leads into a room: "zelpv://portal.example/m/zelpv/CODE".
 struct LaunchLink {
@@ -15,4 +15,4 @@ struct LaunchLink {
     static QString masked(const QString &address);
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

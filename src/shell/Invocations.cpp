@@ -1,10 +1,10 @@
-#include "mobile/Invocations.h"
+#include "shell/Invocations.h"
 
 #include "lib/store/Storage.h"
 
 #include <QLocalSocket>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 static constexpr int patience = 5000;
 static constexpr int step = 100;
@@ -61,4 +61,4 @@ void Invocations::receive() {
     });
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

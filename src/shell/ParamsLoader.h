@@ -4,7 +4,7 @@
 #include <QNetworkReply>
 #include <QVariantMap>
 
-namespace palvant::mobile {
+namespace palvant::shell {
 
 // Asks the portal for the start parameters of a room.
 class ParamsLoader final : public QObject {
@@ -34,4 +34,4 @@ private:
     int m_redirects = 0;
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::shell

@@ -1,0 +1,35 @@
+#include "shell/Room.h"
+
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "core/events/SystemEvent.h"
+#include "core/modules/ModulesNames.h"
+#include "lib/popups/MobilePopUpManager.h"
+#include "modules/resources/ResourceFacade.h"
+#include "platform/rtmp/Connection.h"
+
+namespace palvant::shell {
+
+void enterRoom(const QVariantMap &parameters) {
+    QStringList modules{ModulesNames::AUTORIZATION, ModulesNames::PERSONAL_DATA, ModulesNames::CONTROL_PANEL,
+                        ModulesNames::USERSLIST,    ModulesNames::PERMISSIONS,   ModulesNames::CHAT,
+                        ModulesNames::CONFERENCE,   ModulesNames::RECORD,        ModulesNames::SHARE,
+                        ModulesNames::RESOURCES,    ModulesNames::POLLS};
+    PlayerType::setRoom(parameters.value("roomName").toString());
+    if (PlayerType::isDesktopReplay())
+        modules << ModulesNames::RECORD_PLAYBACK;
+    PVAPI::initModules(modules, parameters);
+}
+
+void leaveRoom() {
+    MobilePopUpManager::closeAllPopUps();
+    PVAPI::clearData();
+    PVAPI::resourceClearResourcesList();
+    if (rtmp::Connection *connection = PVAPI::getNetConnection())
+        connection->close();
+    PVAPI::setNetConnection(nullptr);
+    SystemEvent::isAllModulesInitialized = false;
+    PlayerType::setRoom({});
+}
+
+} // namespace palvant::shell

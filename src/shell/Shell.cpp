@@ -1,0 +1,39 @@
+#include "shell/Shell.h"
+
+#include "lib/log/LogUtil.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "platform/device/Device.h"
+
+namespace palvant::shell {
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.shell.Shell");
+
+void Shell::invoke(const QStringList &arguments) {
+    QStringList logged;
+    for (const QString &argument : arguments)
+        logged += LaunchLink::masked(argument);
+    log.info("Invoke with arguments: {0}", logged.join(','));
+    window().setWindowState(window().windowState() & ~Qt::WindowMinimized);
+    window().raise();
+    window().activateWindow();
+    if (!arguments.isEmpty())
+        open(LaunchLink(arguments.first()));
+}
+
+void Shell::loadTexts(const QString &language) {
+    FlexLocalizer &localizer = FlexLocalizer::instance();
+    connect(&localizer, &FlexLocalizer::localeChanged, this, &Shell::localeChanged);
+    connect(&localizer, &FlexLocalizer::dataLoadError, this, &Shell::showFirstView);
+    localizer.loadLocalesList({}, "locales/localesList.xml",
+                              language.isEmpty() ? Device::instance().language() : language);
+}
+
+void Shell::localeChanged() {
+    AlertEX::defaultOkLabel = text("mobile", "defaultOkLabel");
+    AlertEX::defaultNoLabel = text("mobile", "defaultNoLabel");
+    AlertEX::defaultCancelLabel = text("mobile", "defaultCancelLabel");
+    showFirstView();
+}
+
+} // namespace palvant::shell
