@@ -13,6 +13,7 @@
 #include "mobile/userslist/UsersView.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
+#include "modules/share/ShareModule.h"
 #include "platform/widgets/ChooserActionBar.h"
 #include "platform/widgets/IdleTime.h"
 #include "platform/widgets/Label.h"
@@ -71,6 +72,8 @@ GeneralView::GeneralView()
     connect(idleTime, &IdleTime::idle, this, &GeneralView::idle);
     for (auto notice : {&View::softKeyboardActivating, &View::softKeyboardActivate})
         connect(this, notice, this, [this] { setExpanded(true, true); });
+    connect(share::ShareModule::getInstance().controller(), &share::ShareController::shared, this,
+            &GeneralView::showShare);
     menuBar->setSelectedIndex(0);
 }
 

@@ -24,12 +24,10 @@ class GeneralView final : public MenuView {
 public:
     GeneralView();
 
-    // Somebody has shared something.
-    void showShare();
-
 private:
     QWidget *makeBottomBar();
     void setTexts();
+    void showShare();
     void shareRoom();
     void idle(int ticks);
     void setExpanded(bool isExpanded, bool atOnce = false);

@@ -8,6 +8,7 @@
 #include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Scale.h"
+#include "shell/LaunchLink.h"
 
 #include <QStackedLayout>
 
@@ -53,9 +54,10 @@ void Main::activate(bool active) {
         Device::instance().requestLandscape();
 }
 
-void Main::open(const shell::LaunchLink &link) {
+void Main::open(const QString &address) {
     if (m_navigator->activeView())
         m_mobileManager.reconnect();
+    const shell::LaunchLink link(address);
     MobileSettings &settings = m_mobileManager.settings;
     // The stored code is none of another portal's business.
     if (link.userCode.isEmpty() && link.serverAddress != settings.serverAddress())

@@ -20,7 +20,7 @@ public:
 
 private:
     void showFirstView() override;
-    void open(const shell::LaunchLink &link) override;
+    void open(const QString &address) override;
     void activate(bool active);
 
     // The latest lines of the log.

@@ -4,6 +4,7 @@
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "platform/device/Device.h"
+#include "shell/LaunchLink.h"
 
 namespace palvant::shell {
 
@@ -18,7 +19,7 @@ void Shell::invoke(const QStringList &arguments) {
     window().raise();
     window().activateWindow();
     if (!arguments.isEmpty())
-        open(LaunchLink(arguments.first()));
+        open(arguments.first());
 }
 
 void Shell::loadTexts(const QString &language) {

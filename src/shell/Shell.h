@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shell/LaunchLink.h"
-
 #include <QWidget>
 
 namespace palvant::shell {
@@ -21,7 +19,7 @@ protected:
     void loadTexts(const QString &language);
     // They are there, or can't be had. Comes again with each other language.
     virtual void showFirstView() = 0;
-    virtual void open(const LaunchLink &link) = 0;
+    virtual void open(const QString &link) = 0;
 
 private:
     void localeChanged();

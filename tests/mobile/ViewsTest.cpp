@@ -240,7 +240,7 @@ private slots:
         QTRY_COMPARE(pages->selectedIndex(), 0);
         QVERIFY(program.user.press("Chat"));
         QTRY_COMPARE(pages->selectedIndex(), 1);
-        view->showShare();
+        emit program.modules.share.controller()->shared();
         QTRY_COMPARE(pages->selectedIndex(), 0);
     }
 

@@ -1,7 +1,6 @@
 #include "modules/share/ShareController.h"
 
 #include "core/PlayerType.h"
-#include "core/events/MobileEvent.h"
 #include "core/modules/ModulesNames.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
@@ -172,10 +171,7 @@ void ShareController::revealWindow(const QString &windowId) {
     const auto view = PVAPI::controlPanelGetViewSettingsByModelId(windowId);
     if (!view)
         return;
-    if (PlayerType::isMobile()) {
-        MobileEvent(MobileEvent::SHOW_SHARE).dispatch();
-        return;
-    }
+    emit shared();
     view->hidden = false;
     view->toFront = true;
     PVAPI::changeViewSettingsOnServer(*view);

@@ -75,6 +75,8 @@ signals:
     // There are several windows to show resources in: somebody is to ask, at that point of the screen, and to
     // call resourceSelected.
     void windowWanted(const QStringList &resourceIds, const QPoint &point);
+    // The participant has shared something, and wants to see it.
+    void shared();
 
 private:
     void revealWindow(const QString &windowId);
