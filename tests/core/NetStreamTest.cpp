@@ -124,16 +124,16 @@ void NetStreamTest::saysNothingWithoutAName() {
 }
 
 void NetStreamTest::findsVideo_data() {
-    QTest::addColumn<PlayerType::Type>("client");
+    QTest::addColumn<PlayerType::Type>("kind");
     QTest::addColumn<bool>("atOnce");
     QTest::newRow("phone") << PlayerType::MOBILE << true;
     QTest::newRow("replay") << PlayerType::ONLINE_REPLAY << false;
 }
 
 void NetStreamTest::findsVideo() {
-    QFETCH(PlayerType::Type, client);
+    QFETCH(PlayerType::Type, kind);
     QFETCH(bool, atOnce);
-    PlayerType::setType(client);
+    PlayerType::setType(kind);
     play();
     m_clock->step(100);
     QCOMPARE(m_stream->hasVideo, atOnce);

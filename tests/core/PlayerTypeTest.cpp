@@ -14,7 +14,7 @@ private slots:
     }
 
     void aRecordedRoomMakesTheDesktopClientAReplay_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<PlayerType::Type>("inARecording");
         QTest::newRow("phone") << PlayerType::MOBILE << PlayerType::MOBILE;
         QTest::newRow("desktop") << PlayerType::WEB << PlayerType::ONLINE_REPLAY;
@@ -22,18 +22,18 @@ private slots:
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << PlayerType::SERVER_RECORD;
     }
     void aRecordedRoomMakesTheDesktopClientAReplay() {
-        QFETCH(PlayerType::Type, client);
-        PlayerType::setType(client);
+        QFETCH(PlayerType::Type, kind);
+        PlayerType::setType(kind);
         for (const char *next : {"room", ""}) {
             PlayerType::setRoom("room$1");
             QTEST(PlayerType::type(), "inARecording");
             PlayerType::setRoom(next);
-            QCOMPARE(PlayerType::type(), client);
+            QCOMPARE(PlayerType::type(), kind);
         }
     }
 
     void tellsTheServerItsSystem_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QString>("runtime");
         QTest::addColumn<QString>("system"); // null where nobody may ask
         QTest::newRow("iOS") << PlayerType::MOBILE << RuntimeInfo::IOS << "ios";
@@ -45,10 +45,10 @@ private slots:
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << "Linux" << QString();
     }
     void tellsTheServerItsSystem() {
-        QFETCH(PlayerType::Type, client);
+        QFETCH(PlayerType::Type, kind);
         QFETCH(QString, runtime);
         QFETCH(QString, system);
-        PlayerType::setType(client);
+        PlayerType::setType(kind);
         PlayerType::setRuntime({.system = runtime});
         if (system.isNull())
             QVERIFY_EXCEPTION_THROWN(PlayerType::OS(), Error);

@@ -209,7 +209,7 @@ private slots:
     }
 
     void everyKindOfClientHasItsWay_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QVariantList>("values");
         QTest::addColumn<QString>("ownId");
         QTest::newRow("web") << PlayerType::WEB << QVariantList{"7", "s", "", "", false, ""} << "7";
@@ -218,9 +218,9 @@ private slots:
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << QVariantList() << "record";
     }
     void everyKindOfClientHasItsWay() {
-        QFETCH(PlayerType::Type, client);
+        QFETCH(PlayerType::Type, kind);
         QFETCH(QVariantList, values);
-        PlayerType::setType(client);
+        PlayerType::setType(kind);
         Room room;
         Participant participant(room);
         participant.enter({{"userId", "7"}, {"sessionId", "s"}});

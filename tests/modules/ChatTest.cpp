@@ -47,7 +47,7 @@ private slots:
     void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void everyKindOfClientAsksForItsOwn_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QStringList>("commands");
         const QStringList replay{"chat.getPublicChats", "chat.getChatsSettings"};
         QTest::newRow("mobile") << PlayerType::MOBILE << QStringList("chat.getClientChats");
@@ -57,13 +57,13 @@ private slots:
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << replay;
     }
     void everyKindOfClientAsksForItsOwn() {
-        QFETCH(PlayerType::Type, client);
+        QFETCH(PlayerType::Type, kind);
         QFETCH(QStringList, commands);
         Room room;
         Client client(room);
         room.answer("chat.getChatsSettings",
                     room::values(room::ChatSettings{.showTime = false, .fontSize = 20}));
-        PlayerType::setType(client);
+        PlayerType::setType(kind);
         client.chat.controller()->getData();
         QVERIFY(room.waitFor(commands.last()));
         QCOMPARE(room.commands(), commands);

@@ -22,8 +22,8 @@ class Guest final : public QObject {
     Q_OBJECT
 
 public:
-    explicit Guest(PlayerType::Type client = PlayerType::MOBILE) {
-        PlayerType::setType(client);
+    explicit Guest(PlayerType::Type kind = PlayerType::MOBILE) {
+        PlayerType::setType(kind);
         connectToRoom();
     }
     ~Guest() override {
@@ -94,7 +94,7 @@ private slots:
     void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void everyKindOfClientAsksForItsOwn_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QString>("commands");
         QTest::addColumn<qsizetype>("locales");
         QTest::newRow("mobile") << PlayerType::MOBILE << "getViewSettings" << qsizetype(2);
@@ -104,8 +104,8 @@ private slots:
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << "getViewSettings" << qsizetype(0);
     }
     void everyKindOfClientAsksForItsOwn() {
-        QFETCH(PlayerType::Type, client);
-        Guest guest(client);
+        QFETCH(PlayerType::Type, kind);
+        Guest guest(kind);
         guest.room.answer("controlPanel.getSettingsParameter", "true");
         guest.room.answer("controlPanel.getLogo", "other logo");
         QVERIFY(guest.enter());
@@ -163,7 +163,7 @@ private slots:
     }
 
     void reportsWhatTheParticipantArranges_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QString>("ownArrangement");
         QTest::addColumn<QString>("reported");
         QTest::newRow("together") << PlayerType::WEB << "false"
@@ -174,9 +174,9 @@ private slots:
                                     << "";
     }
     void reportsWhatTheParticipantArranges() {
-        QFETCH(PlayerType::Type, client);
+        QFETCH(PlayerType::Type, kind);
         QFETCH(QString, ownArrangement);
-        Guest guest(client);
+        Guest guest(kind);
         const std::vector<ModuleWindow> both{{.name = "pollWindow", .uid = "poll"},
                                              {.name = "chatView", .uid = "chat"}};
         guest.room.answer("controlPanel.getViewSettings", room::values(both));
@@ -219,7 +219,7 @@ private slots:
     }
 
     void layoutsFollowTheServersAnswers() {
-        Guest guest(page);
+        Guest guest(PlayerType::WEB);
         QVERIFY(guest.enter());
         QTRY_COMPARE(guest.layouts(), "layoutStandard");
         PVAPI::saveNewLayout("one");
@@ -308,7 +308,7 @@ private slots:
     }
 
     void aRecordedMeetingEndsWithoutClosingAnything() {
-        Guest guest(onlineReplay);
+        Guest guest(PlayerType::ONLINE_REPLAY);
         QVERIFY(guest.enter());
         guest.room.controlPanel.finish("webinarFinishedByTutor");
         QTRY_COMPARE(guest.model.disconnectMessage, "webinarFinishedByTutor");

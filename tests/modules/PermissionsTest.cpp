@@ -39,7 +39,7 @@ class PermissionsTest final : public QObject {
 
 private slots:
     void eachKindOfClientAsksForWhatItNeeds_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QString>("expected");
         const QString all = "getUsersList isOpenPresenceCheckWindow getRoles getOwnPermissions setUserRole";
         QTest::newRow("mobile") << PlayerType::MOBILE << all;
@@ -49,13 +49,13 @@ private slots:
         QTest::newRow("server recording") << PlayerType::SERVER_RECORD << "getUsersList getRoles setUserRole";
     }
     void eachKindOfClientAsksForWhatItNeeds() {
-        QFETCH(PlayerType::Type, client);
+        QFETCH(PlayerType::Type, kind);
         Room room;
         Guest guest(room);
         QTRY_VERIFY(guest.participant.notices.contains("Room"));
         room.forget();
         const auto asPhone = qScopeGuard([] { PlayerType::setType(PlayerType::MOBILE); });
-        PlayerType::setType(client);
+        PlayerType::setType(kind);
         guest.usersList.controller()->getData();
         guest.module.controller()->getData();
         QVERIFY(room.waitFor("permissions.getRoles"));

@@ -57,7 +57,7 @@ private slots:
     void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void everyKindOfClientAsksForItsOwn_data() {
-        QTest::addColumn<PlayerType::Type>("client");
+        QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QStringList>("commands");
         QTest::addColumn<int>("answers");
         const QStringList replay{"polls.getPolls", "polls.getAnswers"};
@@ -69,7 +69,7 @@ private slots:
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << replay << 1;
     }
     void everyKindOfClientAsksForItsOwn() {
-        QFETCH(PlayerType::Type, client);
+        QFETCH(PlayerType::Type, kind);
         QFETCH(QStringList, commands);
         QFETCH(int, answers);
         Room room;
@@ -80,7 +80,7 @@ private slots:
         room.polls.answer({.pollId = "a", .values = {{"1"}}});
         room.polls.answer({.pollId = "b", .values = {{"1"}}});
         QTRY_COMPARE(client.answers.totalAnswersNumber(), 2);
-        PlayerType::setType(client);
+        PlayerType::setType(kind);
         client.polls.controller()->getData();
         QTRY_COMPARE(client.model.activePollId(), "b");
         QTRY_COMPARE(room.commands(), commands);
