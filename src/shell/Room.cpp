@@ -23,13 +23,13 @@ void enterRoom(const QVariantMap &parameters) {
 
 void leaveRoom() {
     MobilePopUpManager::closeAllPopUps();
+    PlayerType::setRoom({}); // or a replay would keep what it means to fill again
     PVAPI::clearData();
     PVAPI::resourceClearResourcesList();
     if (rtmp::Connection *connection = PVAPI::getNetConnection())
         connection->close();
     PVAPI::setNetConnection(nullptr);
     SystemEvent::isAllModulesInitialized = false;
-    PlayerType::setRoom({});
 }
 
 } // namespace palvant::shell

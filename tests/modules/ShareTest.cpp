@@ -145,7 +145,7 @@ class ShareTest final : public QObject {
 
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
-    void cleanup() { PlayerType::setRuntime({}); }
+    void cleanup() { PlayerType::setType(PlayerType::MOBILE); }
 
     void areasTravel() {
         Room room;
@@ -313,7 +313,7 @@ private slots:
         QCOMPARE(client.area<VideoShareArea>("v")->offsetTime(), 500);
 
         // A replay that goes back merges what it reads again.
-        PlayerType::setRuntime({.system = "Linux"});
+        PlayerType::setType(PlayerType::OFFLINE_REPLAY);
         const AreaPointer banner = client.area("a");
         client.model.clearModel();
         QCOMPARE(client.area("a"), banner);
@@ -379,15 +379,15 @@ private slots:
     }
 
     void sharesResources_data() {
-        QTest::addColumn<RuntimeInfo>("runtime");
+        QTest::addColumn<PlayerType::Type>("player");
         QTest::addColumn<QString>("type");
         QTest::addColumn<QString>("status");
         QTest::addColumn<QString>("kind");
         QTest::addColumn<int>("blocks");
-        const RuntimeInfo phone, web{.host = RuntimeInfo::Host::Page};
-        const auto row = [](const char *name, const RuntimeInfo &runtime, const QString &type,
+        const PlayerType::Type phone = PlayerType::MOBILE, web = PlayerType::WEB;
+        const auto row = [](const char *name, PlayerType::Type player, const QString &type,
                             const QString &status, const QString &kind, int blocks) {
-            QTest::newRow(name) << runtime << type << status << kind << blocks;
+            QTest::newRow(name) << player << type << status << kind << blocks;
         };
         row("a video", phone, "video", "converted", Area::VIDEO, 0);
         row("a link to a video", phone, "url", "converted", Area::LINKED_VIDEO, 0);
@@ -397,7 +397,7 @@ private slots:
         row("a picture on the web", web, "image", "converted", Area::DOCUMENT, 1);
     }
     void sharesResources() {
-        QFETCH(RuntimeInfo, runtime);
+        QFETCH(PlayerType::Type, player);
         QFETCH(QString, type);
         QFETCH(QString, status);
         QFETCH(QString, kind);
@@ -406,7 +406,7 @@ private slots:
         room.resources.add({.id = "r", .convertStatus = status, .name = "R", .type = type});
         room.resources.add({.id = "other"});
         Client client(room);
-        PlayerType::setRuntime(runtime);
+        PlayerType::setType(player);
         PVAPI::shareResourceSelectFromBlock({"r", "other"}, {});
         client.settle();
         client.settle(); // what follows from the server's answer
@@ -449,7 +449,7 @@ private slots:
         PVAPI::shareResourceSelectFromBlock({"r"}, {});
         client.settle();
         QCOMPARE(client.all(), "R, R* (R); Nothing chosen yet* (Nothing chosen yet)");
-        PlayerType::setRuntime({.host = RuntimeInfo::Host::Page});
+        PlayerType::setType(PlayerType::WEB);
         const QSignalSpy wanted(client.share.controller(), &ShareController::windowWanted);
         client.asked();
         PVAPI::shareResourceSelectFromBlock({"r"}, {3, 4});
