@@ -1,21 +1,13 @@
 #include "core/PlayerType.h"
 #include "lib/clock/Clock.h"
-#include "modules/Participant.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/conference/ConferenceModule.h"
-#include "modules/controlpanel/ControlPanelFacade.h"
-#include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/record/RecordModule.h"
-#include "modules/resources/ResourceModule.h"
-#include "modules/share/ShareFacade.h"
-#include "modules/share/ShareModule.h"
+#include "modules/ShareClient.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/model/ExternalVideoShareArea.h"
 #include "modules/share/model/StreamDesktopShareArea.h"
 #include "modules/share/model/VideoShareArea.h"
-#include "modules/userslist/UsersListModule.h"
+#include "modules/share/views/WhiteBoardExtended.h"
+#include "platform/widgets/Button.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -27,91 +19,11 @@ using room::Area;
 using room::Block;
 using room::Room;
 using room::Shape;
+using Client = test::ShareClient;
 
 namespace {
 
 const QString FAMILY = "org.zelvora.palvant.modules.share.model.area.";
-
-struct Client {
-    explicit Client(Room &room) : room(room) { enter(); }
-
-    void enter() {
-        participant.enter();
-        QTRY_VERIFY(participant.notices.contains("Room"));
-        room.forget();
-    }
-
-    // The client has heard all that the server has said so far.
-    void hear() {
-        bool heard = false;
-        room.clients().back()->call("share", "setMouse", {"", 0, 0}, [&](const QVariant &) { heard = true; });
-        QVERIFY(room.waitUntil([&] { return heard; }));
-    }
-    // The server has heard all that the client has sent so far, and the client what followed from it.
-    void settle() {
-        PVAPI::shareChangeAreaParameterOnServer("", "hidden", false);
-        room.answer("share.setAreaHidden", true);
-        QVERIFY(room.waitFor("share.setAreaHidden"));
-        hear();
-    }
-    void call(const QString &command, const QVariantList &arguments) {
-        room.call("share", command, arguments);
-        hear();
-    }
-    // What the server has been asked since the last look.
-    QStringList asked() {
-        settle();
-        QStringList commands = room.commands();
-        commands.removeAll("share.setAreaHidden");
-        commands.removeAll("share.logOnServer");
-        room.forget();
-        return commands.replaceInStrings("share.", "");
-    }
-
-    // Each window's areas, of which the selected one has a "*", and the window's own label.
-    QString all() const {
-        QStringList lines;
-        for (const WindowPointer &window : model.shareWindowsList) {
-            QStringList areas;
-            for (const AreaPointer &area : window->shareAreasList)
-                areas << area->label + (area->id == window->selectedAreaId ? "*" : "");
-            lines << areas.join(", ") + " (" + window->label + ")";
-        }
-        return lines.join("; ");
-    }
-    template<class Kind = AbstractShareArea>
-    std::shared_ptr<Kind> area(const QString &id) const {
-        return std::dynamic_pointer_cast<Kind>(PVAPI::shareGetShareAreaById(id));
-    }
-    // The ids of the shapes on each layer of each page.
-    QString drawings(const QString &areaId) const {
-        QStringList pages;
-        for (const BlockPointer &block : area<WhiteBoardShareArea>(areaId)->whiteBoardBlocks) {
-            QStringList layers;
-            for (const whiteboard::LayerPointer &layer : block->layersList) {
-                QStringList shapes;
-                for (const whiteboard::ShapePointer &shape : layer->shapesList)
-                    shapes << shape->id;
-                layers << layer->id + (layer == block->activeLayer() ? "*" : "") + ":" + shapes.join(',');
-            }
-            pages << layers.join(' ');
-        }
-        return pages.join(" | ");
-    }
-
-    Room &room;
-    controlpanel::ControlPanelModule panel;
-    const controlpanel::DiscussionVO &discussion = *panel.model()->currentDiscussion;
-    userslist::UsersListModule users{discussion.usersListModel};
-    permissions::PermissionsModule permissions{discussion.permissionsModel};
-    chat::ChatModule chat{discussion.chatModel};
-    conference::ConferenceModule conference{discussion.conferenceModel};
-    record::RecordModule record;
-    ShareModule share{discussion.shareModel};
-    ShareModel &model = *share.model();
-    resources::ResourceModule resources;
-    test::Participant participant{room, {&panel, &users, &permissions, &share, &resources}};
-};
 
 QVariantList pointer(const QString &areaId) {
     return {0.25, 0.5, true, "anna", areaId};
@@ -547,6 +459,46 @@ private slots:
         QVERIFY(held.layers.at(0).shapes.empty());
         QCOMPARE(area->whiteBoardBlocks.first()->layersList.size(), 2);
         QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // Before a layer goes, the participant is asked, and may have lost the right by then.
+    void aBoardAsksBeforeAllIsGone() {
+        Room room;
+        room.share.add({.type = Area::DOCUMENT,
+                        .id = "d",
+                        .blocks = {Block::page(0, "one"), Block::page(1, "two", {stroke("s")})}});
+        Client client(room);
+        room.permissions.grant("guest1", "shareDrawing");
+        client.hear();
+        WhiteBoardExtended view;
+        view.setShareArea(client.area<WhiteBoardShareArea>("d"));
+        QCOMPARE(view.board.activeLayer()->id(), "one");
+        room.share.turnTo("d", 1);
+        client.hear();
+        QCOMPARE(view.board.activeLayer()->id(), "two");
+
+        const auto answer = [&](bool agrees) {
+            AlertEX *box = client.participant.boxes().value(0);
+            QVERIFY(box);
+            test::tap(agrees ? box->okButton : box->cancelButton);
+            client.settle();
+        };
+        view.board.setActiveTool(whiteboard::ToolsNames::CLEAR_TOOL);
+        answer(false);
+        QCOMPARE(client.drawings("d"), "one*: | two*:s");
+        view.board.setActiveTool(whiteboard::ToolsNames::CLEAR_TOOL);
+        answer(true);
+        QCOMPARE(client.drawings("d"), "one*: | two*:");
+        QVERIFY(room.share.find("d")->blocks.at(1).layers.at(0).shapes.empty());
+
+        view.board.setActiveTool(whiteboard::ToolsNames::PEN);
+        view.board.removeLayer(view.board.activeLayer());
+        QCOMPARE(client.participant.boxes().size(), 1);
+        room.permissions.grant("guest1", "shareDrawing", false);
+        client.hear();
+        QVERIFY(!view.board.activeTool());
+        QTRY_COMPARE(client.participant.boxes().size(), 0);
+        QCOMPARE(client.drawings("d"), "one*: | two*:");
     }
 
     // --- Videos

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "modules/Participant.h"
+#include "modules/chat/ChatModule.h"
+#include "modules/conference/ConferenceModule.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/record/RecordModule.h"
+#include "modules/resources/ResourceModule.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
+#include "modules/userslist/UsersListModule.h"
+
+namespace palvant::test {
+
+// A participant who follows the shared content of a practice room.
+struct ShareClient {
+    explicit ShareClient(room::Room &room) : room(room) { enter(); }
+
+    void enter() {
+        participant.enter();
+        QTRY_VERIFY(participant.notices.contains("Room"));
+        room.forget();
+    }
+
+    // The client has heard all that the server has said so far.
+    void hear() {
+        bool heard = false;
+        room.clients().back()->call("share", "setMouse", {"", 0, 0}, [&](const QVariant &) { heard = true; });
+        QVERIFY(room.waitUntil([&] { return heard; }));
+    }
+    // The server has heard all that the client has sent so far, and the client what followed from it.
+    void settle() {
+        PVAPI::shareChangeAreaParameterOnServer("", "hidden", false);
+        room.answer("share.setAreaHidden", true);
+        QVERIFY(room.waitFor("share.setAreaHidden"));
+        hear();
+    }
+    void call(const QString &command, const QVariantList &arguments) {
+        room.call("share", command, arguments);
+        hear();
+    }
+    // What the server has been asked since the last look.
+    QStringList asked() {
+        settle();
+        QStringList commands = room.commands();
+        commands.removeAll("share.setAreaHidden");
+        commands.removeAll("share.logOnServer");
+        room.forget();
+        return commands.replaceInStrings("share.", "");
+    }
+
+    // Each window's areas, of which the selected one has a "*", and the window's own label.
+    QString all() const {
+        QStringList lines;
+        for (const share::WindowPointer &window : model.shareWindowsList) {
+            QStringList areas;
+            for (const share::AreaPointer &area : window->shareAreasList)
+                areas << area->label + (area->id == window->selectedAreaId ? "*" : "");
+            lines << areas.join(", ") + " (" + window->label + ")";
+        }
+        return lines.join("; ");
+    }
+    template<class Kind = share::AbstractShareArea>
+    std::shared_ptr<Kind> area(const QString &id) const {
+        return std::dynamic_pointer_cast<Kind>(PVAPI::shareGetShareAreaById(id));
+    }
+    // The ids of the shapes on each layer of each page.
+    QString drawings(const QString &areaId) const {
+        QStringList pages;
+        for (const whiteboard::BlockPointer &block :
+             area<share::WhiteBoardShareArea>(areaId)->whiteBoardBlocks) {
+            QStringList layers;
+            for (const whiteboard::LayerPointer &layer : block->layersList) {
+                QStringList shapes;
+                for (const whiteboard::ShapePointer &shape : layer->shapesList)
+                    shapes << shape->id;
+                layers << layer->id + (layer == block->activeLayer() ? "*" : "") + ":" + shapes.join(',');
+            }
+            pages << layers.join(' ');
+        }
+        return pages.join(" | ");
+    }
+
+    room::Room &room;
+    controlpanel::ControlPanelModule panel;
+    const controlpanel::DiscussionVO &discussion = *panel.model()->currentDiscussion;
+    userslist::UsersListModule users{discussion.usersListModel};
+    permissions::PermissionsModule permissions{discussion.permissionsModel};
+    chat::ChatModule chat{discussion.chatModel};
+    conference::ConferenceModule conference{discussion.conferenceModel};
+    record::RecordModule record;
+    share::ShareModule share{discussion.shareModel};
+    share::ShareModel &model = *share.model();
+    resources::ResourceModule resources;
+    Participant participant{room, {&panel, &users, &permissions, &share, &resources}};
+};
+
+} // namespace palvant::test
