@@ -25,8 +25,10 @@ std::vector<Shape> sketch() {
         Shape::drawn("ellipse", "table", {500, 140}, {{0, 0}, {170, 110}}, 0x3F6B45),
         Shape::drawn("text", "table-name", {530, 180}, {{0, 0}, {120, 40}}, 0x3F6B45, "Coffee"),
         Shape::drawn("line", "way", {355, 200}, {{0, 0}, {140, 0}}, 0xA9A6A0),
-        Shape::drawn("marker", "here", {120, 330}, {{0, 0}, {200, 4}}, 0xE0B030),
+        Shape::drawn("marker", "here", {150, 205}, {{0, 0}, {125, 2}}, 0xE0B030),
         Shape::drawn("pen", "ring", {690, 195}, ring(105), 0xC9432F),
+        Shape::drawn("text", "question", {130, 400}, {{0, 0}, {460, 80}}, 0xC9432F,
+                     "Is there room for forty people?\nIf not, we open the terrace."),
     };
 }
 
@@ -49,9 +51,14 @@ Materials::Materials(Room &room)
          .fileName = "figures.pptx"},
         presentation(5));
     add({.id = "programme", .name = "Programme", .type = "document", .fileName = "programme.docx"},
-        document({{"Programme", "", "10:00  Welcome", "10:15  The year in figures", "11:00  Coffee"},
-                  {"After the coffee", "", "11:30  Questions from the room", "12:00  When do we meet next?"},
-                  {"How to find us", "", "Tram 4 to the harbour, then along the water (ten minutes)."}}));
+        document({{"Programme", "", "10:00   Welcome", "10:15   The year in figures",
+                   "11:00   Coffee on the terrace", "11:30   Questions from the room",
+                   "12:00   When do we meet next?", "", "Whoever cannot come follows the meeting from home:",
+                   "the link is in the invitation, and the room opens at half past nine."},
+                  {"What we have to decide", "", "1.  Whether we meet in spring, too",
+                   "2.  Who keeps the minutes", "3.  What becomes of the old chairs"},
+                  {"How to find us", "", "Tram 4 to the harbour, then along the water (ten minutes).",
+                   "With a car: there is no place to park. Really."}}));
     add({.id = "minutes",
          .name = "Протокол прошлой встречи",
          .type = "document",
