@@ -60,8 +60,10 @@ private slots:
                                     QUrl::fromLocalFile(local.fileName()), QUrl("ann.png")};
         QMap<int, QSize> sizes;
         {
-            QObject gone;
-            loadForeignPicture(addresses[0], &gone, [](const QPixmap &) { QFAIL("nobody waits for it"); });
+            QObject object;
+            QWidget view; // still counts as alive when it tells of its end
+            for (QObject *gone : {&object, static_cast<QObject *>(&view)})
+                loadForeignPicture(addresses[0], gone, [](const QPixmap &) { QFAIL("nobody waits for it"); });
         }
         for (int i = 0; i < addresses.size(); ++i)
             loadForeignPicture(addresses[i], this,

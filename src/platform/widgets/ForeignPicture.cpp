@@ -45,12 +45,16 @@ void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<vo
         if (std::max(received, total) > largestFile)
             reply->abort();
     });
-    QObject::connect(reply, &QNetworkReply::finished, reply, [reply, loaded, waits = QPointer(receiver)] {
+    const auto waiting = QObject::connect(reply, &QNetworkReply::finished, reply, [reply, loaded] {
         reply->deleteLater();
-        if (waits)
-            loaded(reply->error() == QNetworkReply::NoError ? foreignPicture(reply->readAll()) : QPixmap());
+        loaded(reply->error() == QNetworkReply::NoError ? foreignPicture(reply->readAll()) : QPixmap());
     });
-    QObject::connect(receiver, &QObject::destroyed, reply, &QNetworkReply::abort);
+    // An abort finishes the reply at once, and a receiver that tells of its end can't take anything any more.
+    QObject::connect(receiver, &QObject::destroyed, reply, [reply, waiting] {
+        QObject::disconnect(waiting);
+        reply->abort();
+        reply->deleteLater();
+    });
 }
 
 } // namespace palvant
