@@ -89,6 +89,38 @@ private slots:
                  "*<i>Ada</i>: *" + QString(composed).remove(QRegularExpression("[{}]")));
     }
 
+    // Whoever composed all of it would be busy for minutes.
+    void cutsLongMessages_data() {
+        QTest::addColumn<QString>("before"); // the place of the cut
+        QTest::addColumn<QString>("after");
+        QTest::addColumn<QString>("end");
+        QTest::newRow("words") << "word"
+                               << "word"
+                               << " word…";
+        QTest::newRow("emoticons") << ":)"
+                                   << ":)"
+                                   << " {:)}…";
+        QTest::newRow("a link") << "http://a.org/page"
+                                << "s"
+                                << " http://a.org/page…";
+        QTest::newRow("a link, at a comma") << "http://a.org/1,"
+                                            << "2"
+                                            << " http://a.org/1,…";
+        QTest::newRow("behind a link") << "http://a.org/1 "
+                                       << "2"
+                                       << " <http://a.org/1|http://a.org/1> …";
+    }
+    void cutsLongMessages() {
+        QFETCH(QString, before);
+        QFETCH(QString, after);
+        QFETCH(QString, end);
+        MessageVO message;
+        message.message =
+            QString(MessageVO::LONGEST_SHOWN - before.size(), ' ') + before + after.repeated(5'000'000);
+        QVERIFY(described(message.composeMessage(false, true)).endsWith(end));
+        QVERIFY(message.composeMessage(false, true).size() < 10);
+    }
+
     void hiddenMessagesAreGrey() {
         MessageVO message;
         message.fontColor = 0xFF112233;

@@ -20,7 +20,6 @@ constexpr int sideMargin = theme::gap;
 constexpr int textMargin = 10; // above and below
 constexpr int rowGap = 4;
 constexpr int smileySize = 40;
-constexpr qsizetype longestText = 10'000; // a few times more would hold up everybody's list for a second
 
 const MessageVO &messageAt(const QModelIndex &index) {
     const auto record = index.data(ObservableListBase::RecordRole).value<std::shared_ptr<Record>>();
@@ -39,30 +38,25 @@ public:
         setDefaultFont(theme::font());
         QTextCursor cursor(this);
         cursor.beginEditBlock(); // or each piece would lay out all of them
-        qsizetype room = longestText;
         for (const FlowElement &element : message.composeMessage(false, true)) {
-            const bool isCut = element.text.size() > room;
-            const QString text = isCut ? element.text.left(room) + u'…' : element.text;
-            room -= text.size();
             QTextCharFormat format;
             if (element.isBold) {
                 format.setFont(theme::font(theme::Text::Strong));
                 format.setForeground(isOwn(message) ? theme::accent : theme::textMuted);
-                cursor.insertText(ISOLATE + message.userName->left(longestText) + END + ": ", format);
+                cursor.insertText(ISOLATE + message.userName->left(MessageVO::LONGEST_SHOWN) + END + ": ",
+                                  format);
                 cursor.insertText(ISOLATE, {}); // to the end of the paragraph
             } else if (isWebLink(element.address)) {
                 format.setAnchor(true);
                 format.setAnchorHref(element.address);
                 format.setForeground(theme::accent);
                 format.setFontUnderline(true);
-                cursor.insertText(ISOLATE + text + END, format);
+                cursor.insertText(ISOLATE + element.text + END, format);
             } else if (!element.picture.isEmpty()) {
                 insertSmiley(cursor, element.picture);
             } else {
-                cursor.insertText(text, {});
+                cursor.insertText(element.text, {});
             }
-            if (isCut)
-                break;
         }
         cursor.endEditBlock();
     }

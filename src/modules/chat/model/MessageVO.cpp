@@ -12,9 +12,12 @@ namespace {
 // Stands around each link while the text is split; typed by a participant, it vanishes.
 const QString MARKER = "*-+";
 
-const QRegularExpression LINK(R"re(\b((?:(?:https?|ftp|gopher|telnet|file)://|www.))re"
-                              R"re([-A-Z0-9+&@#="$'/%?~_|!:,.;]*[-A-Z0-9+&@#="$'/%~_|]))re",
+const QString BEGIN = R"re(\b((?:(?:https?|ftp|gopher|telnet|file)://|www.))re";
+const QString INNER = R"re([-A-Z0-9+&@#="$'/%?~_|!:,.;]*)re";
+const QRegularExpression LINK(BEGIN + INNER + R"re([-A-Z0-9+&@#="$'/%~_|]))re",
                               QRegularExpression::CaseInsensitiveOption);
+// One that goes on to the end of the text, and maybe beyond.
+const QRegularExpression LAST_LINK(BEGIN + INNER + R"re(+\z))re", QRegularExpression::CaseInsensitiveOption);
 
 } // namespace
 
@@ -28,7 +31,14 @@ TextFlow MessageVO::composeMessage(bool showTime, bool showSmiles) const {
         flow << FlowElement{.text = localtime().toString("HH:mm:ss "), .color = DISABLED_FONT_COLOR};
     flow << FlowElement{
         .text = userName + ": ", .color = hidden ? DISABLED_FONT_COLOR : DEFAULT_FONT_COLOR, .isBold = true};
-    const QString marked = QString(message).replace(LINK, MARKER + "\\1" + MARKER);
+    QString marked = message->left(LONGEST_SHOWN);
+    QString end;
+    if (message->size() > LONGEST_SHOWN) {
+        end = LAST_LINK.match(marked).captured(); // nobody knows where it would have led
+        marked.chop(end.size());
+        end += u'…';
+    }
+    marked.replace(LINK, MARKER + "\\1" + MARKER);
     for (const QString &piece : marked.split(MARKER, Qt::SkipEmptyParts)) {
         // The address stays as it was typed: to decode it could open another page.
         if (piece.contains(LINK))
@@ -39,6 +49,8 @@ TextFlow MessageVO::composeMessage(bool showTime, bool showSmiles) const {
         else
             flow << FlowElement{piece};
     }
+    if (!end.isEmpty())
+        flow << FlowElement{end};
     return flow;
 }
 

@@ -12,6 +12,8 @@ public:
     static constexpr QRgb DEFAULT_BACKGROUND_COLOR = 0xFFFFFF;
     static constexpr QRgb DISABLED_FONT_COLOR = 0x999999;
     static constexpr QRgb DISABLED_BACKGROUND_COLOR = 0xFFFFFF;
+    // Of a text's characters: many more would hold up everybody's list.
+    static constexpr qsizetype LONGEST_SHOWN = 10'000;
 
     Field<QString> messageId{this, "messageId"};
     Field<bool> hidden{this, "hidden"}; // by a moderator
@@ -31,7 +33,7 @@ public:
     QRgb background() const { return hidden ? DISABLED_BACKGROUND_COLOR : backgroundColor(); }
     QDateTime localtime() const;
 
-    // The time, the sender's name, and the text with its links and emoticons.
+    // The time, the sender's name, and the text with its links and emoticons, as far as it is shown.
     TextFlow composeMessage(bool showTime, bool showSmiles) const;
 
     // Takes over what travels but for the id.
