@@ -8,7 +8,6 @@
 
 namespace palvant::rtmp {
 
-static constexpr std::chrono::seconds kPatience{60}; // until the server has accepted us
 static const QString kSuccess = "NetConnection.Connect.Success";
 static const QString kClosed = "NetConnection.Connect.Closed";
 static const QString kFailed = "NetConnection.Connect.Failed";
@@ -54,7 +53,7 @@ void Connection::open(const QString &url, const QVariantList &arguments) {
     connect(m_session.get(), &Session::ended, this, [this](const QString &reason) {
         end({m_connected ? kClosed : kFailed, reason, {}});
     });
-    QTimer::singleShot(kPatience, m_session.get(), [this] {
+    QTimer::singleShot(Transport::patience, m_session.get(), [this] {
         if (!m_connected)
             end({kFailed, "The server does not answer", {}});
     });

@@ -23,7 +23,7 @@ static void prepare(QTcpSocket *socket) {
     };
     set(TCP_KEEPIDLE, 10);
     set(TCP_KEEPINTVL, 5);
-    set(TCP_USER_TIMEOUT, 30000);
+    set(TCP_USER_TIMEOUT, int(Transport::patience.count()));
     set(TCP_NOTSENT_LOWAT, 16384); // what has to wait waits here, where unsent() counts it
 #endif
 }
@@ -36,10 +36,26 @@ SocketTransport::SocketTransport(QTcpSocket *socket) : m_socket(socket) {
         prepare(m_socket);
     else
         connect(m_socket, &QTcpSocket::connected, this, [this] { prepare(m_socket); });
+
+    m_stalled.setSingleShot(true);
+    connect(&m_stalled, &QTimer::timeout, m_socket, &QTcpSocket::abort);
+    if (auto *tls = qobject_cast<QSslSocket *>(m_socket)) // which takes everything at once, and keeps it
+        connect(tls, &QSslSocket::encryptedBytesWritten, this, &SocketTransport::watch);
+    else
+        connect(m_socket, &QTcpSocket::bytesWritten, this, &SocketTransport::watch);
 }
 
 void SocketTransport::write(const QByteArray &bytes) {
     m_socket->write(bytes);
+    if (!m_stalled.isActive())
+        watch();
+}
+
+void SocketTransport::watch() {
+    if (unsent() > 0)
+        m_stalled.start(patience);
+    else
+        m_stalled.stop();
 }
 
 QByteArray SocketTransport::read() {

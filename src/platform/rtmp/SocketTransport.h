@@ -3,6 +3,7 @@
 #include "platform/rtmp/Transport.h"
 
 #include <QTcpSocket>
+#include <QTimer>
 
 namespace palvant::rtmp {
 
@@ -19,7 +20,10 @@ public:
     void leave() override;
 
 private:
+    void watch();
+
     QTcpSocket *const m_socket;
+    QTimer m_stalled; // runs while data waits, anew whenever some of it has gone out
 };
 
 } // namespace palvant::rtmp

@@ -2,12 +2,17 @@
 
 #include <QObject>
 
+#include <chrono>
+
 namespace palvant::rtmp {
 
 // Carries bytes to the other end and back. Many small writes go out together.
 class Transport : public QObject {
     Q_OBJECT
 public:
+    // For how long the other end may accept, take or answer nothing at all before it counts as lost.
+    static inline std::chrono::milliseconds patience{30'000};
+
     // The way to an address. One that makes no sense leads nowhere: it has ended from the start.
     static Transport *to(const QString &url);
 

@@ -7,10 +7,9 @@ namespace palvant::rtmp {
 // The server asks for a pause of one unit at first, and for more the longer there is nothing to say.
 static constexpr std::chrono::milliseconds kPollingUnit{16};
 static constexpr std::chrono::milliseconds kLongestPause{500};
-static constexpr std::chrono::seconds kPatience{30}; // for one answer
 
 TunnelTransport::TunnelTransport(const QString &host, quint16 port) : m_host(host), m_port(port) {
-    m_network.setTransferTimeout(std::chrono::milliseconds(kPatience).count());
+    m_network.setTransferTimeout(int(patience.count()));
     m_next.setSingleShot(true);
     connect(&m_next, &QTimer::timeout, this, &TunnelTransport::exchange);
     open();

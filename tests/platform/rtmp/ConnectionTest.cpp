@@ -1,6 +1,7 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 #include "platform/rtmp/Stream.h"
+#include "platform/rtmp/Transport.h"
 
 #include "support/Suite.h"
 
@@ -14,12 +15,16 @@ class ConnectionTest : public QObject {
 private slots:
     void initTestCase();
     void init();
+    void cleanup();
     void connects_data();
     void connects();
     void callsInBothDirections_data();
     void callsInBothDirections();
     void endsOnce_data();
     void endsOnce();
+    void givesUpWhoStaysSilent();
+    void givesUpWhoNoLongerReads_data();
+    void givesUpWhoNoLongerReads();
     void endsOpenCalls();
     void survivesItsDeletion_data();
     void survivesItsDeletion();
@@ -27,10 +32,13 @@ private slots:
 
 private:
     QString url(const QString &protocol = "rtmp") const;
+    void listenWithTls();
     void open(Connection &connection);
 
     QTemporaryDir m_directory;
     QSslConfiguration m_tls;
+    const QSslConfiguration m_plain = QSslConfiguration::defaultConfiguration();
+    const std::chrono::milliseconds m_patience = Transport::patience;
     std::unique_ptr<Server> m_server;
     Peer *m_peer = nullptr;
     QStringList m_codes;
@@ -73,6 +81,19 @@ void ConnectionTest::init() {
     connect(m_server.get(), &Server::requested, this, [this](Peer *peer) { m_peer = peer; });
 }
 
+void ConnectionTest::cleanup() {
+    QSslConfiguration::setDefaultConfiguration(m_plain);
+    Transport::patience = m_patience;
+}
+
+// With a certificate that is trusted until the test ends.
+void ConnectionTest::listenWithTls() {
+    QVERIFY(m_server->listen(0, m_tls));
+    QSslConfiguration trusting = m_plain;
+    trusting.addCaCertificates(m_directory.filePath("ca.pem"));
+    QSslConfiguration::setDefaultConfiguration(trusting);
+}
+
 QString ConnectionTest::url(const QString &protocol) const {
     return QString("%1://localhost:%2/app/b/room$1?a=b").arg(protocol).arg(m_server->port());
 }
@@ -95,14 +116,8 @@ void ConnectionTest::connects_data() {
 
 void ConnectionTest::connects() {
     QFETCH(QString, protocol);
-    const QSslConfiguration before = QSslConfiguration::defaultConfiguration();
-    const auto restore = qScopeGuard([&] { QSslConfiguration::setDefaultConfiguration(before); });
-    if (protocol == "rtmps") {
-        QVERIFY(m_server->listen(0, m_tls));
-        QSslConfiguration trusting = before;
-        trusting.addCaCertificates(m_directory.filePath("ca.pem"));
-        QSslConfiguration::setDefaultConfiguration(trusting);
-    }
+    if (protocol == "rtmps")
+        listenWithTls();
     Connection connection;
     QSignalSpy reports(&connection, &Connection::reported);
     const QVariantList arguments{QVariant(QVariantList{QVariant(QVariantList{"a", 1.})}), true};
@@ -322,6 +337,60 @@ void ConnectionTest::endsOnce() {
     other.open(QString("rtmp://localhost:%1/a").arg(server.port()));
     QTRY_COMPARE(reports.size(), 1);
     QCOMPARE(m_codes, codes);
+}
+
+void ConnectionTest::givesUpWhoStaysSilent() {
+    Transport::patience = std::chrono::milliseconds(200);
+    Connection connection;
+    connect(&connection, &Connection::reported, this,
+            [this](const Status &status) { m_codes += status.code; });
+    connection.open(url()); // nobody accepts it
+    QTRY_COMPARE(m_codes, QStringList{kFailed});
+}
+
+void ConnectionTest::givesUpWhoNoLongerReads_data() {
+    QTest::addColumn<QString>("protocol");
+    for (const char *protocol : {"rtmp", "rtmpt", "rtmps"})
+        QTest::newRow(protocol) << protocol;
+}
+
+void ConnectionTest::givesUpWhoNoLongerReads() {
+    QFETCH(QString, protocol);
+    if (protocol == "rtmps")
+        listenWithTls();
+    // Stands between the two, and takes nothing more from the client once the connection stands.
+    QTcpServer between;
+    bool isStuck = false;
+    connect(&between, &QTcpServer::newConnection, this, [&] {
+        QTcpSocket *client = between.nextPendingConnection();
+        auto *server = new QTcpSocket(client);
+        server->connectToHost(QHostAddress::LocalHost, m_server->port());
+        client->setReadBufferSize(1000);
+        connect(client, &QTcpSocket::readyRead, server, [=, &isStuck] {
+            if (!isStuck)
+                server->write(client->readAll());
+        });
+        connect(server, &QTcpSocket::readyRead, client, [=] { client->write(server->readAll()); });
+    });
+    QVERIFY(between.listen(QHostAddress::LocalHost));
+
+    Transport::patience = std::chrono::seconds(2);
+    Connection connection;
+    connect(&connection, &Connection::reported, this,
+            [this](const Status &status) { m_codes += status.code; });
+    connection.open(QString("%1://localhost:%2/a").arg(protocol).arg(between.serverPort()));
+    QTRY_VERIFY(m_peer);
+    m_peer->accept();
+    QTRY_VERIFY(connection.isConnected());
+    isStuck = true;
+    // More than the system keeps for the two, and then, again and again, a little more.
+    const QByteArray large(10'000'000, 'x');
+    for (int i = 0; i < 3; ++i)
+        connection.call("say", {large});
+    QTimer speaker;
+    connect(&speaker, &QTimer::timeout, this, [&] { connection.call("say", {"something"}); });
+    speaker.start(100);
+    QTRY_COMPARE_WITH_TIMEOUT(m_codes, (QStringList{kSuccess, kClosed}), 20000);
 }
 
 void ConnectionTest::endsOpenCalls() {
