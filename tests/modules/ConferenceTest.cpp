@@ -179,6 +179,25 @@ private slots:
         QTEST(guest.box(), "expected");
     }
 
+    void refusalsComeTogether() {
+        Room room;
+        for (int i = 0; i < 400; ++i)
+            room.usersList.add({.id = QString::number(i), .name = QString("<%1>").arg(i)});
+        Guest guest(room);
+        QStringList expected;
+        for (int i = 0; i < 400; ++i) {
+            room.call("conference", "userRejectedCamera", {QString::number(i), true});
+            expected += QString("&lt;%1&gt; does not want to turn on the camera.").arg(i);
+        }
+        guest.call("userRejectedMicrophone", {"7", true, true});
+        guest.call("userRejectedMicrophone", {"7", true, true});
+        expected += "&lt;7&gt; has not answered whether to turn on the microphone.";
+        QCOMPARE(guest.box().split("<br>"), expected);
+        guest.answer(&AlertEX::okButton);
+        guest.call("userRejectedCamera", {"1", false});
+        QCOMPARE(guest.box(), "&lt;1&gt; has no camera.");
+    }
+
     void aPhoneGivesNoSettings() {
         Room room;
         Guest guest(room);

@@ -219,8 +219,8 @@ static QString nameOf(OwnBroadcast::Device device) {
     return device == OwnBroadcast::Camera ? "Camera" : "Microphone";
 }
 
-static void say(const QString &key, const QString &userId) {
-    openMessageBox(richText("conference", key, {ModelsFacade::getUserName(userId)}));
+static QString sentence(const QString &key, const QString &userId) {
+    return richText("conference", key, {ModelsFacade::getUserName(userId)});
 }
 
 void ConferenceController::askForStart(Own::Device device, const QString &hostId) {
@@ -230,8 +230,7 @@ void ConferenceController::askForStart(Own::Device device, const QString &hostId
     if (Manager::showAlert(device == Own::Microphone))
         return remoteCall("reject" + name, {false});
     closeQuestion(device);
-    const QString question =
-        richText("conference", "ask" + name.left(3) + "ForceStart", {ModelsFacade::getUserName(hostId)});
+    const QString question = sentence("ask" + name.left(3) + "ForceStart", hostId);
     AlertEX *box = openMessageBox(question, {}, true, {}, QStringList{AlertEX::OK, AlertEX::CANCEL});
     box->setOkLabel(text("menu", "startBroadcastingOkLabel"));
     box->setCancelLabel(text("menu", "startBroadcastingCancelLabel"));
@@ -264,22 +263,32 @@ void ConferenceController::stop(Own::Device device, const QString &hostId) {
         turnOffCamera();
     else
         turnOffMicrophone();
-    say(nameOf(device).toLower() + "TurnedOffByUser", hostId);
+    openMessageBox(sentence(nameOf(device).toLower() + "TurnedOffByUser", hostId));
 }
 
-void ConferenceController::userRejectedMicrophone(const QString &userId, bool hasDevice,
-                                                  ByTimeout byTimeout) {
-    say(byTimeout.value_or(false) ? "microphoneRejectedByTimeout"
-        : hasDevice               ? "microphoneRejected"
-                                  : "userDoesntHaveMicrophone",
-        userId);
-}
-
-void ConferenceController::userRejectedCamera(const QString &userId, bool hasDevice, ByTimeout byTimeout) {
-    say(byTimeout.value_or(false) ? "cameraRejectedByTimeout"
-        : hasDevice               ? "cameraRejected"
-                                  : "userDoesntHaveCamera",
-        userId);
+// A whole room may refuse at once: while the host reads, all that comes joins the same box.
+void ConferenceController::rejected(Own::Device device, const QString &userId, bool hasDevice,
+                                    bool byTimeout) {
+    const QString name = nameOf(device);
+    const QString refusal = sentence(byTimeout   ? name.toLower() + "RejectedByTimeout"
+                                     : hasDevice ? name.toLower() + "Rejected"
+                                                 : "userDoesntHave" + name,
+                                     userId);
+    if (!m_refusalsBox || !m_refusalsBox->isOpen()) {
+        m_refusals.clear();
+        m_refusalsBox = openMessageBox(refusal);
+    } else if (m_refusals.contains(refusal)) {
+        return;
+    }
+    m_refusals += refusal;
+    if (std::exchange(m_hasNewRefusals, true))
+        return;
+    const auto show = [this] { // all that have come by then
+        m_hasNewRefusals = false;
+        if (m_refusalsBox)
+            m_refusalsBox->setMessage(m_refusals.join("<br>"));
+    };
+    QMetaObject::invokeMethod(this, show, Qt::QueuedConnection);
 }
 
 void ConferenceController::getMicStatus(const QString &userId, const ExtendedResponder &responder) {

@@ -78,16 +78,24 @@ private:
     void removeForceCameraAlert() { closeQuestion(Own::Camera); }
     void forceMicrophoneStop(const QString &hostId) { stop(Own::Microphone, hostId); }
     void forceCameraStop(const QString &hostId) { stop(Own::Camera, hostId); }
-    using ByTimeout = std::optional<bool>;
-    void userRejectedMicrophone(const QString &userId, bool hasDevice, ByTimeout byTimeout);
-    void userRejectedCamera(const QString &userId, bool hasDevice, ByTimeout byTimeout);
+    void userRejectedMicrophone(const QString &userId, bool hasDevice, std::optional<bool> byTimeout) {
+        rejected(Own::Microphone, userId, hasDevice, byTimeout.value_or(false));
+    }
+    void userRejectedCamera(const QString &userId, bool hasDevice, std::optional<bool> byTimeout) {
+        rejected(Own::Camera, userId, hasDevice, byTimeout.value_or(false));
+    }
 
     void askForStart(Own::Device device, const QString &hostId);
     void start(Own::Device device);
     void closeQuestion(Own::Device device);
     void stop(Own::Device device, const QString &hostId);
+    void rejected(Own::Device device, const QString &userId, bool hasDevice, bool byTimeout);
 
     std::array<QPointer<AlertEX>, 2> m_questions; // whether a host may start a device
+    // Of those whom this participant has asked as a host.
+    QStringList m_refusals;
+    bool m_hasNewRefusals = false; // the box doesn't show them yet
+    QPointer<AlertEX> m_refusalsBox;
 };
 
 } // namespace palvant::conference
