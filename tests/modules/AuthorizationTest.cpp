@@ -108,8 +108,8 @@ private slots:
             << QVariantList{"1 < 2 &amp; 3<BR/>four<br>\nsix <a href=\"http://a.example/\">"
                             "here</a><img src=\"http://a.example/x.png\"><<b>b>"}
             << closed << "1 < 2 & 3\nfour\n\nsix here<b>";
-        QTest::newRow("unknown") << "somethingNew" << QVariantList() << ""
-                                 << "";
+        QTest::newRow("unknown") << "somethingNew" << QVariantList() << closed
+                                 << "The server did not let you in. Please ask the event organizers why.";
     }
     void tellsOfARefusalOnce() {
         QFETCH(QString, code);

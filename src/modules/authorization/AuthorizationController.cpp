@@ -169,7 +169,8 @@ void AuthorizationController::showMessage(const QString &code, const QStringList
     QStringList safe;
     for (const QString &value : values)
         safe.append(withLineBreaksOnly(value));
-    AlertEX *box = openMessageBox(text("auth", code + "_text", safe), text("auth", code + "_header"), true,
+    const QString known = text("auth", code + "_text").isNull() ? "unknown" : code;
+    AlertEX *box = openMessageBox(text("auth", known + "_text", safe), text("auth", known + "_header"), true,
                                   inThisRoom([this](const QString &) { restartAuthorization(); }),
                                   hasButton ? AlertEX::DEFAULT_BUTTONS_FLAGS : QStringList());
     box->setOkLabel(text("auth", "btnOk"));
