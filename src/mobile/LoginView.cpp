@@ -1,9 +1,9 @@
 #include "mobile/LoginView.h"
 
-#include "core/connection/Secrets.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogUtil.h"
+#include "lib/log/Secrets.h"
 #include "lib/popups/MobileAlertEX.h"
 #include "lib/texts/Resource.h"
 #include "mobile/MobileManager.h"

@@ -1,6 +1,6 @@
 #include "core/connection/NetConnectionManager.h"
 #include "core/PlayerType.h"
-#include "core/connection/Secrets.h"
+#include "lib/log/Secrets.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 #include "support/LogLines.h"

@@ -3,6 +3,7 @@
 #include "lib/log/Guard.h"
 #include "lib/log/LogTargets.h"
 #include "lib/log/Masked.h"
+#include "lib/log/Secrets.h"
 #include "lib/log/alog.h"
 #include "support/Suite.h"
 
@@ -80,6 +81,22 @@ private slots:
         QVERIFY2(!listing.contains("4711"), qPrintable(listing));
         QVERIFY2(listing.contains("reqPass: true; ") && listing.contains("roomName: room; "),
                  qPrintable(listing));
+    }
+
+    void secretsStayOutOfLongerTexts() {
+        Secrets::add("s17", true); // the session's id
+        Secrets::add("s17-and-more");
+        Secrets::add("pass");
+        QStringList lines;
+        const LogPanelTarget target(lines);
+        LogUtil::getLogger("Test").info("{0} {1}", "passage?sid=s17&code=s17-and-more", QVariantList{"s17"});
+        QVERIFY2(lines.value(0).endsWith("Test passage?sid=***&code=*** ***"), qPrintable(lines.value(0)));
+        QCOMPARE(Secrets::hidden(QVariantList{"pass", "passage", 1}), QVariantList({"***", "passage", 1}));
+
+        Secrets::keepLists("chat");
+        const QVariantList message{"7", "Nobody else is to read this"};
+        QCOMPARE(Secrets::hidden(QVariantList{QVariant(message), "anna"}, "chat"),
+                 QVariantList({"2 values", "anna"}));
     }
 };
 

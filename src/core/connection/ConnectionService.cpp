@@ -1,10 +1,10 @@
 #include "core/connection/ConnectionService.h"
 
 #include "core/connection/ConnectionEvent.h"
-#include "core/connection/Secrets.h"
 #include "core/events/PreloaderEvent.h"
 #include "lib/log/Guard.h"
 #include "lib/log/LogUtil.h"
+#include "lib/log/Secrets.h"
 #include "lib/texts/Resource.h"
 #include "lib/utils/URL.h"
 
@@ -19,8 +19,9 @@ const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.Conne
 constexpr double CONNECTDELAY = 10000;
 constexpr qsizetype CANTCONNECTDELAYCOUNT = 2; // ticks after the last address was tried
 
-// Among the sign-in values: the session's id, the participant's password and that of the event.
-constexpr std::array SECRETS{1, 3, 5};
+// Among the sign-in values: the participant's password and that of the event.
+constexpr int SESSION_ID = 1;
+constexpr std::array PASSWORDS{3, 5};
 
 } // namespace
 
@@ -96,8 +97,9 @@ void ConnectionService::finish(const QString &address) {
 
 rtmp::Connection *ConnectionService::connect(const QString &address, const QString &room,
                                              const QVariantList &arguments) {
-    for (const int secret : SECRETS)
-        Secrets::add(arguments.value(secret).toString());
+    Secrets::add(arguments.value(SESSION_ID).toString(), true);
+    for (const int password : PASSWORDS)
+        Secrets::add(arguments.value(password).toString());
     log.info("Connecting to url: {0}{1}", address, room);
     const URL url(address);
     const QString loading = text("all", "loadingText", {url.protocol(), url.port()});

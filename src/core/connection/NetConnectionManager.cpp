@@ -2,9 +2,9 @@
 
 #include "core/Const.h"
 #include "core/PlayerType.h"
-#include "core/connection/Secrets.h"
 #include "lib/log/Guard.h"
 #include "lib/log/LogUtil.h"
+#include "lib/log/Secrets.h"
 #include "platform/rtmp/Connection.h"
 
 namespace palvant {
@@ -14,6 +14,12 @@ namespace {
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.NetConnectionManager");
 
 ServerLog *serverLog = nullptr;
+
+// For the log: a module's command, and the list of its arguments.
+QVariantList shown(const QVariantList &call) {
+    const QString command = call.value(0).toString();
+    return {command, Secrets::hidden(call.value(1), command.section('.', 0, 0))};
+}
 
 // For a call that nobody waits for: its outcome is only logged.
 ExtendedResponder loggingResponder(const QString &call) {
@@ -56,7 +62,7 @@ void NetConnectionManager::call(const QString &command, const ExtendedResponder 
                                 const QVariantList &arguments) {
     if (Logger::isHeard())
         log.info("Call from client: {0}. Responder: {1}. Arguments: {2}", command,
-                 responder.isNone() ? "null" : "ExtendedResponder", Secrets::hidden(arguments));
+                 responder.isNone() ? "null" : "ExtendedResponder", shown(arguments));
     if (!m_connection)
         return;
     const QString name = arguments.value(0).toString();
@@ -70,7 +76,7 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
     const Trail trail(command);
     try {
         if (Logger::isHeard() && !Const::EXLUDED_METHODS.contains(command))
-            log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments));
+            log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments, module));
         // A copy, since the call may take the registration back.
         const CallbackTable receiver = m_receivers.value(module);
         return receiver.call(command, arguments, command == "authError");
@@ -88,7 +94,7 @@ void NetConnectionManager::reportFailure(const QString &module, const QString &c
                                          const QVariantList &arguments, const Error &error) const {
     if (!serverLog || !serverLog->isInitialized(module)) {
         log.info("Client call in not initialized module: {0}.{1}: {2}", module, command,
-                 Secrets::hidden(arguments));
+                 Secrets::hidden(arguments, module));
         return;
     }
     const QString pattern = " {0}.{1}: {2}:{3}. {4}... {5}";

@@ -7,6 +7,7 @@
 #include "core/connection/NetConnectionManager.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
+#include "lib/log/Secrets.h"
 #include "lib/log/alog.h"
 
 namespace palvant {
@@ -67,6 +68,10 @@ void BasicController::requestRecords(const QString &command, const QVariantList 
                 if (failed)
                     failed({});
             });
+        }
+        if (Logger::isHeard()) {
+            const QVariantList shown = Secrets::hidden(QVariantList(1, answer), m_moduleName).toList();
+            log.info("{0} returned {1}", command, shown.first());
         }
         ParamsReader in(answer.toList());
         read(in);

@@ -1,5 +1,7 @@
 #include "lib/log/LogUtil.h"
 
+#include "lib/log/Secrets.h"
+
 #include <QLoggingCategory>
 
 namespace palvant {
@@ -34,7 +36,7 @@ bool Logger::isHeard() {
 }
 
 void Logger::send(LogLevel level, const QString &message) const {
-    const LogLine line{QDateTime::currentDateTimeUtc(), level, m_category, message};
+    const LogLine line{QDateTime::currentDateTimeUtc(), level, m_category, Secrets::masked(message)};
     const auto all = targets();
     for (LogTarget *target : all)
         target->write(line);

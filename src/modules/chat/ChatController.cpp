@@ -2,6 +2,7 @@
 
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/log/Secrets.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
 namespace palvant::chat {
@@ -29,6 +30,7 @@ QStringList readIds(const QVariantList &values) {
 
 ChatController::ChatController(std::shared_ptr<ChatModel> model)
     : Controller(ModulesNames::CHAT, "org.zelvora.palvant.modules.chat.ChatController", std::move(model)) {
+    Secrets::keepLists(ModulesNames::CHAT);
     callback("addMessages", &ChatController::addMessages);
     callback("updateMessages", &ChatController::updateMessages);
     callback("deleteMessages", &ChatController::deleteMessages);

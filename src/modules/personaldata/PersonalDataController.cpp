@@ -7,6 +7,7 @@
 #include "core/modules/ModulesNames.h"
 #include "core/session/TimeManager.h"
 #include "lib/events/StaticDispatcher.h"
+#include "lib/log/Secrets.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/personaldata/model/FieldValidationResult.h"
@@ -24,6 +25,7 @@ PersonalDataController::PersonalDataController()
     : Controller(ModulesNames::PERSONAL_DATA,
                  "org.zelvora.palvant.modules.personaldata.PersonalDataController",
                  std::make_shared<PersonalDataModel>()) {
+    Secrets::keepLists(ModulesNames::PERSONAL_DATA);
     callback("setValidationResult", &PersonalDataController::setValidationResult);
     StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this,
                                            &PersonalDataController::localeChanged);
