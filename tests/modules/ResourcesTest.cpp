@@ -144,7 +144,7 @@ private slots:
             mistyped.replace(mistyped.indexOf(false), "false");
             row("a mistyped value", QVariantList{2} + record + mistyped, -1);
             other.replace(other.indexOf("2"), QVariant());
-            row("no id", QVariantList{2} + record + other, -1);
+            row("no id", QVariantList{2} + other + record, 1);
         }
     }
     void aListStartsTheNextModule() {
@@ -211,6 +211,13 @@ private slots:
         QCOMPARE(PVAPI::resourceGetAvailableMobileResources(),
                  std::vector{PVAPI::resourceGetResourceById("b")});
         QCOMPARE(toArgument(*ModelsFacade::getResourceById("a")).toList().value(7), 1024);
+        call("addResources",
+             QVariantList{1, "film", true, "", false, "", "", "", 3e9, "video", "", "", "", ""});
+        QTRY_VERIFY(ModelsFacade::getResourceById("film"));
+        QCOMPARE(ModelsFacade::getResourceById("film")->sizeFormated(), "2.8 GB");
+        QCOMPARE(toArgument(*ModelsFacade::getResourceById("film")).toList().value(7), 2999999488.);
+        call("deleteResource", "film");
+        QTRY_COMPARE(client.all(), "0 A B");
 
         call("updateResource",
              room::values(room::Resource{.id = "c", .isShared = true, .name = "D", .userId = "anna"}));

@@ -85,9 +85,6 @@ private slots:
         QVariantList cid = bea;
         cid[5] = "true";
         QTest::newRow("no flag where one belongs") << QVariantList{2} + bea + cid;
-        cid = bea;
-        cid[0] = QVariant();
-        QTest::newRow("nobody's") << QVariantList{2} + bea + cid;
         QTest::newRow("broken off") << QVariantList{3} + bea + bea;
         QTest::newRow("no count") << bea;
     }
@@ -101,6 +98,16 @@ private slots:
         QTRY_COMPARE(room.complaints().size(), 1);
         QCOMPARE(guest.names(), "Guest 1");
         QCOMPARE(guest.model.totalHands(), 0);
+    }
+
+    void nobodyIsLeftOut() {
+        Room room;
+        Guest guest(room);
+        QTRY_VERIFY(guest.model.initialized);
+        const QVariantList nobody{QVariant(), "Nobody", "1", "off", "off", false, "", "off", ""};
+        const QVariantList bea{"bea", "Bea", "1", "off", "off", false, "", "off", ""};
+        room.call("usersList", "addUsers", {QVariant(QVariantList{2} + nobody + bea)});
+        QTRY_COMPARE(guest.names(), "Guest 1 Bea");
     }
 
     void aListThatComesLateStillCounts() {
@@ -157,6 +164,10 @@ private slots:
             PVAPI::usersListCheckReadyStatuses();
             QVERIFY(room.waitFor("usersList.checkReadyStatuses"));
             QVERIFY(room.waitFor("usersList.checkReadyStatuses"));
+            bool hasHeard = false; // of both
+            room.clients().at(0)->call("usersList", "removeEmotions", {},
+                                       [&](const QVariant &) { hasHeard = true; });
+            QVERIFY(room.waitUntil([&] { return hasHeard; }));
             QTRY_COMPARE(guest.participant.boxes().size(), 1);
         };
         ask();

@@ -10,22 +10,28 @@ namespace {
 // A list of raw values that is a little short is filled with absent ones.
 constexpr qsizetype MISSING_VALUES = 1000;
 
+constexpr double GREATEST_WHOLE = 0x1p53; // beyond it, a real number leaves some out
+
 [[noreturn]] void throwArgumentError() {
     throw ArgumentError("Parameter isn't correct, please check order of the params");
 }
 
 } // namespace
 
-std::optional<int> toInteger(const QVariant &value) {
+std::optional<qint64> toLong(const QVariant &value) {
     if (value.typeId() == QMetaType::Int)
         return *static_cast<const int *>(value.constData());
     if (value.typeId() != QMetaType::Double)
         return {};
     const double real = *static_cast<const double *>(value.constData());
-    if (real < std::numeric_limits<int>::min() || real > std::numeric_limits<int>::max() ||
-        real != std::trunc(real))
+    if (std::abs(real) > GREATEST_WHOLE || real != std::trunc(real))
         return {};
-    return int(real);
+    return qint64(real);
+}
+
+std::optional<int> toInteger(const QVariant &value) {
+    const std::optional<qint64> whole = toLong(value);
+    return whole && *whole == int(*whole) ? std::optional<int>(*whole) : std::nullopt;
 }
 
 void ParamsReader::setParamsList(QVariantList values) {
@@ -43,6 +49,20 @@ int ParamsReader::readInt() {
     if (!value)
         throwArgumentError();
     return *value;
+}
+
+qint64 ParamsReader::readLong() {
+    const std::optional<qint64> value = toLong(take());
+    if (!value)
+        throwArgumentError();
+    return *value;
+}
+
+void ParamsReader::writeLong(qint64 value) {
+    if (value == int(value))
+        writeInt(int(value));
+    else
+        writeNumber(double(value));
 }
 
 bool ParamsReader::readBoolean() {

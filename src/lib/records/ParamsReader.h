@@ -51,6 +51,7 @@ public:
 
     // The checked reads throw an ArgumentError on a value of another kind, or none.
     int readInt();
+    qint64 readLong(); // one that may be too large for an integer on the wire
     bool readBoolean();
     double readNumber();
     // Null when there is no text: other kinds and the absent value are passed over.
@@ -85,6 +86,14 @@ public:
         return objects;
     }
 
+    // The same for records that others name by their ids: one without can't be used, and is left out.
+    template<class Kind>
+    std::vector<std::shared_ptr<Kind>> readIdentified(Field<QString> Kind::*id) {
+        auto objects = readArray<Kind>();
+        std::erase_if(objects, [id](const auto &object) { return ((*object).*id)->isEmpty(); });
+        return objects;
+    }
+
     // A value by its kind. Records stand in a list of pointers, or in an ObservableList that is shared.
     template<class T>
     T read() {
@@ -94,6 +103,8 @@ public:
             return readBoolean();
         else if constexpr (std::is_same_v<T, int>)
             return readInt();
+        else if constexpr (std::is_same_v<T, qint64>)
+            return readLong();
         else if constexpr (std::is_same_v<T, double>)
             return readNumber();
         else if constexpr (std::is_same_v<T, std::optional<QByteArray>>)
@@ -117,6 +128,7 @@ public:
     }
 
     void writeInt(int value) { m_values.append(value); }
+    void writeLong(qint64 value);
     void writeBoolean(bool value) { m_values.append(value); }
     void writeNumber(double value) { m_values.append(value == value ? value : 0.0); }
     void writeString(const QString &text) { m_values.append(text.isNull() ? QString("") : text); }
@@ -142,6 +154,8 @@ public:
             writeBoolean(value);
         else if constexpr (std::is_same_v<T, int>)
             writeInt(value);
+        else if constexpr (std::is_same_v<T, qint64>)
+            writeLong(value);
         else if constexpr (std::is_same_v<T, double>)
             writeNumber(value);
         else if constexpr (std::is_same_v<T, std::optional<QByteArray>>)
@@ -232,7 +246,8 @@ QVariant toArgument(const Range &records) {
     return out.paramsList();
 }
 
-// A value that can stand where an integer is read.
+// A value that can stand where an integer is read, or a larger one.
 std::optional<int> toInteger(const QVariant &value);
+std::optional<qint64> toLong(const QVariant &value);
 
 } // namespace palvant

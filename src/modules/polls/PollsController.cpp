@@ -43,7 +43,7 @@ void PollsController::administrate(const QString &command, const QVariant &argum
 // --- What the server says
 
 void PollsController::addPolls(const QVariantList &values) {
-    const auto polls = ParamsReader(values).readArray<PollVO>();
+    const auto polls = ParamsReader(values).readIdentified(&PollVO::pollID);
     model()->addUpdatePolls(polls);
     for (const PollPointer &poll : polls) {
         if (!poll->open)
@@ -65,7 +65,7 @@ void PollsController::getPollAnswers(const QString &id) {
 }
 
 void PollsController::updatePolls(const QVariantList &polls) {
-    model()->addUpdatePolls(ParamsReader(polls).readArray<PollVO>());
+    model()->addUpdatePolls(ParamsReader(polls).readIdentified(&PollVO::pollID));
     model()->initializeComplete();
 }
 

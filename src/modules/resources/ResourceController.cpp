@@ -136,7 +136,7 @@ void ResourceController::endUpload(const UploadPointer &resource, bool hasFailed
 // --- What the server says
 
 void ResourceController::addResources(const QVariantList &resources) {
-    model()->addResources(ParamsReader(resources).readArray<ResourceVO>());
+    model()->addResources(ParamsReader(resources).readIdentified(&ResourceVO::id));
 }
 
 void ResourceController::updateResource(const QVariantList &values) {

@@ -30,7 +30,7 @@ void UsersListController::getData() {
 
 void UsersListController::getUsersList() {
     requestRecords("getUsersList", {}, [this](ParamsReader &in) {
-        const auto users = in.readArray<UserVO>();
+        const auto users = in.readIdentified(&UserVO::id);
         model()->removeExcessUsers(users);
         model()->updateUsers(users);
         model()->initializeComplete();
@@ -39,6 +39,7 @@ void UsersListController::getUsersList() {
 
 void UsersListController::isOpenPresenceCheckWindow() {
     remoteCall("isOpenPresenceCheckWindow", {}, [this](const QVariant &isOpen) {
+        log.info("isOpenPresenceCheckWindow returned {0}", isOpen);
         model()->chekingActivity = isOpen.toBool();
         setOwnActivity(model()->ownActivity);
     });
@@ -69,7 +70,7 @@ void UsersListController::setUserActiveStatus() {
 }
 
 void UsersListController::updateUsers(const QVariantList &users) {
-    model()->updateUsers(ParamsReader(users).readArray<UserVO>());
+    model()->updateUsers(ParamsReader(users).readIdentified(&UserVO::id));
 }
 
 void UsersListController::removeUsers(const QVariantList &ids) {

@@ -43,8 +43,6 @@ void PollVO::write(ParamsReader &out) const {
 void PollVO::read(ParamsReader &in) {
     type = in.readString();
     pollID = in.readString();
-    if (pollID->isEmpty())
-        throw ArgumentError("A poll without an id");
     name = in.readString();
     open = in.readBoolean();
     freeAnswer = in.readBoolean();

@@ -77,8 +77,6 @@ void ResourceVO::write(ParamsReader &out) const {
 
 void ResourceVO::read(ParamsReader &in) {
     PlainRecord::read(in);
-    if (id->isEmpty())
-        throw ArgumentError("A resource without an id");
     size = size / KILO;
     // These need no conversion, whatever the server says.
     if (isImbaURL()) {

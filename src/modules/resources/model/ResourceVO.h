@@ -30,7 +30,7 @@ public:
     Field<QString> path{this, "path", {}, Announce::Changes, decoded};
     // What was added: below the portal's address, or a link.
     Field<QString> originalPath{this, "originalPath", {}, Announce::Changes, decoded};
-    Field<int> size{this, "size"}; // in whole kilobytes; bytes when it travels
+    Field<qint64> size{this, "size"}; // in whole kilobytes; bytes when it travels
     Field<QString> type{this, "type"};
     Field<QString> userId{this, "userId"}; // who has added it
     Field<QString> userName{this, "userName"};

@@ -33,10 +33,4 @@ QString UserVO::completed(QString address) {
     return portalAddress.isEmpty() || (protocol >= 1 && protocol <= 8) ? address : portalAddress + address;
 }
 
-void UserVO::read(ParamsReader &in) {
-    PlainRecord::read(in);
-    if (id->isEmpty())
-        throw ArgumentError("A participant without an id");
-}
-
 } // namespace palvant::userslist

@@ -33,7 +33,6 @@ public:
     // The portal's address, as the conference model has it.
     static inline QString portalAddress;
 
-    void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
     QString description() const override;
 
