@@ -14,6 +14,7 @@
 
 // Five thousand participants arrive in one call, from the server's socket to the painted list on the phone:
 // how long that takes, how long the event thread is busy at a time, and what a participant holds in memory.
+// Then each of them changes in a call of their own, and three thousand files come.
 
 using namespace palvant;
 using namespace palvant::userslist;
@@ -22,6 +23,7 @@ using benchmark::held;
 namespace {
 
 constexpr int people = 5000;
+constexpr int files = 3000;
 constexpr int rounds = 20;
 
 QVariantList roll(bool isLater) {
@@ -32,6 +34,21 @@ QVariantList roll(bool isLater) {
         values << id << QString("Анна Петрова %1").arg(i) << "1" << (speaks ? "on" : "off") << "off"
                << (i % 70 == isLater) << (isLater ? UserVO::AGREE : "") << "noRights"
                << "users/photos/" + id + ".jpg";
+    }
+    return values;
+}
+
+// In no order.
+QVariantList shelf() {
+    QVariantList values{files};
+    for (int i = 0; i < files; ++i) {
+        const QString number = QString::number(qint64(i) * 1361 % files);
+        values << "file" + number << true << "converted" << (i % 2 == 0) << "Протокол " + number
+               << "files/" + number << "files/" + number << 150000 << "document"
+               << "100000"
+               << "Анна Петрова"
+               << "a.doc"
+               << "a.pdf";
     }
     return values;
 }
@@ -171,6 +188,34 @@ int main(int argc, char **argv) {
     measure("arrive", first, true);
     std::printf("a participant holds %.2f kB\n", (held() - before) / people / 1000);
     measure("all change at once", second, false);
+
+    // Until the client has answered the last call.
+    const auto hear = [&](const char *what, const std::function<void()> &calls) {
+        QCoreApplication::processEvents();
+        program.longest = 0;
+        const double start = Clock::now();
+        std::atomic<bool> isDone = false;
+        onServer([&] {
+            calls();
+            peer->call("clientCall", {"usersList", "removeEmotions"},
+                       [&](const QVariant &) { isDone = true; });
+        });
+        while (!isDone)
+            QCoreApplication::processEvents();
+        std::printf("%s: heard after %.0f ms, busy for %.1f ms at a time\n", what, Clock::now() - start,
+                    program.longest);
+    };
+    for (const QVariantList &all : {first, second}) {
+        hear("change one by one", [&] {
+            const qsizetype values = (all.size() - 1) / people;
+            for (int i = 0; i < people; ++i) {
+                const QVariantList one = QVariantList(1, 1) + all.mid(1 + i * values, values);
+                peer->call("clientCall", {"usersList", "updateUsers", QVariant(one)});
+            }
+        });
+    }
+    modules.resources.init({});
+    hear("files arrive", [&] { peer->call("clientCall", {"resources", "addResources", QVariant(shelf())}); });
     PVAPI::setNetConnection(nullptr);
     onServer([&] { delete server; });
     thread.quit();

@@ -32,8 +32,7 @@ void PVAPI::deleteMessage(const MessageVO &message) {
 }
 
 void PVAPI::updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
-    for (const auto &user : users)
-        resources::ResourceModule::getInstance().model()->updateResourceSender(*user);
+    resources::ResourceModule::getInstance().model()->updateResourceSender(users);
     model().updateMessageSender(users);
 }
 

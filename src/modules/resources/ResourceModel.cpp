@@ -8,20 +8,22 @@ namespace {
 
 using ResourceList = ObservableList<ResourceVO>;
 
-// Where a resource of that name belongs, which stands at an index or is to come behind the last one.
-qsizetype placeOf(const ResourceList &list, const QString &name, qsizetype index) {
-    const auto compare = [&](qsizetype other) {
-        return QString::localeAwareCompare(list.at(other)->name, name);
-    };
-    while (index > 0 && compare(index - 1) > 0)
-        --index;
-    while (index + 1 < list.size() && compare(index + 1) < 0)
-        ++index;
-    return index;
+// Where a resource of that name belongs among the others; its own place may be one of them.
+qsizetype placeOf(const ResourceList &list, const QString &name, std::optional<qsizetype> own = {}) {
+    qsizetype first = 0;
+    for (qsizetype last = list.size() - own.has_value(); first < last;) {
+        const qsizetype middle = (first + last) / 2;
+        const qsizetype index = own && middle >= *own ? middle + 1 : middle;
+        if (QString::localeAwareCompare(list.at(index)->name, name) > 0)
+            last = middle;
+        else
+            first = middle + 1;
+    }
+    return first;
 }
 
 void add(ResourceList &list, const ResourcePointer &resource) {
-    list.insert(placeOf(list, resource->name, list.size()), resource);
+    list.insert(placeOf(list, resource->name), resource);
 }
 
 } // namespace
@@ -31,7 +33,7 @@ ResourceModel::ResourceModel() {
 }
 
 ResourcePointer ResourceModel::getResourceById(const QString &id) const {
-    return resourceList.find([&](const ResourceVO &resource) { return resource.id == id; });
+    return m_byId.value(id);
 }
 
 std::vector<ResourcePointer> ResourceModel::getAvailableMobileResources() const {
@@ -49,6 +51,7 @@ void ResourceModel::addResources(const std::vector<ResourcePointer> &resources) 
             held->update(*resource);
             continue;
         }
+        m_byId.insert(resource->id, resource);
         add(resourceList, resource);
         if (resource->isShared)
             add(sharedResourceList, resource);
@@ -72,19 +75,24 @@ void ResourceModel::resourceChanged(Record *record, const QString &field) {
 }
 
 void ResourceModel::deleteResources(const QStringList &ids) {
-    const auto isNamed = [&](const ResourceVO &resource) { return ids.contains(resource.id); };
-    sharedResourceList.removeIf(isNamed);
-    resourceList.removeIf(isNamed);
-}
-
-void ResourceModel::updateResourceSender(const userslist::UserVO &user) {
-    for (const ResourcePointer &resource : resourceList) {
-        if (resource->userId == user.id)
-            resource->userName = user.name;
+    for (const QString &id : ids) {
+        if (const ResourcePointer resource = m_byId.take(id)) {
+            sharedResourceList.remove(resource);
+            resourceList.remove(resource);
+        }
     }
 }
 
+void ResourceModel::updateResourceSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
+    QHash<QString, QString> names;
+    for (const auto &user : users)
+        names.insert(user->id, user->name);
+    for (const ResourcePointer &resource : resourceList)
+        resource->userName = names.value(resource->userId, resource->userName);
+}
+
 void ResourceModel::clearLists() {
+    m_byId.clear();
     sharedResourceList.clear();
     resourceList.clear();
 }

@@ -49,8 +49,8 @@ public:
     // The first call completes the first data.
     void addResources(const std::vector<ResourcePointer> &resources);
     void deleteResources(const QStringList &ids);
-    // Theirs take the name that the participant has now.
-    void updateResourceSender(const userslist::UserVO &user);
+    // Theirs take the names that these participants have now.
+    void updateResourceSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
     void clearLists();
 
     UploadPointer getUploadingResourceByUid(const QString &uid) const;
@@ -65,6 +65,8 @@ public:
 
 private:
     void resourceChanged(Record *record, const QString &field);
+
+    QHash<QString, ResourcePointer> m_byId;
 };
 
 } // namespace palvant::resources

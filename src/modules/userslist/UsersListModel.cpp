@@ -4,9 +4,19 @@
 
 namespace palvant::userslist {
 
-UsersListModel::UsersListModel() {
-    connect(&users, &ObservableListBase::recordChanged, this,
-            [this](Record *, const QString &field) { userChanged(field); });
+UsersListModel::UsersListModel()
+    : m_counts{{{totalHands, false, [](const UserVO &user) { return user.hand(); }},
+                {totalConnections, false,
+                 [](const UserVO &user) {
+                     return user.videoStatus() == UserVO::ON || user.audioStatus() == UserVO::ON;
+                 }},
+                {totalActive, true, [](const UserVO &user) { return user.active(); }},
+                {totalReady, true, [](const UserVO &user) { return user.ready(); }}}} {
+    connect(&users, &ObservableListBase::recordChanged, this, [this](Record *user) {
+        count(static_cast<const UserVO &>(*user));
+        if (!m_announcesLater)
+            announceTotals();
+    });
 }
 
 QString UsersListModel::getUserName(const QString &id) const {
@@ -27,6 +37,8 @@ void UsersListModel::updateUsers(const std::vector<UserPointer> &incoming) {
             }
         }
         users.append(newcomers);
+        for (const UserPointer &user : newcomers)
+            count(*user);
         if (!changed.empty())
             PVAPI::updateSenderName(changed);
     });
@@ -86,55 +98,43 @@ void UsersListModel::clearModel() {
     BasicModel::clearModel();
     m_byId.clear();
     users.clear();
+    for (Count &one : m_counts)
+        one.users.clear();
 }
 
 void UsersListModel::removeIf(const std::function<bool(const UserVO &)> &leaves) {
-    users.removeIf([&](const UserVO &user) { return leaves(user) && m_byId.remove(user.id); });
+    users.removeIf([&](const UserVO &user) {
+        if (!leaves(user))
+            return false;
+        m_byId.remove(user.id);
+        for (Count &one : m_counts)
+            one.users.remove(&user);
+        return true;
+    });
 }
 
-void UsersListModel::userChanged(const QString &field) {
-    if (m_countsLater)
-        return;
-    if (field == "hand")
-        countHands();
-    else if (field == "audioStatus" || field == "videoStatus")
-        countActiveTranslations();
-    else if (field == "active" || field == "ready")
-        countPresence();
+void UsersListModel::count(const UserVO &user) {
+    for (Count &one : m_counts) {
+        if (one.holds(user))
+            one.users.insert(&user);
+        else
+            one.users.remove(&user);
+    }
+}
+
+void UsersListModel::announceTotals() {
+    for (const Count &one : m_counts) {
+        if (!one.isOfCheck || chekingActivity)
+            one.total = int(one.users.size());
+    }
 }
 
 void UsersListModel::changeAll(const std::function<void()> &change) {
     {
-        const QScopedValueRollback later(m_countsLater, true);
+        const QScopedValueRollback later(m_announcesLater, true);
         change();
     }
-    countHands();
-    countActiveTranslations();
-    countPresence();
-}
-
-void UsersListModel::countHands() {
-    totalHands = count([](const UserVO &user) { return user.hand(); });
-}
-
-void UsersListModel::countActiveTranslations() {
-    totalConnections = count([](const UserVO &user) {
-        return user.videoStatus() == UserVO::ON || user.audioStatus() == UserVO::ON;
-    });
-}
-
-void UsersListModel::countPresence() {
-    if (!chekingActivity)
-        return;
-    totalActive = count([](const UserVO &user) { return user.active(); });
-    totalReady = count([](const UserVO &user) { return user.ready(); });
-}
-
-int UsersListModel::count(bool (*holds)(const UserVO &)) const {
-    int total = 0;
-    for (const UserPointer &user : users)
-        total += holds(*user);
-    return total;
+    announceTotals();
 }
 
 } // namespace palvant::userslist

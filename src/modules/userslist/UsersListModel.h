@@ -41,20 +41,25 @@ public:
     void updatePresence(const std::vector<std::shared_ptr<ClientPresenceStatus>> &answers);
     void clearPresence(bool withActive = true);
 
-    void countActiveTranslations();
     void clearModel() override;
 
 private:
+    struct Count {
+        Field<int> &total;
+        bool isOfCheck;
+        bool (*holds)(const UserVO &);
+        QSet<const UserVO *> users{}; // for whom it holds
+    };
+
     void removeIf(const std::function<bool(const UserVO &)> &leaves);
-    void userChanged(const QString &field);
-    // Counts once, after all that the function changes.
+    void count(const UserVO &user);
+    void announceTotals();
+    // Announces the totals once, after all that the function changes.
     void changeAll(const std::function<void()> &change);
-    void countHands();
-    void countPresence();
-    int count(bool (*holds)(const UserVO &)) const;
 
     QHash<QString, UserPointer> m_byId;
-    bool m_countsLater = false;
+    std::array<Count, 4> m_counts;
+    bool m_announcesLater = false;
 };
 
 } // namespace palvant::userslist

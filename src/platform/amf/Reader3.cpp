@@ -61,18 +61,16 @@ quint32 Reader3::readNumber() {
     return number << 8 | m_input.read<quint8>();
 }
 
-QString Reader3::readText() {
+const QString &Reader3::readText() {
+    static const QString empty("");
     const quint32 head = readNumber();
     if (head & 1) {
         const quint32 size = head >> 1;
-        if (size == 0)
-            return QLatin1String("");
-        m_texts.append(QString::fromUtf8(m_input.take(size)));
-        return m_texts.last();
+        return size == 0 ? empty : m_texts.emplace_back(QString::fromUtf8(m_input.take(size)));
     }
     if (head >> 1 >= m_texts.size())
         throw DecodeError("a reference to a text that isn't there");
-    const QString &known = m_texts.at(head >> 1);
+    const QString &known = m_texts[head >> 1];
     m_input.repeat({known.size()});
     return known;
 }

@@ -22,7 +22,7 @@ private:
     };
 
     quint32 readNumber();
-    QString readText();
+    const QString &readText(); // until the next one is read
     QVariantList readItems(quint32 count);
     void readNamed(QVariantMap &members);
     QVariant readArray(quint32 count);
@@ -41,7 +41,7 @@ private:
 
     Input &m_input;
     Objects m_objects;
-    QStringList m_texts;
+    std::vector<QString> m_texts;
     std::vector<Traits> m_traits;
 };
 

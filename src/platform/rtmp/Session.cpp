@@ -2,19 +2,21 @@
 
 #include "platform/amf/Amf.h"
 
+#include <QDeadlineTimer>
 #include <QPointer>
 
 namespace palvant::rtmp {
 
 static constexpr quint32 kChunkSize = 4096;
+static constexpr std::chrono::milliseconds kTurn{10};
 
 Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
     : QObject(parent), m_link(transport, side) {
     // A server may call before it has accepted: to say why it refuses.
     if (side == Handshake::Side::Server)
         m_encoding = Command::Encoding::Amf0;
-    connect(transport, &Transport::changed, this, &Session::work, Qt::QueuedConnection);
-    QMetaObject::invokeMethod(this, &Session::work, Qt::QueuedConnection);
+    connect(transport, &Transport::changed, this, &Session::plan);
+    plan();
 }
 
 void Session::connectTo(const QVariantMap &object, const QVariantList &arguments) {
@@ -75,8 +77,16 @@ void Session::run(const Answer &answer, const QVariant &value) {
     }
 }
 
+void Session::plan() {
+    if (!std::exchange(m_isPlanned, true))
+        QMetaObject::invokeMethod(this, &Session::work, Qt::QueuedConnection);
+}
+
+// However much there is to hear, the participant gets their turn.
 void Session::work() {
     const QPointer<Session> alive = this;
+    const QDeadlineTimer end(kTurn);
+    m_isPlanned = false;
     while (const auto message = m_link.take()) {
         try {
             handle(*message);
@@ -85,6 +95,8 @@ void Session::work() {
         }
         if (!alive)
             return;
+        if (end.hasExpired())
+            return plan();
     }
     if (m_link.hasEnded())
         emit ended(m_link.reason());

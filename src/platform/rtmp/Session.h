@@ -52,11 +52,13 @@ private:
     };
 
     double number(Answer result, Answer failure);
+    void plan();
     void work();
     void handle(const Message &message);
     void handle(const Command &command);
 
     Link m_link;
+    bool m_isPlanned = false;
     std::optional<Command::Encoding> m_encoding; // once accepted
     QList<Command> m_waiting;
     std::map<double, OpenCall> m_calls;
