@@ -25,6 +25,40 @@ public slots:
     void UnInhibit(uint cookie) { held.removeOne(cookie); }
 };
 
+// Stands in for the settings of the desktop.
+class Settings : public QObject {
+    Q_OBJECT
+    Q_CLASSINFO("D-Bus Interface", "org.freedesktop.portal.Settings")
+
+public slots:
+    QDBusVariant Read(const QString &, const QString &) {
+        return QDBusVariant(QVariant::fromValue(QDBusVariant(false)));
+    }
+
+signals:
+    void SettingChanged(const QString &group, const QString &name, const QDBusVariant &value);
+};
+
+// A session of its own.
+struct Session {
+    Session() {
+        bus.start("dbus-daemon", {"--session", "--nofork", "--print-address"});
+        QVERIFY(bus.waitForReadyRead());
+        const QByteArray address = bus.readLine().trimmed();
+        qputenv("DBUS_SESSION_BUS_ADDRESS", address);
+        services = QDBusConnection::connectToBus(address, "services");
+    }
+    ~Session() {
+        QDBusConnection::disconnectFromBus("services");
+        qunsetenv("DBUS_SESSION_BUS_ADDRESS");
+        bus.kill();
+        bus.waitForFinished();
+    }
+
+    QProcess bus;
+    QDBusConnection services{"none"};
+};
+
 } // namespace
 
 class DeviceTest : public QObject {
@@ -32,21 +66,10 @@ class DeviceTest : public QObject {
 
 private slots:
     void aComputerStaysAwakeWhileAsked() {
-        QProcess bus;
-        bus.start("dbus-daemon", {"--session", "--nofork", "--print-address"});
-        QVERIFY(bus.waitForReadyRead());
-        const QByteArray address = bus.readLine().trimmed();
-        const auto stop = qScopeGuard([&] {
-            qunsetenv("DBUS_SESSION_BUS_ADDRESS");
-            bus.kill();
-            bus.waitForFinished();
-        });
-        qputenv("DBUS_SESSION_BUS_ADDRESS", address);
         ScreenSaver saver;
-        QDBusConnection service = QDBusConnection::connectToBus(address, "saver");
-        QVERIFY(service.registerService("org.freedesktop.ScreenSaver"));
-        QVERIFY(
-            service.registerObject("/org/freedesktop/ScreenSaver", &saver, QDBusConnection::ExportAllSlots));
+        QVERIFY(m_session.services.registerService("org.freedesktop.ScreenSaver"));
+        QVERIFY(m_session.services.registerObject("/org/freedesktop/ScreenSaver", &saver,
+                                                  QDBusConnection::ExportAllSlots));
 
         DesktopDevice device;
         device.keepAwake(true);
@@ -60,7 +83,17 @@ private slots:
         device.keepAwake(false);
         QTRY_COMPARE(saver.last, 2u);
         QTRY_VERIFY(saver.held.isEmpty());
-        QDBusConnection::disconnectFromBus("saver");
+    }
+
+    void aComputerMayAskForLessMotion() {
+        Settings settings;
+        QVERIFY(m_session.services.registerService("org.freedesktop.portal.Desktop"));
+        QVERIFY(m_session.services.registerObject("/org/freedesktop/portal/desktop", &settings,
+                                                  QDBusConnection::ExportAllContents));
+        const DesktopDevice device;
+        QTRY_VERIFY(device.wantsLessMotion());
+        emit settings.SettingChanged("org.gnome.desktop.interface", "enable-animations", QDBusVariant(true));
+        QTRY_VERIFY(!device.wantsLessMotion());
     }
 
     void aPhoneTakesTheComputersPlace() {
@@ -78,6 +111,9 @@ private slots:
         }
         QCOMPARE(&Device::instance(), &before);
     }
+
+private:
+    Session m_session;
 };
 
 PALVANT_SUITE(DeviceTest)

@@ -26,6 +26,7 @@ public:
     bool awake = false;
     int landscapeRequests = 0;
     bool hasKeys = false; // real ones, as a computer has
+    bool isCalm = false;  // asks for less motion
 
     void showKeyboard(int height = 150) {
         emit keyboardActivating();
@@ -45,6 +46,7 @@ public:
     QString systemName() const override { return system; }
     QString language() const override { return locale; }
     bool isBackKey(int key) const override { return key == Qt::Key_Back; }
+    bool wantsLessMotion() const override { return isCalm; }
     int keyboardHeight() const override { return m_keyboard; }
     void hideKeyboard() override {
         if (std::exchange(m_keyboard, 0))

@@ -8,6 +8,43 @@
 
 namespace palvant {
 
+// Without a running session the bus would start one.
+static bool hasSession() {
+    return !qEnvironmentVariableIsEmpty("DBUS_SESSION_BUS_ADDRESS");
+}
+
+// --- Motion
+
+static const QString desktop = "org.freedesktop.portal.Desktop";
+static const QString desktopPath = "/org/freedesktop/portal/desktop";
+static const QString desktopSettings = "org.freedesktop.portal.Settings";
+static const QString motionGroup = "org.gnome.desktop.interface";
+static const QString motionName = "enable-animations";
+
+DesktopDevice::DesktopDevice() {
+    if (!hasSession())
+        return;
+    QDBusConnection bus = QDBusConnection::sessionBus();
+    bus.connect(desktop, desktopPath, desktopSettings, "SettingChanged", this,
+                SLOT(settingChanged(QString, QString, QDBusVariant)));
+    auto question = QDBusMessage::createMethodCall(desktop, desktopPath, desktopSettings, "Read");
+    question.setArguments({motionGroup, motionName});
+    auto *answer = new QDBusPendingCallWatcher(bus.asyncCall(question), this);
+    connect(answer, &QDBusPendingCallWatcher::finished, this, [this, answer] {
+        answer->deleteLater();
+        const QDBusPendingReply<QDBusVariant> value = *answer;
+        if (!value.isError())
+            settingChanged(motionGroup, motionName, value.value().variant().value<QDBusVariant>());
+    });
+}
+
+void DesktopDevice::settingChanged(const QString &group, const QString &name, const QDBusVariant &value) {
+    if (group == motionGroup && name == motionName)
+        m_wantsLessMotion = !value.variant().toBool();
+}
+
+// --- The screen
+
 // The session's screen saver, where there is one. What it holds back ends with our connection at the latest.
 static QDBusPendingCall askScreenSaver(const QString &method, const QVariantList &arguments) {
     const QString name = "org.freedesktop.ScreenSaver";
@@ -29,8 +66,7 @@ QList<DeviceCamera> DesktopDevice::cameras() const {
 }
 
 void DesktopDevice::keepAwake(bool on) {
-    // Without a running session the bus would start one.
-    if (m_awake == on || qEnvironmentVariableIsEmpty("DBUS_SESSION_BUS_ADDRESS"))
+    if (m_awake == on || !hasSession())
         return;
     m_awake = on;
     if (!on) {

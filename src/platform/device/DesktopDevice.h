@@ -2,6 +2,8 @@
 
 #include "platform/device/Device.h"
 
+#include <QDBusVariant>
+
 namespace palvant {
 
 // A computer: it asks for no permissions, has no soft keyboard and no orientation, and Escape is its back
@@ -10,6 +12,7 @@ class DesktopDevice final : public Device {
     Q_OBJECT
 
 public:
+    DesktopDevice();
     ~DesktopDevice() override;
 
     Permission permission(Access) const override { return Permission::Granted; }
@@ -23,13 +26,19 @@ public:
     QString language() const override;
     bool isBackKey(int key) const override { return key == Qt::Key_Escape || key == Qt::Key_Back; }
 
+    bool wantsLessMotion() const override { return m_wantsLessMotion; }
+
     int keyboardHeight() const override { return 0; }
     void hideKeyboard() override {}
     bool hasSoftKeyboard() const override { return false; }
 
+private slots:
+    void settingChanged(const QString &group, const QString &name, const QDBusVariant &value);
+
 private:
     std::optional<uint> m_inhibition;
     bool m_awake = false;
+    bool m_wantsLessMotion = false;
 };
 
 } // namespace palvant

@@ -43,6 +43,8 @@ public:
     // Two letters, such as "ru".
     virtual QString language() const = 0;
     virtual bool isBackKey(int key) const = 0;
+    // Whoever uses it is disturbed by what moves.
+    virtual bool wantsLessMotion() const = 0;
 
     // How much of the window the soft keyboard covers from below, in Qt's pixels.
     virtual int keyboardHeight() const = 0;

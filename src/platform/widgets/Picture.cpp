@@ -16,6 +16,86 @@ static QByteArray read(const QString &name) {
     return {};
 }
 
+namespace {
+
+constexpr int step = 50; // milliseconds
+
+// One movement of a drawing: the transform of its group goes through these values.
+struct Movement {
+    explicit Movement(const QXmlStreamAttributes &attributes)
+        : type(attributes.value("type").toString()), duration(attributes.value("dur").chopped(1).toDouble()) {
+        for (const QStringView value : attributes.value("values").split(';')) {
+            QList<double> numbers;
+            for (const QStringView number : value.split(' ', Qt::SkipEmptyParts))
+                numbers.append(number.toDouble());
+            values.append(numbers);
+        }
+        for (const QStringView time : attributes.value("keyTimes").split(';'))
+            times.append(time.toDouble());
+    }
+
+    QString at(int milliseconds) const {
+        const double now = std::fmod(milliseconds / 1000. / duration, 1);
+        const auto next = std::upper_bound(times.begin(), times.end(), now) - times.begin();
+        const double part = (now - times[next - 1]) / (times[next] - times[next - 1]);
+        QStringList numbers;
+        for (int i = 0; i < values[next].size(); ++i)
+            numbers.append(QString::number(std::lerp(values[next - 1][i], values[next][i], part)));
+        return type + '(' + numbers.join(' ') + ')';
+    }
+
+    QString type;
+    double duration; // seconds
+    QList<QList<double>> values;
+    QList<double> times; // when each is reached, from 0 to 1
+};
+
+// A drawing of a file, which may move. Qt would play it, but can't be told the time.
+class Drawing {
+public:
+    explicit Drawing(const QByteArray &svg) : m_svg(svg) {
+        static const QRegularExpression place("<g>\\s*(<animateTransform[^>]*/>)");
+        for (const QRegularExpressionMatch &found : place.globalMatch(m_svg)) {
+            QXmlStreamReader element(found.captured(1));
+            element.readNextStartElement();
+            m_movements.emplace_back(found, Movement(element.attributes()));
+        }
+    }
+
+    int duration() const {
+        double longest = 0;
+        for (const auto &[place, movement] : m_movements)
+            longest = std::max(longest, movement.duration);
+        return std::max(step, int(longest * 1000));
+    }
+
+    QByteArray at(int milliseconds) const {
+        QString still = m_svg;
+        for (auto one = m_movements.crbegin(); one != m_movements.crend(); ++one)
+            still.replace(one->first.capturedStart(), one->first.capturedLength(),
+                          "<g transform=\"" + one->second.at(milliseconds) + "\">");
+        return still.toUtf8();
+    }
+
+private:
+    QString m_svg;
+    std::vector<std::pair<QRegularExpressionMatch, Movement>> m_movements;
+};
+
+QPixmap paint(const QByteArray &svg, double opacity, QSize size, double devicePixelRatio) {
+    QSvgRenderer renderer(svg);
+    renderer.setAspectRatioMode(Qt::KeepAspectRatio);
+    QPixmap pixmap(size * devicePixelRatio);
+    pixmap.setDevicePixelRatio(devicePixelRatio);
+    pixmap.fill(Qt::transparent);
+    QPainter painter(&pixmap);
+    painter.setOpacity(opacity);
+    renderer.render(&painter, QRectF(QPointF(), QSizeF(size)));
+    return pixmap;
+}
+
+} // namespace
+
 QPixmap picture(const QString &name, const QColor &color, QSize size, double devicePixelRatio) {
     if (name.isEmpty() || size.isEmpty())
         return {};
@@ -34,18 +114,25 @@ QPixmap picture(const QString &name, const QColor &color, QSize size, double dev
     drawing.replace("currentColor", color.name().toLatin1());
     drawing.replace("accentColor", theme::accent.name().toLatin1());
     drawing.replace("backgroundColor", theme::raised.name().toLatin1());
-    QSvgRenderer renderer(drawing);
-    renderer.setAspectRatioMode(Qt::KeepAspectRatio);
-
-    pixmap = QPixmap(size * devicePixelRatio);
-    pixmap.setDevicePixelRatio(devicePixelRatio);
-    pixmap.fill(Qt::transparent);
-    QPainter painter(&pixmap);
-    painter.setOpacity(color.alphaF());
-    renderer.render(&painter, QRectF(QPointF(), QSizeF(size)));
-    painter.end();
+    pixmap = paint(Drawing(drawing).at(0), color.alphaF(), size, devicePixelRatio);
     QPixmapCache::insert(key, pixmap);
     return pixmap;
+}
+
+const QList<Frame> &movingPicture(const QString &name, QSize size, double devicePixelRatio) {
+    static std::map<std::tuple<QString, int, int, double>, QList<Frame>> known;
+    QList<Frame> &frames = known[{name, size.width(), size.height(), devicePixelRatio}];
+    if (!frames.isEmpty())
+        return frames;
+    const Drawing drawing(read(name));
+    QByteArray last;
+    for (int now = 0; now < drawing.duration(); now += step) {
+        const QByteArray svg = drawing.at(now);
+        if (std::exchange(last, svg) != svg)
+            frames.append({paint(svg, 1, size, devicePixelRatio), 0});
+        frames.last().end = now + step;
+    }
+    return frames;
 }
 
 QSize pictureSize(const QString &name) {
