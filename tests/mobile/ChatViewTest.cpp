@@ -171,6 +171,17 @@ private slots:
         QCOMPARE(top(), read);
         QCOMPARE(reader.list->visualRect(reader.list->indexAt({0, 0})).top(), offset);
 
+        // The server sends the chat again, without its first messages.
+        const auto anew = std::make_shared<chat::Chat>();
+        anew->id = room::Chat::EVERYBODY;
+        for (const auto &message : reader.chat.model()->chats.first()->messages)
+            anew->addMessages({message->clone()});
+        anew->messages.removeAt(0, 5);
+        reader.chat.model()->addChats({anew});
+        QCoreApplication::processEvents();
+        QCOMPARE(top(), read);
+        QCOMPARE(reader.list->visualRect(reader.list->indexAt({0, 0})).top(), offset);
+
         // Under a finger, too: the row goes where that goes.
         const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
         QWidget *area = reader.list->viewport();
@@ -197,8 +208,9 @@ private slots:
         reader.list->setFocus();
         test::type(reader.list, Qt::Key_Down);
         QCOMPARE(bar->value(), bar->maximum());
+        bar->setValue(0);
         reader.choose("General");
-        QTRY_COMPARE(bar->value(), 0);
+        QTRY_COMPARE(bar->value(), bar->maximum());
     }
 
 public slots:

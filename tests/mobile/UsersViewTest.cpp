@@ -109,6 +109,14 @@ private slots:
         m_model.deleteUsers({"299", "298"});
         QCoreApplication::processEvents();
         QCOMPARE(m_list->verticalScrollBar()->value(), place);
+        // Somebody above leaves.
+        const QPersistentModelIndex read = m_list->indexAt({0, 0});
+        for (int i = 0; i < 9; ++i) {
+            m_model.deleteUsers({QString::number(10 * i)});
+            QCoreApplication::processEvents();
+            QCOMPARE(m_list->visualRect(read).top(), 0);
+        }
+        QVERIFY(m_list->indexAt({0, 0}).row() > read.row() - 3);
     }
 
 private:

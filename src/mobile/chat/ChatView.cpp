@@ -6,6 +6,7 @@
 #include "mobile/chat/ShownMessages.h"
 #include "mobile/chat/WhomUsersPopUp.h"
 #include "modules/chat/ChatFacade.h"
+#include "modules/chat/ChatModule.h"
 #include "platform/device/Device.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/CommitPass.h"
@@ -32,7 +33,7 @@ ChatView::ChatView(QWidget *parent)
     : QWidget(parent), titleLabel(new Label("strong")), m_kindLabel(new Label("caption")),
       dataGroup(new MessageList), whomBtn(new Button("greyButton")),
       messageTextArea(new TextAreaExtended(greatestLines)), chatButton(new Button("greenButton")),
-      m_messages(new ShownMessages(this)) {
+      m_messages(new ShownMessages(this)), m_model(chat::ChatModule::getInstance().model()) {
     dataGroup->setModel(&m_messages->list);
     m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     chatButton->setPicture("send");
@@ -65,6 +66,13 @@ ChatView::ChatView(QWidget *parent)
     whenCreated(this, [this] { start(); });
 }
 
+ChatView::~ChatView() {
+    if (!m_model)
+        return;
+    m_model->drafts.texts[m_reader] = messageTextArea->toPlainText();
+    m_model->drafts.reader = m_reader;
+}
+
 void ChatView::start() {
     const auto &chats = PVAPI::chatGetAllChats();
     connect(&chats, &QAbstractItemModel::rowsInserted, this,
@@ -72,7 +80,12 @@ void ChatView::start() {
     connect(&chats, &ObservableListBase::listChanged, this, &ChatView::chatsChanged);
     connect(&chats, &ObservableListBase::recordChanged, this, &ChatView::showReader);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::textsChanged);
-    chatsChanged();
+    const ChatPointer before =
+        chats.find([this](const chat::Chat &chat) { return readerOf(chat) == m_model->drafts.reader; });
+    if (before)
+        setCurrentChat(before);
+    else
+        chatsChanged();
 }
 
 void ChatView::chatsInserted(int first, int last) {
@@ -100,8 +113,12 @@ void ChatView::textsChanged() {
 }
 
 void ChatView::setCurrentChat(const ChatPointer &chat, Change change) {
+    const bool isSentAgain = chat && m_currentChat && chat != m_currentChat && chat->id == m_currentChat->id;
+    if (!isSentAgain) {
+        m_messages->list.clear();
+        dataGroup->followEnd();
+    }
     m_messages->setSource(chat ? &chat->messages : nullptr);
-    dataGroup->begin(!m_currentChat);
     m_currentChat = chat;
     m_whom = nullptr;
     if (chat)
@@ -121,24 +138,24 @@ void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
     chatsChanged(); // it may have come while the participant chose
 }
 
-const PrivateChat *ChatView::privateChat() const {
-    return dynamic_cast<const PrivateChat *>(m_currentChat.get());
+QString ChatView::readerOf(const chat::Chat &chat) {
+    const auto *one = dynamic_cast<const PrivateChat *>(&chat);
+    return one ? ONE + one->getInterlocutorId() : "chat " + chat.id;
 }
 
 void ChatView::readerChanged(Change change) {
     const QString reader = m_whom          ? ONE + m_whom->userId
-                           : privateChat() ? ONE + privateChat()->getInterlocutorId()
-                           : m_currentChat ? "chat " + m_currentChat->id
+                           : m_currentChat ? readerOf(*m_currentChat)
                                            : QString();
     const QString before = std::exchange(m_reader, reader);
     if (before != reader) {
         QGuiApplication::inputMethod()->commit(); // the word that is still being typed
         if (change == Change::Other) {
-            m_textsAside[before] = messageTextArea->toPlainText();
+            m_model->drafts.texts[before] = messageTextArea->toPlainText();
             messageTextArea->clear();
         }
         if (messageTextArea->toPlainText().isEmpty())
-            messageTextArea->insertPlainText(m_textsAside.take(reader));
+            messageTextArea->insertPlainText(m_model->drafts.texts.take(reader));
     }
     showReader();
 }
@@ -148,7 +165,7 @@ void ChatView::showReader() {
     const QString reader = m_whom ? m_whom->label : chat;
     titleLabel->setText(chat);
     dataGroup->setAccessibleName(chat);
-    m_kindLabel->setText(privateChat() ? text("chat", "labelPrivate") : QString());
+    m_kindLabel->setText(isPrivate() ? text("chat", "labelPrivate") : QString());
     whomBtn->setText(reader);
     whomBtn->setPicture(isForOne() ? "lock" : "people");
     whomBtn->setAccessibleName(text("chat", "labelWhom") + ' ' + reader);
@@ -168,7 +185,7 @@ void ChatView::resizeEvent(QResizeEvent *) {
 void ChatView::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QRect list = dataGroup->geometry();
-    if (privateChat())
+    if (isPrivate())
         painter.fillRect(0, 0, width(), list.top(), theme::accentSurface);
     if (isForOne())
         painter.fillRect(0, list.bottom() + 1, width(), height(), theme::accentSurface);

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "modules/chat/model/PrivateChat.h"
+#include "modules/chat/ChatModel.h"
 #include "modules/chat/model/WhomVO.h"
 
+#include <QPointer>
 #include <QWidget>
 
 namespace palvant {
@@ -23,6 +24,7 @@ class ChatView final : public QWidget {
 
 public:
     explicit ChatView(QWidget *parent = nullptr);
+    ~ChatView() override;
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
@@ -33,6 +35,7 @@ private:
     using ChatPointer = std::shared_ptr<chat::Chat>;
 
     static inline const QString ONE = "user ";
+    static QString readerOf(const chat::Chat &chat);
 
     // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
     // whom it was typed for.
@@ -46,7 +49,7 @@ private:
     void setCurrentChat(const ChatPointer &chat, Change change = Change::Other);
     void setWhom(const std::shared_ptr<chat::WhomVO> &whom);
     void readerChanged(Change change);
-    const chat::PrivateChat *privateChat() const; // the shown one, if it is
+    bool isPrivate() const { return m_currentChat && readerOf(*m_currentChat).startsWith(ONE); }
     bool isForOne() const { return m_reader.startsWith(ONE); }
     void showReader();
 
@@ -65,8 +68,8 @@ private:
     ChatPointer m_currentChat;
     // A participant who is written to, until the private chat with them is there.
     std::shared_ptr<chat::WhomVO> m_whom;
+    const QPointer<chat::ChatModel> m_model;
     QString m_reader;
-    QHash<QString, QString> m_textsAside; // by reader
 };
 
 } // namespace palvant::mobile

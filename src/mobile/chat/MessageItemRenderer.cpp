@@ -2,8 +2,8 @@
 
 #include "lib/records/ObservableList.h"
 #include "modules/personaldata/PersonalDataFacade.h"
-#include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
+#include "platform/widgets/TextPictures.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ThemeStyle.h"
 #include "platform/widgets/WebLink.h"
@@ -53,7 +53,7 @@ public:
                 format.setFontUnderline(true);
                 cursor.insertText(ISOLATE + element.text + END, format);
             } else if (!element.picture.isEmpty()) {
-                insertSmiley(cursor, element.picture);
+                TextPictures::insert(cursor, element.picture, dp(smileySize));
             } else {
                 cursor.insertText(element.text, {});
             }
@@ -63,20 +63,7 @@ public:
 
     static bool isOwn(const MessageVO &message) { return message.userId == ModelsFacade::getOwnUserId(); }
 
-private:
-    static void insertSmiley(QTextCursor &cursor, const QString &name) {
-        QTextImageFormat format;
-        format.setName(name);
-        format.setWidth(dp(smileySize));
-        format.setHeight(dp(smileySize));
-        format.setVerticalAlignment(QTextCharFormat::AlignMiddle);
-        cursor.insertImage(format);
-    }
-
-    QVariant loadResource(int, const QUrl &name) override {
-        return picture(name.toString(), theme::text, QSize(dp(smileySize), dp(smileySize)),
-                       qApp->devicePixelRatio());
-    }
+    TextPictures pictures{this};
 };
 
 int timeWidth() {
@@ -94,15 +81,19 @@ QRect textPlace(const QStyleOptionViewItem &option) {
 
 void MessageItemRenderer::forget(const QModelIndex &first, const QModelIndex &last) {
     for (int row = first.row(); row <= last.row(); ++row)
-        m_rows.erase(&messageAt(first.siblingAtRow(row)));
+        m_rows.remove(first.siblingAtRow(row));
 }
 
 const QTextDocument &MessageItemRenderer::textOf(const QStyleOptionViewItem &option,
                                                  const QModelIndex &index) const {
-    const MessageVO &message = messageAt(index);
-    std::unique_ptr<QTextDocument> &text = m_rows[&message];
-    if (!text)
-        text = std::make_unique<MessageText>(message);
+    std::shared_ptr<QTextDocument> &text = m_rows[index];
+    if (!text) {
+        const auto anew = std::make_shared<MessageText>(messageAt(index));
+        auto *list = qobject_cast<QAbstractItemView *>(parent());
+        connect(&anew->pictures, &TextPictures::moved, list,
+                [list, row = QPersistentModelIndex(index)] { list->update(row); });
+        text = anew;
+    }
     const int width = textPlace(option).width();
     if (text->textWidth() != width) // Qt would lay it out again even so
         text->setTextWidth(width);

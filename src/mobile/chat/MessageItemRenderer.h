@@ -2,6 +2,7 @@
 
 #include "modules/chat/model/MessageVO.h"
 
+#include <QAbstractItemView>
 #include <QStyledItemDelegate>
 #include <QTextDocument>
 
@@ -13,7 +14,7 @@ class MessageItemRenderer final : public QStyledItemDelegate {
     Q_OBJECT
 
 public:
-    using QStyledItemDelegate::QStyledItemDelegate;
+    explicit MessageItemRenderer(QAbstractItemView *list) : QStyledItemDelegate(list) {}
 
     // What has changed, or gone, is laid out anew.
     void forget(const QModelIndex &first, const QModelIndex &last);
@@ -30,7 +31,7 @@ public:
 private:
     const QTextDocument &textOf(const QStyleOptionViewItem &option, const QModelIndex &index) const;
 
-    mutable std::unordered_map<const Record *, std::unique_ptr<QTextDocument>> m_rows;
+    mutable QHash<QPersistentModelIndex, std::shared_ptr<QTextDocument>> m_rows;
 };
 
 } // namespace palvant::mobile

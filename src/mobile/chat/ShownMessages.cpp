@@ -24,7 +24,6 @@ void ShownMessages::setSource(const ObservableList<MessageVO> *messages) {
         connect(m_source, &ObservableListBase::listChanged, this, &ShownMessages::changed);
         connect(m_source, &ObservableListBase::recordChanged, this, &ShownMessages::changed);
     }
-    list.clear();
     commit();
 }
 
@@ -45,12 +44,17 @@ void ShownMessages::commit() {
         }
     }
     list.removeIf([&](const MessageVO &message) {
-        return std::ranges::none_of(shown, [&](const auto &one) { return one.get() == &message; });
+        return std::ranges::none_of(shown,
+                                    [&](const auto &one) { return one->messageId == message.messageId; });
     });
-    for (std::size_t i = 0; i < shown.size(); ++i) {
-        if (qsizetype(i) == list.size() || list.at(qsizetype(i)) != shown[i])
-            list.insert(qsizetype(i), shown[i]);
+    for (qsizetype i = 0; i < qsizetype(shown.size()); ++i) {
+        const auto &message = shown[std::size_t(i)];
+        if (i < list.size() && list.at(i)->messageId == message->messageId)
+            list.replace(i, message);
+        else
+            list.insert(i, message);
     }
+    list.removeAt(qsizetype(shown.size()), list.size() - qsizetype(shown.size()));
 }
 
 } // namespace palvant::mobile

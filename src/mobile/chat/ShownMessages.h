@@ -15,7 +15,7 @@ public:
 
     ObservableList<chat::MessageVO> list;
 
-    // Lists those of another chat; nullptr for none.
+    // Lists those of another chat; nullptr for none. What has the same id stays in its row.
     void setSource(const ObservableList<chat::MessageVO> *messages);
 
 private:

@@ -6,10 +6,8 @@
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
+#include "platform/widgets/SteadyList.h"
 #include "platform/widgets/Theme.h"
-#include "platform/widgets/TouchScroll.h"
-
-#include <QListView>
 
 namespace palvant::mobile {
 
@@ -19,7 +17,7 @@ static constexpr int narrowest = 560;
 UsersView::UsersView(QWidget *parent)
     : QWidget(parent), titleLabel(new Label("strong")),
       m_model(*userslist::UsersListModule::getInstance().model()), m_total(new Label("muted")),
-      m_list(new QListView) {
+      m_list(new SteadyList) {
     auto *titles = new QHBoxLayout;
     titles->setContentsMargins(dp(theme::margin), dp(theme::gapSmall), dp(theme::margin),
                                dp(theme::gapSmall));
@@ -39,9 +37,7 @@ UsersView::UsersView(QWidget *parent)
     m_list->setFlow(QListView::LeftToRight);
     m_list->setWrapping(true);
     m_list->setResizeMode(QListView::Adjust);
-    m_list->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     m_list->viewport()->installEventFilter(this);
-    scrollByTouch(m_list);
 
     connect(&m_model.users, &ObservableListBase::listChanged, this, &UsersView::showTotal);
     const auto showRoles = [this] { m_list->viewport()->update(); };

@@ -2,11 +2,10 @@
 
 #include <QWidget>
 
-class QListView;
-
 namespace palvant {
 class Label;
-}
+class SteadyList;
+} // namespace palvant
 
 namespace palvant::userslist {
 class UsersListModel;
@@ -33,7 +32,7 @@ private:
 
     userslist::UsersListModel &m_model;
     Label *const m_total;
-    QListView *const m_list;
+    SteadyList *const m_list;
 };
 
 } // namespace palvant::mobile

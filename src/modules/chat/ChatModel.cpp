@@ -127,6 +127,13 @@ void ChatModel::updateMessageSender(const std::vector<std::shared_ptr<userslist:
     }
 }
 
+void ChatModel::setParams(const QVariantMap &params) {
+    BasicModel::setParams(params);
+    const QString room = param("serverAddress") + ' ' + param("roomName");
+    if (std::exchange(m_room, room) != room)
+        drafts = {};
+}
+
 void ChatModel::clearModel() {
     BasicModel::clearModel();
     chats.clear();

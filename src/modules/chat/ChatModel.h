@@ -14,6 +14,12 @@ namespace palvant::chat {
 using ChatPointer = std::shared_ptr<Chat>;
 using MessagePointer = std::shared_ptr<MessageVO>;
 
+// Texts that are still being written, each with those who will read it. They outlive a lost line.
+struct Drafts {
+    QHash<QString, QString> texts; // by reader
+    QString reader;                // of the one on the screen
+};
+
 // The chats of a discussion. What names a chat or a message that is not held changes nothing.
 class ChatModel final : public BasicModel {
 public:
@@ -30,6 +36,8 @@ public:
 
     // The id of the chat that the web client's window shows.
     Field<QString> currentChat{this, "currentChat"};
+
+    Drafts drafts;
 
     ChatSettings settings;
     QString getModeration() const { return settings.moderation; }
@@ -55,7 +63,11 @@ public:
     // The messages of these participants take the names that they have now.
     void updateMessageSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
 
+    void setParams(const QVariantMap &params) override;
     void clearModel() override;
+
+private:
+    QString m_room;
 };
 
 } // namespace palvant::chat

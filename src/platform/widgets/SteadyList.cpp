@@ -1,0 +1,126 @@
+#include "platform/widgets/SteadyList.h"
+
+#include "platform/widgets/TouchScroll.h"
+
+#include <QScroller>
+
+namespace palvant {
+
+SteadyList::SteadyList(QWidget *parent) : QListView(parent) {
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    scrollByTouch(this);
+    connect(QScroller::scroller(viewport()), &QScroller::stateChanged, this, &SteadyList::findEnd);
+}
+
+void SteadyList::followEnd() {
+    m_followsEnd = m_isFollowing = true;
+    m_seen.clear();
+    scheduleDelayedItemsLayout();
+}
+
+void SteadyList::reset() {
+    m_isLaidOut = false;
+    QListView::reset();
+}
+
+void SteadyList::dataChanged(const QModelIndex &first, const QModelIndex &last, const QList<int> &roles) {
+    m_isLaidOut = false;
+    QListView::dataChanged(first, last, roles);
+}
+
+void SteadyList::rowsInserted(const QModelIndex &parent, int first, int last) {
+    m_isLaidOut = false;
+    QListView::rowsInserted(parent, first, last);
+}
+
+void SteadyList::rowsAboutToBeRemoved(const QModelIndex &parent, int first, int last) {
+    m_isLaidOut = false;
+    QListView::rowsAboutToBeRemoved(parent, first, last);
+}
+
+void SteadyList::resizeEvent(QResizeEvent *event) {
+    m_isPlacing = true;
+    QListView::resizeEvent(event);
+    m_isPlacing = false;
+    scheduleDelayedItemsLayout();
+}
+
+void SteadyList::doItemsLayout() {
+    const int before = verticalScrollBar()->value();
+    m_isPlacing = true;
+    QListView::doItemsLayout();
+    place();
+    m_isPlacing = false;
+    m_shift += verticalScrollBar()->value() - before;
+    m_isLaidOut = true;
+    findEnd();
+}
+
+void SteadyList::place() {
+    QScrollBar *bar = verticalScrollBar();
+    if (m_isFollowing) {
+        bar->setValue(bar->maximum());
+        return look();
+    }
+    const auto still = std::ranges::find_if(m_seen, [](const Seen &seen) { return seen.row.isValid(); });
+    if (still == m_seen.end()) {
+        bar->setValue(0);
+        return look();
+    }
+    // The same one each time: where rows hold several, those beside it may move on.
+    const QPersistentModelIndex row = still->row;
+    bar->setValue(bar->value() + visualRect(row).top() - still->top);
+    look();
+    m_seen.prepend({row, visualRect(row).top()});
+}
+
+void SteadyList::look() {
+    m_seen.clear();
+    for (QModelIndex row = indexAt({0, 0}); row.isValid(); row = row.siblingAtRow(row.row() + 1)) {
+        const int top = visualRect(row).top();
+        if (top >= viewport()->height())
+            break;
+        m_seen.append({row, top});
+    }
+}
+
+void SteadyList::findEnd() {
+    m_isFollowing = m_followsEnd && !isTouched() && isAtEnd();
+}
+
+QModelIndex SteadyList::lastInSight() const {
+    return m_seen.isEmpty() ? QModelIndex() : QModelIndex(m_seen.last().row);
+}
+
+void SteadyList::scrollContentsBy(int dx, int dy) {
+    QListView::scrollContentsBy(dx, dy);
+    if (m_isPlacing)
+        return;
+    if (m_isLaidOut) {
+        look();
+    } else {
+        for (Seen &seen : m_seen)
+            seen.top += dy;
+    }
+    findEnd();
+}
+
+bool SteadyList::isTouched() const {
+    return QScroller::hasScroller(viewport()) &&
+           QScroller::scroller(viewport())->state() != QScroller::Inactive;
+}
+
+// A finger moves the list by places that count from where it came down.
+bool SteadyList::viewportEvent(QEvent *event) {
+    if (event->type() == QEvent::ScrollPrepare)
+        m_shift = 0;
+    if (event->type() == QEvent::Scroll) {
+        const auto *scroll = static_cast<QScrollEvent *>(event);
+        QScrollEvent shifted(scroll->contentPos() + QPointF(0, m_shift), scroll->overshootDistance(),
+                             scroll->scrollState());
+        return QListView::viewportEvent(&shifted);
+    }
+    return QListView::viewportEvent(event);
+}
+
+} // namespace palvant
