@@ -18,7 +18,9 @@ static const Logger log = LogUtil::getLogger("org.zelvora.palvant.mobile.Main");
 
 static constexpr QSize windowSize{1920, 1080};
 
-Main::Main() : m_navigator(new Navigator), m_splashScreen(new SplashScreen), m_mobileManager(m_navigator) {
+Main::Main()
+    : m_navigator(new Navigator), m_splashScreen(new SplashScreen(m_navigator)),
+      m_mobileManager(m_navigator) {
     alog::debug(log.category(), "---------------NEW START---------------");
     log.info("Welcome to mobile videoconference");
 
@@ -28,6 +30,7 @@ Main::Main() : m_navigator(new Navigator), m_splashScreen(new SplashScreen), m_m
     layers->addWidget(m_navigator);
     layers->addWidget(m_splashScreen);
     layers->setCurrentWidget(m_splashScreen);
+    m_navigator->hide();
     m_window.setWindowTitle("Palvant");
     m_window.resize(dp(windowSize.width()), dp(windowSize.height()));
 

@@ -7,8 +7,14 @@ namespace palvant::mobile {
 
 static constexpr double shortest = 2000;
 
-SplashScreen::SplashScreen(QWidget *parent) : QWidget(parent), m_shortest(shortest) {
+SplashScreen::SplashScreen(QWidget *covered) : m_covered(covered), m_shortest(shortest) {
     setAutoFillBackground(true);
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, QWidget *now) {
+        if (!m_covered || !m_covered->isAncestorOf(now))
+            return;
+        m_focus = now;
+        setFocus();
+    });
     (new QVBoxLayout(this))->addWidget(new ImageEX("logo"), 0, Qt::AlignCenter);
     connect(&m_shortest, &Timer::ticked, this, [this] {
         m_shortest.stop();
@@ -26,7 +32,12 @@ void SplashScreen::setReady() {
 void SplashScreen::end() {
     if (!m_isReady || !m_isSeen)
         return;
+    if (m_covered)
+        m_covered->show();
     new Afterimage(this, {});
+    qApp->disconnect(this);
+    if (m_focus)
+        m_focus->setFocus();
     hide();
     deleteLater();
 }

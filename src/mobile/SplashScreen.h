@@ -2,6 +2,7 @@
 
 #include "lib/clock/Clock.h"
 
+#include <QPointer>
 #include <QWidget>
 
 namespace palvant::mobile {
@@ -11,7 +12,8 @@ class SplashScreen final : public QWidget {
     Q_OBJECT
 
 public:
-    explicit SplashScreen(QWidget *parent = nullptr);
+    // Until it has gone, nobody finds what it covers.
+    explicit SplashScreen(QWidget *covered = nullptr);
 
     // What lies beneath may be seen now.
     void setReady();
@@ -19,6 +21,8 @@ public:
 private:
     void end();
 
+    QWidget *const m_covered;
+    QPointer<QWidget> m_focus; // who is to have it afterwards
     Timer m_shortest;
     bool m_isSeen = false;
     bool m_isReady = false;
