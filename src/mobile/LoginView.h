@@ -18,6 +18,9 @@ class LoginView final : public MenuView {
 public:
     LoginView();
 
+    // On the way into a room.
+    bool isJoining() const { return !progress->isHidden(); }
+
 private:
     void setTexts();
     void created();

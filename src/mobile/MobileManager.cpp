@@ -137,11 +137,11 @@ void MobileManager::connectionClosed(const ConnectionEvent &event) {
         return reconnect();
     if (text("controlpanel", "mess_" + reason).isNull())
         reason = lost;
-    AlertEX *box =
-        MobileAlertEX::show(text("controlpanel", "mess_" + reason), text("controlpanel", "header_" + reason),
-                            true, {}, reason == finished ? QStringList() : AlertEX::DEFAULT_BUTTONS_FLAGS);
-    box->setOkLabel(text("mobile", "reconnect"));
-    box->okHandler = [this] { reconnect(true); };
+    const bool isOver = reason == finished;
+    AlertEX *box = MobileAlertEX::show(text("controlpanel", "mess_" + reason),
+                                       text("controlpanel", "header_" + reason), true);
+    box->setOkLabel(isOver ? text("mobile", "close") : text("mobile", "reconnect"));
+    box->okHandler = [this, isOver] { reconnect(!isOver); };
 }
 
 void MobileManager::exit() {
@@ -149,12 +149,22 @@ void MobileManager::exit() {
         return;
     // An app doesn't close itself there.
     const bool canQuit = !PlayerType::isIOS();
-    QStringList buttons{AlertEX::NO, AlertEX::CANCEL};
+    const auto *login = qobject_cast<LoginView *>(m_navigator->activeView());
+    const bool canLeave = !canQuit || !login || login->isJoining();
+    QStringList buttons{AlertEX::CANCEL};
+    if (canLeave)
+        buttons.append(AlertEX::NO);
     if (canQuit)
-        buttons.prepend(AlertEX::OK);
+        buttons.append(AlertEX::OK);
     const auto label = [](const QString &key) { return text("controlpanel", key); };
-    m_leaveDialog = MobileAlertEX::show(label(canQuit ? "messLeaveConferenceAndroid" : "messLeaveConference"),
+    m_leaveDialog = MobileAlertEX::show(label(!canQuit   ? "messLeaveConference"
+                                              : canLeave ? "messLeaveConferenceAndroid"
+                                                         : "messCloseApp"),
                                         label("headerLeaveConference"), true, {}, buttons);
+    if (canLeave) {
+        m_leaveDialog->setNoButtonStyle("greenButton");
+        m_leaveDialog->setOkButtonStyle("greyButton");
+    }
     m_leaveDialog->setOkLabel(label("messLeaveConferenceOkButton"));
     m_leaveDialog->setNoLabel(label("messLeaveConferenceNoButton"));
     m_leaveDialog->okHandler = [] { QCoreApplication::quit(); };

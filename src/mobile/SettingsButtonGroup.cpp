@@ -7,7 +7,7 @@
 namespace palvant::mobile {
 
 SettingsButtonGroup::SettingsButtonGroup(QWidget *parent) : Button("borderlessButton", {}, parent) {
-    setPicture("settings");
+    setPicture("actions");
     name();
     connect(&Resource::i(), &Resource::textsChanged, this, &SettingsButtonGroup::name);
     connect(this, &Button::clicked, this, [this] { Navigator::of(this)->setViewMenuOpen(true); });

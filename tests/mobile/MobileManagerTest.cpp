@@ -3,6 +3,7 @@
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
 #include "platform/widgets/Navigator.h"
+#include "platform/widgets/TextAreaExtended.h"
 #include "room/Room.h"
 #include "support/Suite.h"
 
@@ -163,6 +164,41 @@ private slots:
         QTRY_VERIFY(user.sees("Connection lost"));
     }
 
+    void whatIsOverIsNotJoinedAgain() {
+        room::Room room;
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        QTRY_VERIFY(user.sees("Participants"));
+        room.controlPanel.finish("webinarFinishedByTutor");
+        QTRY_VERIFY(user.sees("The meeting is over"));
+        QVERIFY(user.press("Close"));
+        QTRY_VERIFY(user.find("Join"));
+        QCOMPARE(room.portal.requests().size(), 1u);
+    }
+
+    // A text that was being written when the line was lost is there again, but not in another room.
+    void aLostLineTakesNoTextAlong() {
+        room::Room room, other;
+        test::Program program;
+        test::User &user = program.user;
+        const auto text = [&] {
+            const auto *line = program.window().findChild<TextAreaExtended *>();
+            return line ? line->toPlainText() : "?";
+        };
+        program.start(room.link());
+        QVERIFY(user.press("Chat"));
+        QTRY_COMPARE(text(), "");
+        program.window().findChild<TextAreaExtended *>()->insertPlainText("half");
+        room.hangUp();
+        QVERIFY(user.press("Connect again"));
+        QVERIFY(user.press("Chat"));
+        QTRY_COMPARE(text(), "half");
+        program.shell->invoke({other.link()});
+        QVERIFY(user.press("Chat"));
+        QTRY_COMPARE(text(), "");
+    }
+
     // Otherwise any page could collect the code of the last room.
     void aStoredCodeGoesToItsOwnPortalOnly() {
         room::Room room, stranger;
@@ -219,7 +255,7 @@ private slots:
         test::type(&program.window(), Qt::Key_Back);
         test::type(&program.window(), Qt::Key_Back);
         QCOMPARE(boxes(), 1);
-        QVERIFY(user.find("Close the app"));
+        QVERIFY(user.find("Close the app") && !user.find("Leave the meeting"));
         QVERIFY(user.press("Cancel"));
 
         PlayerType::setRuntime({.system = RuntimeInfo::IOS});
