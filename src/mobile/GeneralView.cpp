@@ -45,6 +45,7 @@ GeneralView::GeneralView()
     topBar = new SlidingBar(bar);
 
     nothingShared->setAlignment(Qt::AlignCenter);
+    nothingShared->setWordWrap(true);
     viewStack->addElement(nothingShared);
     viewStack->addElement(new ChatView);
     viewStack->addElement(new UsersView);
@@ -53,6 +54,9 @@ GeneralView::GeneralView()
     middle->setSpacing(dp(theme::line));
     middle->addWidget(viewStack, 3);
     middle->addWidget(conferenceGroup, 2);
+    // What lies in them doesn't move the line between them.
+    for (QWidget *side : {static_cast<QWidget *>(viewStack), static_cast<QWidget *>(conferenceGroup)})
+        side->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
@@ -67,11 +71,18 @@ GeneralView::GeneralView()
         shareRoom();
     });
     connect(conferenceButton, &QAbstractButton::clicked, this, &GeneralView::shareRoom);
-    connect(&PVAPI::conferenceGetConferenceModel().translationWindowsList, &ObservableListBase::listChanged,
-            this, &GeneralView::shareRoom);
+    connect(conferenceGroup, &ConferenceView::changed, this, [this] {
+        if (!idleTime->isPressed())
+            shareRoom();
+    });
     connect(idleTime, &IdleTime::idle, this, &GeneralView::idle);
+    for (SlidingBar *one : {topBar, bottomBar}) {
+        connect(one, &SlidingBar::slid, this, &GeneralView::placeFaces);
+        connect(idleTime, &IdleTime::pressedChanged, one, &SlidingBar::hold);
+    }
     for (auto notice : {&View::softKeyboardActivating, &View::softKeyboardActivate})
-        connect(this, notice, this, [this] { setExpanded(true, true); });
+        connect(this, notice, this, [this] { placeBars(false, true); });
+    connect(this, &View::softKeyboardDeactivate, this, &GeneralView::placeFaces);
     connect(share::ShareModule::getInstance().controller(), &share::ShareController::shared, this,
             &GeneralView::showShare);
     menuBar->setSelectedIndex(0);
@@ -79,15 +90,16 @@ GeneralView::GeneralView()
 
 // The microphone is where the thumb is.
 QWidget *GeneralView::makeBottomBar() {
-    conferenceButton = new SimpleToggleButton("quietButton");
+    conferenceButton = new SimpleToggleButton;
     conferenceButton->setPicture("conference");
     conferenceButton->setSelected(true);
+    nobodyOnAir = new Label("muted");
     auto *bar = new Panel("bar");
     auto *row = new QHBoxLayout(bar);
     row->setContentsMargins(dp(theme::gap), dp(theme::gapSmall), dp(theme::gap), dp(theme::gapSmall));
     row->setSpacing(dp(theme::gap));
     row->addWidget(conferenceButton);
-    row->addStretch();
+    row->addWidget(nobodyOnAir, 1);
     row->addWidget(new MobileVolumeButton);
     row->addWidget(new MobileCamButton);
     row->addWidget(new MobileMicButton);
@@ -98,32 +110,46 @@ void GeneralView::setTexts() {
     const char *labels[] = {"share", "chat", "users"};
     for (std::size_t i = 0; i < buttons.size(); ++i)
         buttons[i]->setText(text("mobile", labels[i]));
-    nothingShared->setText(text("mobile", "nothingShared"));
     conferenceButton->setText(text("mobile", "conference"));
+    shareRoom();
 }
 
-// Between the page and the faces. They have all of it while the page would be empty.
+// Between the page and the faces. Either has all of it while there is nothing to see in the other.
 void GeneralView::shareRoom() {
-    const bool isAnybodyOnAir = !PVAPI::conferenceGetConferenceModel().translationWindowsList.isEmpty();
-    const bool showsFaces = conferenceButton->isSelected();
+    const bool isAnybodyOnAir = conferenceGroup->isAnybodyOnAir();
+    const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected();
+    const bool isPageEmpty = viewStack->selectedChild() == nothingShared;
     conferenceGroup->setVisible(showsFaces);
-    viewStack->setVisible(!showsFaces || !isAnybodyOnAir || viewStack->selectedChild() != nothingShared);
+    viewStack->setVisible(!showsFaces || !isPageEmpty);
+    const QString nobody = isAnybodyOnAir ? QString() : text("mobile", "nobodyOnAir");
+    nobodyOnAir->setText(isPageEmpty ? QString() : nobody);
+    nothingShared->setText((nobody + '\n' + text("mobile", "nothingShared")).trimmed());
 }
 
 void GeneralView::showShare() {
     menuBar->setSelectedIndex(0);
 }
 
-void GeneralView::idle(int ticks) {
-    if (!MobileManager::instance().usingKeyboard())
-        setExpanded(ticks >= patience);
+void GeneralView::placeBars(bool areShown, bool atOnce) {
+    topBar->setShown(areShown, atOnce);
+    // Where nobody is seen, only its buttons say that one is heard.
+    const conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
+    const bool isOnAir = model.askedAudio || model.askedVideo;
+    bottomBar->setShown(areShown || (isOnAir && !conferenceButton->isSelected()), atOnce);
 }
 
-void GeneralView::setExpanded(bool isExpanded, bool atOnce) {
-    if (std::exchange(expanded, isExpanded) == isExpanded)
+// They stay where they are when the bars come and go.
+void GeneralView::placeFaces() {
+    const bool isTyping = MobileManager::instance().usingKeyboard();
+    const auto missing = [=](const SlidingBar *bar) { return isTyping ? 0 : bar->hiddenHeight(); };
+    conferenceGroup->setContentsMargins(0, missing(topBar), 0, missing(bottomBar));
+}
+
+void GeneralView::idle(int ticks) {
+    if (idleTime->isPressed())
         return;
-    topBar->setShown(!isExpanded, atOnce);
-    bottomBar->setShown(!isExpanded, atOnce);
+    shareRoom();
+    placeBars(ticks < patience && !MobileManager::instance().usingKeyboard());
 }
 
 } // namespace palvant::mobile

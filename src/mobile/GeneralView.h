@@ -17,7 +17,7 @@ class ConferenceView;
 class SlidingBar;
 
 // The room: what is shared, the chat, or who takes part, beside those who broadcast. Its bars make room while
-// nobody touches anything.
+// nobody touches anything. Nothing moves while something is pressed.
 class GeneralView final : public MenuView {
     Q_OBJECT
 
@@ -29,8 +29,9 @@ private:
     void setTexts();
     void showShare();
     void shareRoom();
+    void placeBars(bool areShown, bool atOnce = false);
+    void placeFaces();
     void idle(int ticks);
-    void setExpanded(bool isExpanded, bool atOnce = false);
 
     ChooserActionBar *menuBar;
     std::array<Button *, 3> buttons;
@@ -38,9 +39,9 @@ private:
     Label *nothingShared;
     ConferenceView *conferenceGroup;
     SimpleToggleButton *conferenceButton;
+    Label *nobodyOnAir;
     SlidingBar *topBar, *bottomBar;
     IdleTime *idleTime;
-    bool expanded = false; // without the bars
 };
 
 } // namespace palvant::mobile

@@ -15,14 +15,27 @@ SlidingBar::SlidingBar(QWidget *content, Qt::Edge edge, QWidget *parent)
     connect(&m_shown, &QVariantAnimation::valueChanged, this, [this](const QVariant &part) {
         setFixedHeight(qRound(part.toDouble() * m_content->sizeHint().height()));
         m_content->setEnabled(height() > 0); // or the keyboard would get there
+        emit slid();
     });
 }
 
 void SlidingBar::setShown(bool isShown, bool atOnce) {
-    m_shown.setDirection(isShown ? QVariantAnimation::Forward : QVariantAnimation::Backward);
-    m_shown.start();
+    const auto direction = isShown ? QVariantAnimation::Forward : QVariantAnimation::Backward;
+    if (m_shown.direction() != direction) {
+        m_shown.setDirection(direction);
+        m_shown.start();
+    }
     if (atOnce)
         m_shown.setCurrentTime(isShown ? m_shown.duration() : 0);
+}
+
+void SlidingBar::hold(bool isHeld) {
+    if (m_shown.state() != QVariantAnimation::Stopped)
+        m_shown.setPaused(isHeld);
+}
+
+int SlidingBar::hiddenHeight() const {
+    return m_content->sizeHint().height() - height();
 }
 
 void SlidingBar::resizeEvent(QResizeEvent *) {

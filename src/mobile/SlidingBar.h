@@ -14,6 +14,12 @@ public:
     explicit SlidingBar(QWidget *content, Qt::Edge edge = Qt::TopEdge, QWidget *parent = nullptr);
 
     void setShown(bool isShown, bool atOnce = false);
+    // Stops it where it is, until it may slide on.
+    void hold(bool isHeld);
+    int hiddenHeight() const;
+
+signals:
+    void slid();
 
 protected:
     void resizeEvent(QResizeEvent *event) override;

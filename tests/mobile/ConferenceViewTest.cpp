@@ -1,10 +1,12 @@
 #include "mobile/conference/ConferenceView.h"
 #include "Program.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
+#include "mobile/SlidingBar.h"
 #include "mobile/conference/SimpleBroadcastingRenderer.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
+#include "platform/widgets/IdleTime.h"
 #include "room/Performer.h"
 #include "room/Pictures.h"
 #include "support/Heard.h"
@@ -80,8 +82,8 @@ private slots:
         guest.room.call("conference", "changeSettingsParameter", {"movedUp", "1"});
         QTRY_COMPARE(guest.names(), (QStringList{"Anna", "Bea"}));
         QVERIFY(guest.program.user.press("Chat"));
-        QVERIFY(guest.program.user.press("Speakers"));
-        QVERIFY(guest.program.user.press("Speakers"));
+        QVERIFY(guest.program.user.press("On air"));
+        QVERIFY(guest.program.user.press("On air"));
         PVAPI::conferenceGetConferenceModel().swapWindows(0, 1);
         QTRY_COMPARE(guest.names(), (QStringList{"Bea", "Anna"}));
         QCOMPARE(guest.display(1), display);
@@ -118,6 +120,55 @@ private slots:
         QTRY_COMPARE(guest.room.streams.players("stream$ann"), 1u);
     }
 
+    void facesKeepTheirPlaces() {
+        Guest guest;
+        const auto places = [&] {
+            QList<QRect> all;
+            for (const auto *face : guest.faces())
+                all.append({face->mapTo(&guest.program.window(), QPoint()), face->size()});
+            return all;
+        };
+        for (const QString name : {"Bea", "Cat", "Dan", "Eve"}) {
+            guest.room.usersList.add({.id = name.toLower(), .name = name});
+            guest.room.conference.broadcast(name.toLower(), true, false);
+        }
+        guest.room.call("conference", "addTranslationWindows", {QVariant(QVariantList{1, "free", ""})});
+        QTRY_COMPARE(guest.names(), (QStringList{"Ann", "Bea", "Cat", "Dan", "Eve", "Free"}));
+        const QList<QRect> before = places();
+        const int middle = guest.program.window().width() / 2;
+        QVERIFY(std::abs((before[3] | before[4]).center().x() - middle) <= 1);
+        QVERIFY(std::abs(before[5].center().x() - middle) <= 1);
+        QVERIFY(before[5].height() * 2 < before[0].height());
+
+        const auto bar = [&] { return guest.program.window().findChild<mobile::SlidingBar *>()->height(); };
+        const int whole = bar();
+        for (int i = 0; i < 40; ++i)
+            guest.program.window().findChild<IdleTime *>()->tick();
+        QTRY_VERIFY(bar() < whole);
+        QCoreApplication::sendPostedEvents();
+        QCOMPARE(places(), before);
+        QTRY_COMPARE(bar(), 0);
+        QCOMPARE(places(), before);
+    }
+
+    // Nothing else on the screen says so then.
+    void theBottomBarTellsWhoIsHeardUnseen() {
+        Guest guest;
+        const auto barsAtRest = [&] {
+            for (int i = 0; i < 40; ++i)
+                guest.program.window().findChild<IdleTime *>()->tick();
+            QList<bool> shown;
+            for (const auto *bar : guest.program.window().findChildren<mobile::SlidingBar *>())
+                shown += bar->height() > 0;
+            return shown;
+        };
+        QVERIFY(guest.program.user.press("On air"));
+        QVERIFY(guest.program.user.press("Microphone"));
+        QTRY_COMPARE(barsAtRest(), (QList{false, true}));
+        QVERIFY(guest.program.user.press("Microphone"));
+        QTRY_COMPARE(barsAtRest(), (QList{false, false}));
+    }
+
     void nobodyIsHeardTwiceAfterAReconnect() {
         Guest guest;
         QVERIFY(guest.program.user.press("Microphone"));
@@ -132,6 +183,24 @@ private slots:
         QVERIFY(!guest.isLit("Microphone"));
         QCOMPARE(guest.audio(), "off");
         QCOMPARE(guest.room.streams.published(), QStringList());
+    }
+
+    void peopleSeeThemselvesAsInAMirror() {
+        Guest guest;
+        QVERIFY(guest.program.user.press("Camera"));
+        QTRY_COMPARE(guest.faces().size(), 2);
+        QImage picture(320, 240, QImage::Format_RGB32);
+        picture.fill(Qt::black);
+        QPainter(&picture).fillRect(0, 0, 160, 240, Qt::white);
+        const auto isLeftWhite = [&] {
+            emit TranslationSettingsManager::instance().camera()->frameTaken(media::Frame(picture));
+            const QImage seen = guest.display(1)->grab().toImage();
+            return seen.pixelColor(seen.width() / 4, seen.height() / 2).lightness() > 128;
+        };
+        QTRY_VERIFY(!guest.display(1)->frame().isNull());
+        QVERIFY(!isLeftWhite());
+        TranslationSettingsManager::instance().mobileCamera = TranslationSettingsManager::BACK;
+        QVERIFY(isLeftWhite());
     }
 
     void aTapReversesWhatWasAskedLast() {

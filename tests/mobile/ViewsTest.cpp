@@ -231,6 +231,69 @@ private slots:
         QTRY_VERIFY(bar());
     }
 
+    // Or a tap would hit what has come under it.
+    void nothingMovesWhileSomethingIsPressed_data() {
+        QTest::addColumn<bool>("isFinger");
+        QTest::newRow("finger") << true;
+        QTest::newRow("mouse") << false;
+    }
+    void nothingMovesWhileSomethingIsPressed() {
+        QFETCH(bool, isFinger);
+        test::Program program;
+        program.start();
+        auto *view = new mobile::GeneralView;
+        program.manager().navigator()->pushView(view);
+        QVERIFY(program.user.press("Chat"));
+        auto *idle = view->findChild<IdleTime *>();
+        const auto bar = [&] { return view->findChild<mobile::SlidingBar *>()->height(); };
+        const int whole = bar();
+        for (int i = 0; i < 40; ++i)
+            idle->tick();
+        QTRY_COMPARE(bar(), 0);
+        auto *send = qobject_cast<QAbstractButton *>(program.user.find("Send"));
+        QSignalSpy clicks(send, &QAbstractButton::clicked);
+
+        QWindow *window = program.window().windowHandle();
+        const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
+        const auto press = [&](const QPoint &place) {
+            if (isFinger)
+                QTest::touchEvent(window, finger.get()).press(0, place);
+            else
+                QTest::mousePress(window, Qt::LeftButton, {}, place);
+        };
+        const auto release = [&](const QPoint &place) {
+            if (isFinger)
+                QTest::touchEvent(window, finger.get()).release(0, place);
+            else
+                QTest::mouseRelease(window, Qt::LeftButton, {}, place);
+        };
+        const QPoint place = send->mapTo(&program.window(), send->rect().center());
+        press(place);
+        idle->tick();
+        QVERIFY(!QTest::qWaitFor([&] { return bar() > 0; }, 150));
+        release(place);
+        QCOMPARE(clicks.size(), 1);
+
+        // On its way back, too.
+        QTRY_VERIFY(bar() > 0);
+        press({5, 180});
+        const int held = bar();
+        QVERIFY(held < whole);
+        QVERIFY(!QTest::qWaitFor([&] { return bar() != held; }, 100));
+        release({5, 180});
+        QTRY_COMPARE(bar(), whole);
+    }
+
+    void nobodyHearsWhatTheSplashScreenCovers() {
+        test::Program program;
+        QTRY_VERIFY(program.manager().navigator()->activeView());
+        QCoreApplication::processEvents();
+        QVERIFY(!program.user.sees("Join") && !program.user.sees("Room code"));
+        QVERIFY(!program.manager().navigator()->isAncestorOf(QApplication::focusWidget()));
+        program.start();
+        QVERIFY(program.user.sees("Join"));
+    }
+
     void sharingShowsWhatIsShared() {
         test::Program program;
         program.start();

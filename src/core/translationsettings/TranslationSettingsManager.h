@@ -52,6 +52,7 @@ public:
     // None where there is none. They keep their settings while nobody uses them.
     media::Camera *camera();
     media::Microphone *microphone();
+    std::optional<DeviceCamera> chosenCamera() const;
 
     // Every write of these takes effect at once, and the last two are kept for the next start.
     Field<QString> mobileCamera{this, "mobileCamera", {}, Announce::EveryWrite}; // the phone's choice
@@ -114,7 +115,6 @@ private:
     void initCamera();
     void initMicrophone();
     void apply(const QString &field);
-    std::optional<DeviceCamera> chosenCamera() const;
 
     void add(const VideoPointer &preset);
     void add(const AudioPointer &preset);

@@ -17,16 +17,15 @@ namespace palvant::mobile {
 
 static constexpr int leastWidth = 220;
 static constexpr double proportion = 4. / 3;
+static constexpr QSize freePlace{200, 56};
 static constexpr int leastHeightWithTitle = 960;
 
 ConferenceView::ConferenceView(QWidget *parent)
     : QWidget(parent), titleLabel(new Label("strong")),
       m_model(*conference::ConferenceModule::getInstance().model()),
-      rendererContainer(scrollArea(new QWidget)), m_nobody(new Label("muted")) {
+      rendererContainer(scrollArea(new QWidget)) {
     titleLabel->setContentsMargins(dp(theme::margin), dp(theme::gapSmall), dp(theme::margin),
                                    dp(theme::gapSmall));
-    m_nobody->setAlignment(Qt::AlignCenter);
-    m_nobody->setWordWrap(true);
     rendererContainer->setWidgetResizable(false);
     rendererContainer->viewport()->installEventFilter(this);
     auto *column = new QVBoxLayout(this);
@@ -34,9 +33,15 @@ ConferenceView::ConferenceView(QWidget *parent)
     column->setSpacing(0);
     column->addWidget(titleLabel);
     column->addWidget(rendererContainer, 1);
-    column->addWidget(m_nobody, 1);
 
     connect(&m_model.translationWindowsList, &ObservableListBase::listChanged, this, &ConferenceView::follow);
+    connect(&m_model.translationWindowsList, &ObservableListBase::recordChanged, this,
+            [this](Record *, const QString &field) {
+                if (field != "userId")
+                    return;
+                arrange();
+                emit changed();
+            });
     connect(&Resource::i(), &Resource::textsChanged, this, &ConferenceView::setTexts);
     StaticDispatcher::instance().subscribe(SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS, this,
                                            &ConferenceView::limitReached);
@@ -46,7 +51,6 @@ ConferenceView::ConferenceView(QWidget *parent)
 
 void ConferenceView::setTexts() {
     titleLabel->setText(text("mobile", "conference"));
-    m_nobody->setText(text("mobile", "nobodyOnAir"));
 }
 
 // Who stays keeps their view, which goes on playing.
@@ -65,13 +69,20 @@ void ConferenceView::follow() {
         }
     }
     qDeleteAll(before);
-    rendererContainer->setVisible(!m_rows.empty());
-    m_nobody->setVisible(m_rows.empty());
     arrange();
+    emit changed();
+}
+
+static bool isFree(const SimpleBroadcastingRenderer *row) {
+    return row->data()->userId->isEmpty();
+}
+
+bool ConferenceView::isAnybodyOnAir() const {
+    return !std::ranges::all_of(m_rows, isFree);
 }
 
 void ConferenceView::resizeEvent(QResizeEvent *) {
-    titleLabel->setVisible(height() >= dp(leastHeightWithTitle));
+    titleLabel->setVisible(contentsRect().height() >= dp(leastHeightWithTitle));
 }
 
 bool ConferenceView::eventFilter(QObject *object, QEvent *event) {
@@ -80,34 +91,56 @@ bool ConferenceView::eventFilter(QObject *object, QEvent *event) {
     return QWidget::eventFilter(object, event);
 }
 
+// One row below the other, each of them in the middle.
+static void place(const std::vector<SimpleBroadcastingRenderer *> &all, int columns, const QSizeF &size,
+                  QPointF middle) {
+    const int count = int(all.size());
+    for (int i = 0; i < count; ++i) {
+        const int row = i / columns;
+        const int inRow = std::min(columns, count - row * columns);
+        const QPointF corner((i % columns - inRow / 2.) * size.width(), row * size.height());
+        const QRect whole = QRectF(middle + corner, size).toRect();
+        all[std::size_t(i)]->setGeometry(whole.adjusted(0, 0, -dp(theme::line), -dp(theme::line)));
+    }
+}
+
+// The people have all the room that a line of free places below them leaves.
 void ConferenceView::arrange() {
     const QSizeF room = rendererContainer->viewport()->size();
-    const int count = int(m_rows.size());
-    if (!count || room.isEmpty())
+    if (m_rows.empty() || room.isEmpty())
         return;
-    const auto linesOf = [&](int columns) { return (count + columns - 1) / columns; };
+    std::vector<SimpleBroadcastingRenderer *> people, free;
+    for (SimpleBroadcastingRenderer *row : m_rows)
+        (isFree(row) ? free : people).push_back(row);
+
+    const auto linesOf = [](const auto &all, int columns) {
+        return (int(all.size()) + columns - 1) / columns;
+    };
+    const QSizeF freeSize(dp(freePlace.width()), dp(freePlace.height()));
+    const int freeColumns = std::max(1, int(room.width() / freeSize.width()));
+    const double freeHeight = linesOf(free, freeColumns) * freeSize.height();
+
     const auto widthIn = [&](int columns) {
-        return std::min(room.width() / columns, room.height() / linesOf(columns) * proportion);
+        const double height = (room.height() - freeHeight) / std::max(1, linesOf(people, columns));
+        return std::min(room.width() / columns, height * proportion);
     };
     int columns = 1;
-    for (int more = 2; more <= count; ++more) {
+    for (int more = 2; more <= int(people.size()); ++more) {
         if (widthIn(more) > widthIn(columns))
             columns = more;
     }
     double width = widthIn(columns);
     if (width < dp(leastWidth)) {
-        columns = std::clamp(int(room.width() / dp(leastWidth)), 1, count);
+        columns = std::clamp(int(room.width() / dp(leastWidth)), 1, std::max(1, int(people.size())));
         width = room.width() / columns;
     }
-    const QSizeF face(width, width / proportion);
-    const QSizeF all(face.width() * columns, face.height() * linesOf(columns));
-    rendererContainer->widget()->resize(int(room.width()), int(std::max(room.height(), all.height())));
-    const QPointF from((room.width() - all.width()) / 2, std::max(room.height() - all.height(), 0.) / 2);
-    for (int i = 0; i < count; ++i) {
-        const QPointF place(i % columns * face.width(), i / columns * face.height());
-        const QRect whole = QRectF(from + place, face).toRect();
-        m_rows[std::size_t(i)]->setGeometry(whole.adjusted(0, 0, -dp(theme::line), -dp(theme::line)));
-    }
+    const QSizeF size(width, width / proportion);
+    const double height = linesOf(people, columns) * size.height();
+    const double all = height + freeHeight;
+    rendererContainer->widget()->resize(int(room.width()), int(std::max(room.height(), all)));
+    const QPointF top(room.width() / 2, std::max(room.height() - all, 0.) / 2);
+    place(people, columns, size, top);
+    place(free, freeColumns, freeSize, top + QPointF(0, height));
 }
 
 void ConferenceView::limitReached() {

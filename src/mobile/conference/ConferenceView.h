@@ -26,6 +26,13 @@ public:
 
     Label *const titleLabel;
 
+    // There may be free places alone.
+    bool isAnybodyOnAir() const;
+
+signals:
+    // Others are on air, or nobody.
+    void changed();
+
 protected:
     void resizeEvent(QResizeEvent *event) override;
     bool eventFilter(QObject *object, QEvent *event) override;
@@ -38,7 +45,6 @@ private:
 
     conference::ConferenceModel &m_model;
     QScrollArea *const rendererContainer;
-    Label *const m_nobody;
     std::vector<SimpleBroadcastingRenderer *> m_rows; // in the order of the room's list
 };
 

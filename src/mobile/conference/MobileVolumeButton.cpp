@@ -7,7 +7,7 @@
 namespace palvant::mobile {
 
 MobileVolumeButton::MobileVolumeButton(QWidget *parent) : SimpleToggleButton("blueButton", {}, parent) {
-    setPicture("volume");
+    setPicture("mic_gain");
     nameIt();
     connect(&Resource::i(), &Resource::textsChanged, this, &MobileVolumeButton::nameIt);
     connect(this, &QAbstractButton::clicked, this, &MobileVolumeButton::openPopUp);

@@ -200,7 +200,10 @@ void SimpleBroadcastingRenderer::attachOwnCamera() {
     if (m_data->userId() != ModelsFacade::getOwnUserId())
         return;
     const bool isOn = m_model.translatingVideo && m_model.askedVideo;
-    videoDisplay->attach(isOn ? TranslationSettingsManager::instance().camera() : nullptr);
+    TranslationSettingsManager &devices = TranslationSettingsManager::instance();
+    const auto chosen = devices.chosenCamera();
+    const bool isBack = chosen && chosen->position == DeviceCamera::Position::Back;
+    videoDisplay->attach(isOn ? devices.camera() : nullptr, !isBack);
 }
 
 void SimpleBroadcastingRenderer::tick() {

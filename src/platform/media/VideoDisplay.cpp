@@ -6,8 +6,9 @@ namespace palvant::media {
 
 VideoDisplay::VideoDisplay(QWidget *parent) : QWidget(parent) {}
 
-void VideoDisplay::attach(Camera *camera) {
+void VideoDisplay::attach(Camera *camera, bool isMirrored) {
     detach();
+    m_isMirrored = isMirrored;
     if (!camera)
         return;
     m_source = camera;
@@ -33,6 +34,7 @@ void VideoDisplay::detach() {
     m_source = nullptr;
     m_playback = nullptr;
     m_use = nullptr;
+    m_isMirrored = false;
     take({});
 }
 
@@ -62,7 +64,12 @@ void VideoDisplay::paintEvent(QPaintEvent *) {
     QRectF place({}, QSizeF(inside) / ratio);
     place.moveCenter(QRectF(rect()).center());
     place.moveTopLeft((place.topLeft() * ratio).toPoint() / ratio); // on whole pixels
-    QPainter(this).drawImage(place, m_frame.image(inside));
+    QPainter painter(this);
+    if (m_isMirrored) {
+        painter.translate(2 * place.center().x(), 0);
+        painter.scale(-1, 1);
+    }
+    painter.drawImage(place, m_frame.image(inside));
 }
 
 } // namespace palvant::media

@@ -17,7 +17,8 @@ class VideoDisplay : public QWidget {
 public:
     explicit VideoDisplay(QWidget *parent = nullptr);
 
-    void attach(Camera *camera); // opens it for as long as it is shown here
+    // Opens it for as long as it is shown here. Mirrored, people see themselves as they are used to.
+    void attach(Camera *camera, bool isMirrored = false);
     void attach(Playback *playback);
     void detach(); // no picture stays
 
@@ -36,6 +37,7 @@ private:
     QPointer<QObject> m_source;
     QPointer<Playback> m_playback; // the same, if it is one
     std::shared_ptr<void> m_use;
+    bool m_isMirrored = false;
     Frame m_frame;
 };
 

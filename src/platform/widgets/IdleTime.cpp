@@ -16,22 +16,31 @@ void IdleTime::timerEvent(QTimerEvent *) {
 }
 
 bool IdleTime::eventFilter(QObject *object, QEvent *event) {
+    if (!object->isWindowType())
+        return false;
     switch (event->type()) {
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+        m_isTouched = true;
+        break;
+    case QEvent::TouchEnd:
+    case QEvent::TouchCancel:
+        m_isTouched = false;
+        break;
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
     case QEvent::MouseMove:
     case QEvent::Wheel:
-    case QEvent::TouchBegin:
-    case QEvent::TouchUpdate:
-    case QEvent::TouchEnd:
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
-        if (object->isWindowType())
-            m_ticks = 0;
         break;
     default:
-        break;
+        return false;
     }
+    m_ticks = 0;
+    const bool isPressed = m_isTouched || QGuiApplication::mouseButtons();
+    if (std::exchange(m_isPressed, isPressed) != isPressed)
+        emit pressedChanged(isPressed);
     return false;
 }
 

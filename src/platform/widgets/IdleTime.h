@@ -13,11 +13,14 @@ public:
     explicit IdleTime(QObject *parent = nullptr);
 
     int ticks() const { return m_ticks; }
+    bool isPressed() const { return m_isPressed; }
     // What the timer does, for tests.
     void tick();
 
 signals:
     void idle(int ticks);
+    // Someone holds a finger or a button of the mouse down, or lets it go. What that does follows.
+    void pressedChanged(bool isPressed);
 
 protected:
     void timerEvent(QTimerEvent *event) override;
@@ -26,6 +29,8 @@ protected:
 private:
     QBasicTimer m_timer;
     int m_ticks = 0;
+    bool m_isTouched = false;
+    bool m_isPressed = false;
 };
 
 } // namespace palvant
