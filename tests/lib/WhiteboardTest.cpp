@@ -193,19 +193,20 @@ private slots:
         Board view;
         Notices notices(view.board);
         view.board.setActiveTool("line");
+        const BlockPointer block = view.board.activeBlock();
+        block->activeLayer = block->addNewLayer();
         const LayerPointer first = view.board.activeLayer();
         first->shapesList.append(shapeOf("pen", {}, {{0, 0}, {5, 5}}));
         view.press({100, 100});
         view.moveTo({110, 100});
         first->shapesList.clear();
-        const BlockPointer block = view.board.activeBlock();
         ParamsReader again;
         block->write(again);
         block->read(again);
         QVERIFY(view.board.activeLayer() != first);
         view.moveTo({150, 100});
         view.release({150, 100});
-        QCOMPARE(notices.take(), QStringList{"drawn 0 line"});
+        QCOMPARE(notices.take(), QStringList{"drawn 1 line"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {50, 0}}));
 
         // Another layer comes into sight: the line ends on its own one.
@@ -213,7 +214,7 @@ private slots:
         view.moveTo({110, 100});
         const LayerPointer own = view.board.activeLayer();
         block->activeLayer = block->addNewLayer();
-        QCOMPARE(notices.take(), QStringList{"drawn 0 line"});
+        QCOMPARE(notices.take(), QStringList{"drawn 1 line"});
         QCOMPARE(own->shapesList.size(), 2);
         view.release({150, 100});
         QVERIFY(notices.isEmpty());

@@ -28,7 +28,7 @@ struct Cover {
 
 // A pixel is covered by its distance from the line between the two points. Its square is good enough: the
 // edge is one pixel wide.
-void Cover::add(QPointF from, QPointF to, float radius) {
+[[gnu::always_inline]] inline void Cover::add(QPointF from, QPointF to, float radius) {
     const float outer = radius + 0.5f, inner = std::max(radius - 0.5f, 0.f);
     const float outerSquare = outer * outer, edge = 1 / (outerSquare - inner * inner);
     const float most = std::min(2 * radius, 1.f); // of a hairline
@@ -64,7 +64,13 @@ void Cover::add(QPointF from, QPointF to, float radius) {
 
 } // namespace
 
-void paintRoundLine(QImage &picture, const QPolygonF &points, double width, const QColor &color) {
+// Uses the wide registers where there are any. Once Qt has painted a text, it leaves them in a state that
+// makes code without them half as quick.
+#if defined(__x86_64__) && defined(__ELF__)
+__attribute__((target_clones("avx2", "default")))
+#endif
+void paintRoundLine(QImage &picture, const QPolygonF &points, double width,
+                                 const QColor &color) {
     const double reach = width / 2 + 1;
     Cover cover{points.boundingRect().adjusted(-reach, -reach, reach, reach).toAlignedRect() &
                 picture.rect()};

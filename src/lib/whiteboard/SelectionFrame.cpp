@@ -13,7 +13,7 @@ namespace {
 // In design pixels.
 constexpr double HANDLE = 12; // half of its width
 constexpr double TURN = 36;
-constexpr double REACH = 22, FINGER_REACH = theme::touch / 2.0;
+constexpr double REACH = 22;
 
 double lengthOf(QPointF way) {
     return std::hypot(way.x(), way.y());
@@ -43,11 +43,11 @@ const QList<TransformTool::Handle> &SelectionFrame::handles() const {
 }
 
 bool SelectionFrame::isInFrame(QPointF place) const {
-    return m_tool.frame().containsPoint(place, Qt::OddEvenFill);
+    return m_shape && m_tool.frame().containsPoint(place, Qt::OddEvenFill);
 }
 
 const TransformTool::Handle *SelectionFrame::handleAt(QPointF place, double scale, bool isFinger) const {
-    const double reach = dp(isFinger ? FINGER_REACH : REACH) / scale;
+    const double reach = dp(isFinger ? theme::touch / 2.0 : REACH) / scale;
     const QPolygonF frame = m_tool.frame();
     const double width = lengthOf(frame[1] - frame[0]), height = lengthOf(frame[3] - frame[0]);
     const bool isInside = isInFrame(place);
@@ -83,9 +83,7 @@ bool SelectionFrame::press(QPointF place, double scale, bool isFinger) {
     const Handle *handle = m_shape ? handleAt(place, scale, isFinger) : nullptr;
     if (handle)
         hold(*handle, place);
-    else if (m_shape && isInFrame(place))
-        hold(place);
-    return m_isHeld;
+    return handle;
 }
 
 void SelectionFrame::hold(const Handle &handle, QPointF place) {
@@ -109,6 +107,15 @@ void SelectionFrame::takeBack() {
         return;
     setTransform(*m_shape, m_before);
     attach();
+}
+
+bool SelectionFrame::resetRegistration(QPointF place, double scale) {
+    const Handle *handle = m_shape ? handleAt(place, scale, false) : nullptr;
+    if (!handle || handle->drag != TransformTool::Drag::Registration)
+        return false;
+    m_registrations[m_shape->id] = {};
+    attach();
+    return true;
 }
 
 void SelectionFrame::paint(QPainter &painter, const QTransform &view) const {
@@ -151,7 +158,7 @@ void SelectionFrame::paint(QPainter &painter, const QTransform &view) const {
 Qt::CursorShape SelectionFrame::cursorAt(QPointF place, double scale) const {
     const Handle *handle = m_shape ? handleAt(place, scale, false) : nullptr;
     if (!handle)
-        return m_shape && isInFrame(place) ? Qt::SizeAllCursor : Qt::ArrowCursor;
+        return isInFrame(place) ? Qt::SizeAllCursor : Qt::ArrowCursor;
     if (handle->drag == TransformTool::Drag::Rotate)
         return Qt::PointingHandCursor;
     if (handle->drag == TransformTool::Drag::Registration)

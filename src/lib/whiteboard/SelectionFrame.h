@@ -15,16 +15,19 @@ public:
     void setShape(const ShapePointer &shape);
     const ShapePointer &shape() const { return m_shape; }
 
-    // Takes hold of a handle, or of the shape within its frame, if one of them is at this place of the board.
-    // The scale is that of the board on the screen.
+    // Takes hold of the handle at this place of the board, if there is one. The scale is that of the board on
+    // the screen.
     bool press(QPointF place, double scale, bool isFinger);
     // Takes hold of the shape itself.
     void hold(QPointF place) { hold({TransformTool::Drag::Move}, place); }
+    bool isInFrame(QPointF place) const;
     bool isHeld() const { return m_isHeld; }
     void dragTo(QPointF place, bool isEven);
     // Whether the drag has changed the shape.
     bool release();
     void takeBack();
+    // A double click on the registration point brings it to the shape's origin.
+    bool resetRegistration(QPointF place, double scale);
 
     // In the pixels of the widget, to which the view brings the board.
     void paint(QPainter &painter, const QTransform &view) const;
@@ -37,7 +40,6 @@ private:
     void hold(const Handle &handle, QPointF place);
     const QList<Handle> &handles() const;
     const Handle *handleAt(QPointF place, double scale, bool isFinger) const;
-    bool isInFrame(QPointF place) const;
 
     ShapePointer m_shape;
     TransformTool m_tool;

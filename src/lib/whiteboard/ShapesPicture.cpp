@@ -75,13 +75,14 @@ void ShapesPicture::lift(const ShapePointer &shape) {
     if (shape == m_lifted)
         return;
     m_landing = std::exchange(m_lifted, shape);
-    for (const ShapePointer &one : {m_landing, m_lifted}) {
-        if (Item *item = itemOf(one)) {
-            if (one == m_landing)
-                item->bounds.reset();
-            m_stale.push_back(boundsOf(*item));
-        }
+    if (Item *item = itemOf(m_landing)) {
+        item->bounds.reset();
+        m_stale.push_back(boundsOf(*item));
+    } else {
+        m_landing.reset();
     }
+    if (Item *item = itemOf(shape))
+        m_stale.push_back(boundsOf(*item));
     m_timer.start();
 }
 

@@ -19,11 +19,6 @@ constexpr double STAYS = 16;
 constexpr double REACH = 12, FINGER_REACH = 32;
 constexpr double GLOW = 6;
 
-// Qt leaves out moves of mouse and pen while many are waiting. A stroke needs them all.
-void takeAllMoves(bool all) {
-    QCoreApplication::setAttribute(Qt::AA_CompressHighFrequencyEvents, !all);
-}
-
 } // namespace
 
 WhiteBoardView::WhiteBoardView(QWidget *parent) : QWidget(parent) {
@@ -55,6 +50,11 @@ void WhiteBoardView::setPaper(const QColor &color) {
     update();
 }
 
+void WhiteBoardView::setDrawing(bool allowed) {
+    if (!allowed)
+        board.resetTools();
+}
+
 void WhiteBoardView::fit() {
     const QSizeF size = PLAIN.scaled(this->size(), Qt::KeepAspectRatio);
     place({QPointF(width() - size.width(), height() - size.height()) / 2, size});
@@ -84,6 +84,7 @@ void WhiteBoardView::paintEvent(QPaintEvent *event) {
     if (m_hovered && m_hovered != m_selection.shape()) {
         painter.setWorldTransform(m_toWidget);
         paintGlow(painter, *m_hovered, GLOW / m_toWidget.m11());
+        paintShape(painter, *m_hovered);
         painter.resetTransform();
     }
     painter.setClipping(false);
@@ -94,6 +95,13 @@ void WhiteBoardView::paintEvent(QPaintEvent *event) {
 
 void WhiteBoardView::mousePressEvent(QMouseEvent *event) {
     event->setAccepted(event->button() == Qt::LeftButton && press(event->position()));
+}
+
+void WhiteBoardView::mouseDoubleClickEvent(QMouseEvent *event) {
+    if (isSelecting() && m_selection.resetRegistration(onBoard(event->position()), m_toWidget.m11()))
+        update();
+    else
+        mousePressEvent(event);
 }
 
 void WhiteBoardView::mouseMoveEvent(QMouseEvent *event) {
@@ -196,21 +204,30 @@ bool WhiteBoardView::press(QPointF place, bool isFinger) {
     const ToolModel *tool = board.activeTool();
     if (!tool || !board.activeLayer())
         return false;
+    release(); // where the last one never came
     m_pressPlace = place;
     m_hasLeft = false;
     m_sincePress.start();
     const QPointF point = onBoard(place);
     const double scale = m_toWidget.m11();
     if (tool->draws()) {
-        takeAllMoves(true);
         m_work = std::make_unique<ShapeInWork>(*tool, point, board.activeLayer(), m_area.size() / scale);
     } else if (!m_selection.press(point, scale, isFinger)) {
-        const ShapePointer shape = m_picture.shapeAt(point, dp(isFinger ? FINGER_REACH : REACH) / scale);
+        const ShapePointer shape = shapeAt(point, dp(isFinger ? FINGER_REACH : REACH) / scale);
         board.setActiveShape(shape);
         if (shape)
             m_selection.hold(point);
     }
     return true;
+}
+
+// The selected one lies over all others, and can be taken within its frame where nothing else is.
+ShapePointer WhiteBoardView::shapeAt(QPointF point, double reach) {
+    const ShapePointer selected = m_selection.shape();
+    if (selected && isNear(*selected, point, reach))
+        return selected;
+    const ShapePointer shape = m_picture.shapeAt(point, reach);
+    return shape || !m_selection.isInFrame(point) ? shape : selected;
 }
 
 void WhiteBoardView::moveTo(QPointF place, bool isEven) {
@@ -230,7 +247,6 @@ void WhiteBoardView::release() {
         if (m_selection.release())
             board.changeShape(m_selection.shape());
     } else if (m_work && !m_input) {
-        takeAllMoves(false);
         m_work->finish();
         if (m_work->shape->type == ToolsNames::TEXT)
             typeText();
@@ -242,8 +258,6 @@ void WhiteBoardView::release() {
 // What has begun was not meant.
 void WhiteBoardView::drop() {
     m_selection.takeBack();
-    if (m_work)
-        takeAllMoves(false);
     if (m_input)
         std::exchange(m_input, nullptr)->deleteLater();
     m_work.reset();
@@ -254,7 +268,7 @@ void WhiteBoardView::hover(QPointF place) {
     const QPointF point = onBoard(place);
     const double scale = m_toWidget.m11();
     setCursor(m_selection.cursorAt(point, scale));
-    const ShapePointer shape = m_picture.shapeAt(point, dp(REACH) / scale);
+    const ShapePointer shape = shapeAt(point, dp(REACH) / scale);
     if (std::exchange(m_hovered, shape) != shape)
         update();
 }
@@ -331,6 +345,8 @@ void WhiteBoardView::followSelection() {
         return;
     m_selection.setShape(shape);
     m_picture.lift(shape);
+    if (isSelecting() && !shape)
+        board.setActiveShape(nullptr); // somebody else has deleted it
     update();
 }
 

@@ -28,6 +28,8 @@ public:
     // the widget. Until this is called, a plain whiteboard is fitted into the widget.
     void place(const QRectF &area, double unitsWide = PLAIN.width());
     const QRectF &area() const { return m_area; }
+    // Whoever may not draw has no tool.
+    void setDrawing(bool allowed);
     // Its ground. None by itself, so that it can lie over a page.
     void setPaper(const QColor &color);
     // Paints the board to the end, where thousands of shapes would still be on their way.
@@ -38,6 +40,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
     void mouseMoveEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void tabletEvent(QTabletEvent *event) override;
@@ -57,6 +60,7 @@ private:
     void release();
     void drop();
 
+    ShapePointer shapeAt(QPointF point, double reach);
     void hover(QPointF place);
     void endWork();
     void typeText();

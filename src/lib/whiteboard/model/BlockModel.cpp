@@ -51,7 +51,7 @@ void BlockModel::layersChanged(qsizetype place) {
         m_lastLayerIndex = std::max(m_lastLayerIndex, layer->index());
     if (layersList.isEmpty())
         activeLayer = nullptr;
-    else if (!layersList.contains(activeLayer()))
+    else if (!layersList.contains(activeLayer()) && (!activeLayer() || !setActiveLayerId(activeLayer()->id)))
         activeLayer = layersList.at(std::min(place, layersList.size() - 1));
 }
 
