@@ -24,12 +24,13 @@
 namespace palvant::mobile {
 
 static constexpr int patience = 40; // ticks of the idle time: 4 seconds
+static constexpr int leastHeightWithTitles = 1000;
 
 GeneralView::GeneralView()
     : menuBar(new ChooserActionBar), buttons{new Button("tabButton"), new Button("tabButton"),
                                              new Button("tabButton")},
-      viewStack(new ViewStackEX), nothingShared(new Label("muted")), conferenceGroup(new ConferenceView),
-      idleTime(new IdleTime(this)) {
+      viewStack(new ViewStackEX), nothingShared(new Label("muted")), chat(new ChatView),
+      conferenceGroup(new ConferenceView), idleTime(new IdleTime(this)) {
     const char *pictures[] = {"share", "chat", "people"};
     for (std::size_t i = 0; i < buttons.size(); ++i) {
         buttons[i]->setPicture(pictures[i]);
@@ -47,7 +48,7 @@ GeneralView::GeneralView()
     nothingShared->setAlignment(Qt::AlignCenter);
     nothingShared->setWordWrap(true);
     viewStack->addElement(nothingShared);
-    viewStack->addElement(new ChatView);
+    viewStack->addElement(chat);
     viewStack->addElement(new UsersView);
     bottomBar = new SlidingBar(makeBottomBar(), Qt::BottomEdge);
     auto *middle = new QHBoxLayout;
@@ -128,6 +129,13 @@ void GeneralView::shareRoom() {
 
 void GeneralView::showShare() {
     menuBar->setSelectedIndex(0);
+}
+
+// A small phone has no room for what the tabs say, too.
+void GeneralView::resizeEvent(QResizeEvent *) {
+    const bool hasTitles = height() >= dp(leastHeightWithTitles);
+    chat->showTitle(hasTitles);
+    conferenceGroup->titleLabel->setVisible(hasTitles);
 }
 
 void GeneralView::placeBars(bool areShown, bool atOnce) {

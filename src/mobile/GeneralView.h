@@ -13,6 +13,7 @@ class ViewStackEX;
 
 namespace palvant::mobile {
 
+class ChatView;
 class ConferenceView;
 class SlidingBar;
 
@@ -23,6 +24,9 @@ class GeneralView final : public MenuView {
 
 public:
     GeneralView();
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
 
 private:
     QWidget *makeBottomBar();
@@ -37,6 +41,7 @@ private:
     std::array<Button *, 3> buttons;
     ViewStackEX *viewStack;
     Label *nothingShared;
+    ChatView *chat;
     ConferenceView *conferenceGroup;
     SimpleToggleButton *conferenceButton;
     Label *nobodyOnAir;

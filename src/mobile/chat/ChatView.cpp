@@ -23,7 +23,6 @@ using chat::PrivateChat;
 using chat::WhomVO;
 
 static constexpr int greatestLines = 3;
-static constexpr int leastHeightWithTitle = 480; // less is left over the soft keyboard
 
 static std::shared_ptr<chat::Chat> findChat(const QString &id) {
     return PVAPI::chatGetAllChats().find([&](const chat::Chat &chat) { return chat.id == id; });
@@ -174,10 +173,12 @@ void ChatView::showReader() {
     update();
 }
 
+void ChatView::showTitle(bool isShown) {
+    titleLabel->setVisible(isShown);
+    m_kindLabel->setVisible(isShown);
+}
+
 void ChatView::resizeEvent(QResizeEvent *) {
-    const bool hasTitle = height() >= dp(leastHeightWithTitle);
-    titleLabel->setVisible(hasTitle);
-    m_kindLabel->setVisible(hasTitle);
     whomBtn->setMaximumWidth(width() * 2 / 5);
 }
 

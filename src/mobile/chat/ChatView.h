@@ -26,6 +26,8 @@ public:
     explicit ChatView(QWidget *parent = nullptr);
     ~ChatView() override;
 
+    void showTitle(bool isShown);
+
 protected:
     void resizeEvent(QResizeEvent *event) override;
     void paintEvent(QPaintEvent *event) override;

@@ -18,7 +18,6 @@ namespace palvant::mobile {
 static constexpr int leastWidth = 220;
 static constexpr double proportion = 4. / 3;
 static constexpr QSize freePlace{200, 56};
-static constexpr int leastHeightWithTitle = 960;
 
 ConferenceView::ConferenceView(QWidget *parent)
     : QWidget(parent), titleLabel(new Label("strong")),
@@ -79,10 +78,6 @@ static bool isFree(const SimpleBroadcastingRenderer *row) {
 
 bool ConferenceView::isAnybodyOnAir() const {
     return !std::ranges::all_of(m_rows, isFree);
-}
-
-void ConferenceView::resizeEvent(QResizeEvent *) {
-    titleLabel->setVisible(contentsRect().height() >= dp(leastHeightWithTitle));
 }
 
 bool ConferenceView::eventFilter(QObject *object, QEvent *event) {
