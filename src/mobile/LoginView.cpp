@@ -69,6 +69,12 @@ LoginView::LoginView()
             showError(message);
     });
     connect(&paramsLoader, &shell::ParamsLoader::failed, this, &LoginView::requestFailed);
+    const Field<QString> &known = MobileManager::instance().settings.userCode;
+    connect(&MobileManager::instance().settings, &Record::fieldChanged, this,
+            [this, &known](const QString &name) {
+                if (name == known.name())
+                    code->setText(known);
+            });
     StaticDispatcher::instance().subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &LoginView::stop);
     whenCreated(this, [this] { created(); });
 }

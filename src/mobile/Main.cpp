@@ -58,17 +58,19 @@ void Main::activate(bool active) {
 }
 
 void Main::open(const QString &address) {
+    const shell::LaunchLink link(address);
+    if (!link.hasHost())
+        return;
     if (m_navigator->activeView())
         m_mobileManager.reconnect();
-    const shell::LaunchLink link(address);
     MobileSettings &settings = m_mobileManager.settings;
     // The stored code is none of another portal's business.
     if (link.userCode.isEmpty() && link.serverAddress != settings.serverAddress())
         settings.userCode = QString();
     settings.serverAddress = link.serverAddress;
-    m_mobileManager.autoConnect = true;
     if (!link.userCode.isEmpty())
         settings.setSettings("userCode", link.userCode);
+    m_mobileManager.autoConnect = !settings.userCode->isEmpty();
 }
 
 } // namespace palvant::mobile

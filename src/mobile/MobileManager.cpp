@@ -44,6 +44,7 @@ MobileManager::MobileManager(Navigator *navigator) : m_navigator(navigator) {
     connect(signIn, &authorization::AuthorizationController::signInOpened, this, &MobileManager::openSignIn);
     connect(signIn, &authorization::AuthorizationController::signInClosed, this, &MobileManager::closeSignIn);
     connect(signIn, &authorization::AuthorizationController::backToStart, this, [this] { reconnect(); });
+    connect(&m_startWatch, &shell::StartWatch::backToStart, this, [this] { reconnect(); });
     const personaldata::PersonalDataController *profile =
         personaldata::PersonalDataModule::getInstance().controller();
     connect(profile, &personaldata::PersonalDataController::profileOpened, this, &MobileManager::openProfile);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/MobileSettings.h"
+#include "shell/StartWatch.h"
 
 #include <QPointer>
 #include <QTemporaryDir>
@@ -63,6 +64,7 @@ private:
     void connectionClosed(const ConnectionEvent &event);
 
     Navigator *const m_navigator;
+    shell::StartWatch m_startWatch;
     // Of the room that the participant is in, or on the way to. None after it has been left: what was asked
     // for it then starts nothing.
     std::shared_ptr<const QVariantMap> m_parameters;

@@ -15,6 +15,7 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/TouchScroll.h"
+#include "shell/LaunchLink.h"
 
 #include <QDesktopServices>
 #include <QScrollArea>
@@ -101,8 +102,13 @@ static void changeAddress(const QString &typed) {
     if (entry.isEmpty())
         return;
     const QString address = entry.contains("://") ? entry : "http://" + entry;
-    if (const QUrl url(address); url.isValid() && !url.host().isEmpty())
-        return MobileManager::instance().settings.setSettings("serverAddress", address);
+    if (const QUrl url(address); url.isValid() && !url.host().isEmpty()) {
+        const shell::LaunchLink link(address); // it may be a whole invitation
+        MobileSettings &settings = MobileManager::instance().settings;
+        if (!link.userCode.isEmpty())
+            settings.userCode = link.userCode;
+        return settings.setSettings("serverAddress", link.serverAddress);
+    }
     AlertEX *box = MobileAlertEX::show(text("mobile", "serverAddressError"), text("mobile", "error"), true);
     box->okHandler = [entry] { askForAddress(entry); };
     question = box;

@@ -4,6 +4,7 @@
 
 #include <QRegularExpression>
 #include <QStringList>
+#include <QUrl>
 
 namespace palvant::shell {
 
@@ -17,6 +18,11 @@ LaunchLink::LaunchLink(const QString &text) {
     url.setPath(path.first());
     serverAddress = url.toString();
     userCode = path.value(1);
+}
+
+bool LaunchLink::hasHost() const {
+    const QUrl address(serverAddress);
+    return address.isValid() && !address.host().isEmpty();
 }
 
 QString LaunchLink::masked(const QString &address) {

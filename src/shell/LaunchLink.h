@@ -8,6 +8,9 @@ namespace palvant::shell {
 struct LaunchLink {
     explicit LaunchLink(const QString &text);
 
+    // Whether it leads to any server at all.
+    bool hasHost() const;
+
     QString serverAddress;
     QString userCode; // as it stands there; empty when there is none
 

@@ -62,7 +62,6 @@ private slots:
         test::Program program;
         program.start(link.replace("PORTAL", QUrl(portal.address()).authority()));
         if (program.manager().settings.userCode->isEmpty()) {
-            QVERIFY(program.user.press("OK"));
             QVERIFY(program.user.enter("Room code", code));
             QVERIFY(program.user.press("Join"));
         }
@@ -210,9 +209,8 @@ private slots:
         const QString link = stranger.link().section("/zelpv", 0, 0);
         for (int i = 0; i < 2; ++i) {
             program.shell->invoke({link});
-            QVERIFY(user.press("OK")); // it asks for a code
             QVERIFY(user.press("Join"));
-            QVERIFY(user.press("OK"));
+            QVERIFY(user.press("OK")); // it asks for a code
         }
         program.manager().reconnect(true);
         QVERIFY(user.press("Join"));
@@ -224,6 +222,57 @@ private slots:
         // The same address: it is the code of this portal.
         program.shell->invoke({link});
         QTRY_COMPARE(stranger.portal.requests().size(), 2u);
+    }
+
+    void anArgumentThatLeadsNowhereChangesNothing() {
+        room::Room room;
+        test::Program program;
+        program.start(room.link());
+        QTRY_VERIFY(program.user.sees("Participants"));
+        const QString address = program.manager().settings.serverAddress;
+        for (const char *argument : {"--help", "/home/ann/minutes.pdf", "zelpv:///m/zelpv/123", ""})
+            program.shell->invoke({argument});
+        QVERIFY(program.user.sees("Participants"));
+        QCOMPARE(program.manager().settings.serverAddress(), address);
+        QCOMPARE(program.manager().settings.userCode(), room.portal.code);
+    }
+
+    void aSlowStartIsTold() {
+        room::Room room;
+        room.personalData.wantsProfile = true;
+        room.hold("usersList.getUsersList");
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        const QString question = "The room is slow to open";
+        // The participant takes as long as they like.
+        QVERIFY(user.enter("Name", "Ada"));
+        program.clock.step(60'000);
+        QVERIFY(!user.sees(question));
+        QVERIFY(user.press("Save"));
+        QVERIFY(room.waitFor("usersList.getUsersList"));
+        program.clock.step(19'000);
+        QVERIFY(!user.sees(question));
+        program.clock.step(2000);
+        QVERIFY(user.sees(question));
+        QVERIFY(user.press("Wait longer"));
+        program.clock.step(10'000);
+        QVERIFY(!user.sees(question));
+        program.clock.step(11'000);
+        QVERIFY(user.sees(question));
+        room.release("usersList.getUsersList");
+        QTRY_VERIFY(user.sees("Participants"));
+        QTRY_VERIFY(!user.sees(question));
+
+        room.hold("usersList.getUsersList");
+        room.personalData.wantsProfile = false;
+        program.manager().reconnect(true);
+        QVERIFY(room.waitFor("usersList.getUsersList"));
+        program.clock.step(21'000);
+        QVERIFY(user.press("Back"));
+        QVERIFY(user.find("Join"));
+        program.clock.step(60'000);
+        QVERIFY(!user.sees(question));
     }
 
     void theLastLinkCounts() {

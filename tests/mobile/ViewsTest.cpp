@@ -25,6 +25,10 @@ private slots:
                                    << "http://a.example/m";
         QTest::newRow("number") << "[::1]:8080/m"
                                 << "http://[::1]:8080/m";
+        QTest::newRow("an invitation") << "zelpv://a.example/m/zelpv/12-34"
+                                       << "http://a.example/m";
+        QTest::newRow("an invitation without a scheme") << "a.example/m/zelpv/12-34"
+                                                        << "http://a.example/m";
         QTest::newRow("nothing") << ""
                                  << "http://portal.invalid/m";
         QTest::newRow("no host") << "http:///m"
@@ -55,6 +59,9 @@ private slots:
         QTRY_VERIFY(user.sees("Privacy policy"));
         QCOMPARE(program.manager().settings.serverAddress(),
                  stored.isEmpty() ? "http://portal.invalid/m" : stored);
+        QCOMPARE(program.manager().settings.userCode(), typed.endsWith("/12-34") ? "12-34" : "");
+        QVERIFY(user.press("Back"));
+        QTRY_COMPARE(user.sees("12-34"), typed.endsWith("/12-34"));
     }
 
     void withoutAnAddressItIsTheFirstQuestion() {

@@ -24,6 +24,8 @@ public:
 
     // Asks for the module's first data: its turn to load has come.
     virtual void getData() {}
+    // It loads no further before the participant has done something.
+    virtual bool waitsForParticipant() const { return false; }
 
     // A line in the server's log, with "{0}", "{1}" and so on for the values.
     void logOnServer(const QString &text, const QVariantList &values = {});

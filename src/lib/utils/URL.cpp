@@ -32,8 +32,9 @@ QString withoutColon(QString port) {
 
 URL::URL(const QString &text) {
     // User information ends before the path: an "@" in a query belongs to the query.
-    static const QRegularExpression pattern("^(.{1,8}://)?((?:(?![/?#])[!-~])+@)?([^/?#:]*)(:[0-9]*)?"
-                                            "(/[^?#]*)?(\\?[^#]*)?(#.*)?");
+    static const QRegularExpression pattern(
+        "^(.{1,8}://)?((?:(?![/?#])[!-~])+@)?(\\[[^\\]]*\\]|[^/?#:]*)(:[0-9]*)?"
+        "(/[^?#]*)?(\\?[^#]*)?(#.*)?");
     const auto parts = pattern.match(text);
     m_protocol = parts.captured(1);
     m_userInfo = parts.captured(2);

@@ -56,6 +56,11 @@ void PersonalDataController::getData() {
     }
 }
 
+bool PersonalDataController::waitsForParticipant() const {
+    const std::shared_ptr<Profile> profile = model()->myProfile;
+    return profile && !profile->dataSent && !model()->dataLoaded;
+}
+
 void PersonalDataController::leaveRoom() {
     Controller::leaveRoom();
     m_isAsked = false;

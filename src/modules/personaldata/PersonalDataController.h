@@ -16,6 +16,7 @@ public:
     PersonalDataController();
 
     void getData() override;
+    bool waitsForParticipant() const override;
     void leaveRoom() override;
 
     void showUserInfo(const QString &userId, const QString &tabType = {});

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "lib/clock/Clock.h"
+
+#include <QPointer>
+
+namespace palvant {
+
+class AlertEX;
+class SystemEvent;
+
+namespace shell {
+
+// Tells a participant whom the room has accepted when it takes long to open, and lets them wait on or go
+// back. The time that they take themselves, for their profile, doesn't count.
+class StartWatch final : public QObject {
+    Q_OBJECT
+
+public:
+    StartWatch();
+
+signals:
+    void backToStart();
+
+private:
+    void proceed();
+    void end();
+    void look();
+
+    Timer m_looks;
+    int m_idle = 0; // looks since the start has last gone on
+    QPointer<AlertEX> m_question;
+};
+
+} // namespace shell
+
+} // namespace palvant
