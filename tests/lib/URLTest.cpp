@@ -27,6 +27,7 @@ private slots:
         row("@ in a password", "http://a@b@host", {"http", "a@b", "host", "", "", "", ""});
         row("blank before an @", "http://a b@host", {"http", "", "a b@host", "", "", "", ""});
         row("port of letters", "http://host:x/path", {"http", "", "host", "", "", "", ""}, "http://host:");
+        row("number in brackets", "rtmp://[::1]:80/app", {"rtmp", "", "[::1]", "80", "app", "", ""});
         row("long protocol", "verylongs://host", {"", "", "verylongs", "", "/host", "", ""});
         row("line break", "http://host/#a\nb", {"http", "", "host", "", "", "", "a"}, "http://host/#a");
     }
