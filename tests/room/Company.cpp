@@ -67,7 +67,8 @@ void addPoll(Room &room) {
 
 } // namespace
 
-Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room), m_materials(room) {
+Company::Company(Room &room, QObject *parent)
+    : QObject(parent), m_room(room), m_materials(room), m_film(room, "video") {
     int number = 0;
     for (const Somebody &somebody : PEOPLE) {
         const QString picture = QString("faces/%1.png").arg(somebody.id);
@@ -79,6 +80,7 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room), m
             m_performers.push_back(
                 std::make_unique<Performer>(room, somebody.id, QImage::fromData(face), number == 1));
     }
+    m_desktop = std::make_unique<Desktop>(room, "samuel");
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
     addPoll(room);
 

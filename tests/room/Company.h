@@ -1,5 +1,7 @@
 #pragma once
 
+#include "room/Desktop.h"
+#include "room/Film.h"
 #include "room/Materials.h"
 #include "room/Performer.h"
 
@@ -26,6 +28,8 @@ private:
     std::size_t m_next = 0;
     Person m_away;
     std::vector<std::unique_ptr<Performer>> m_performers;
+    std::unique_ptr<Desktop> m_desktop;
+    Film m_film;
 };
 
 } // namespace palvant::room

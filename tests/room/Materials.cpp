@@ -37,6 +37,9 @@ std::vector<Shape> sketch() {
 Materials::Materials(Room &room)
     : m_room(room),
       m_areas{
+          {.type = Area::LINKED_VIDEO, .id = "film", .resource = "film"},
+          {.type = Area::DESKTOP, .id = "desktop", .userId = "samuel"},
+          {.type = Area::VIDEO, .id = "video", .resource = "harbour"},
           {.type = Area::BANNER, .id = "banner", .resource = "poster", .link = "https://example.org/autumn"},
           {.type = Area::DOCUMENT, .id = "picture", .resource = "plan"},
           {.type = Area::DOCUMENT, .id = "presentation", .resource = "figures"},
@@ -64,6 +67,7 @@ Materials::Materials(Room &room)
          .type = "document",
          .fileName = "протокол.docx"},
         document({{"Last time"}}), false);
+    add({.id = "harbour", .name = "A day at the harbour", .type = "video", .fileName = "harbour.mp4"}, {});
     const QString film = "https://www.youtube.com/watch?v=practice-01";
     room.resources.add({.id = "film",
                         .convertStatus = "converted",
@@ -100,6 +104,8 @@ void Materials::show(const QString &text) {
         m_room.share.select(area->id);
     else
         m_room.share.add(*area);
+    if (area->type == Area::VIDEO || area->type == Area::LINKED_VIDEO)
+        m_room.share.play(area->id);
 }
 
 } // namespace palvant::room

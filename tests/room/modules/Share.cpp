@@ -3,6 +3,7 @@
 #include "room/Room.h"
 
 #include <QDataStream>
+#include <QTimer>
 
 namespace palvant::room {
 
@@ -47,7 +48,7 @@ std::vector<ShareWindow> Share::getSharedWindows(Client &) {
     for (ShareWindow &window : now) {
         for (Area &area : window.areas) {
             if (area.type == Area::LINKED_VIDEO)
-                area.position += played(area);
+                area.position = place(area);
         }
     }
     return now;
@@ -213,15 +214,15 @@ void Share::clearLayer(Client &client, const QString &layerId) {
 
 // --- Videos
 
-void Share::playVideo(Client &, const QString &areaId) {
-    Area &video = area(areaId, {Area::VIDEO});
-    keepPlace(video, true, video.position + played(video));
-    call("playVideo", {areaId});
+void Share::play(const QString &areaId) {
+    Area &video = area(areaId, {Area::VIDEO, Area::LINKED_VIDEO});
+    keepPlace(video, true, place(video));
+    call(video.type == Area::VIDEO ? "playVideo" : "playExternalVideo", {areaId});
 }
 
 void Share::pauseVideo(Client &, const QString &areaId) {
     Area &video = area(areaId, {Area::VIDEO});
-    keepPlace(video, false, video.position + played(video));
+    keepPlace(video, false, place(video));
     call("pauseVideo", {areaId, video.position});
 }
 
@@ -238,12 +239,6 @@ int Share::getVideoOffset(Client &, const QString &areaId) {
 VideoMetadata Share::getVideoMetadata(Client &, const QString &areaId, const QString &) {
     const Area &video = area(areaId, {Area::VIDEO});
     return {double(video.duration), video.width, video.height};
-}
-
-void Share::playExternalVideo(Client &, const QString &areaId) {
-    Area &video = area(areaId, {Area::LINKED_VIDEO});
-    keepPlace(video, true, video.position + played(video));
-    call("playExternalVideo", {areaId});
 }
 
 void Share::pauseExternalVideo(Client &, const QString &areaId, int position) {
@@ -265,6 +260,17 @@ void Share::keepPlace(Area &video, bool isPlaying, int position) {
     video.isPlaying = isPlaying;
     video.position = position;
     m_films[video.id].start();
+    if (isPlaying && video.type == Area::VIDEO)
+        QTimer::singleShot(video.duration * 1000 - position, &m_room, [this, id = video.id] { finish(id); });
+}
+
+// Unless it has been paused or sought since.
+void Share::finish(const QString &areaId) {
+    Area *video = find(areaId);
+    if (!video || !video->isPlaying || place(*video) < video->duration * 1000 - 100)
+        return;
+    keepPlace(*video, false, 0);
+    call("finishVideo", {areaId});
 }
 
 // --- Desktops

@@ -25,6 +25,9 @@ public:
     void turnTo(const QString &areaId, int page);
     void draw(const QString &layerId, const Shape &shape);
     void point(const Pointer &pointer);
+    void play(const QString &areaId);
+    // Where a video is now, in milliseconds.
+    int place(const Area &video) const { return video.position + played(video); }
     // A whole picture of somebody's desktop, or parts of it, as files. Whoever asks for the whole gets the
     // latest.
     void showDesktop(const QString &userId, const QSize &size, const QByteArray &file);
@@ -52,12 +55,12 @@ private:
     void removeShape(Client &client, const QString &layerId, const QString &shapeId);
     void clearLayer(Client &client, const QString &layerId);
 
-    void playVideo(Client &client, const QString &areaId);
+    void playVideo(Client &, const QString &areaId) { play(areaId); }
     void pauseVideo(Client &client, const QString &areaId);
     void seekVideo(Client &client, const QString &areaId, double position);
     int getVideoOffset(Client &client, const QString &areaId);
     VideoMetadata getVideoMetadata(Client &client, const QString &areaId, const QString &fileType);
-    void playExternalVideo(Client &client, const QString &areaId);
+    void playExternalVideo(Client &, const QString &areaId) { play(areaId); }
     void pauseExternalVideo(Client &client, const QString &areaId, int position);
     void seekExternalVideo(Client &client, const QString &areaId, int position);
 
@@ -75,6 +78,7 @@ private:
     // How long a video has played since the room last spoke of it.
     int played(const Area &video) const;
     void keepPlace(Area &video, bool isPlaying, int position);
+    void finish(const QString &areaId);
     void callOthers(const Client &client, const QString &command, const QVariantList &arguments);
 
     std::vector<ShareWindow> m_windows;

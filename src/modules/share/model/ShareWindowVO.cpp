@@ -24,10 +24,6 @@ AreaPointer ShareWindowVO::getAreaById(const QString &areaId) const {
     return shareAreasList.find([&](const AbstractShareArea &area) { return area.id == areaId; });
 }
 
-void ShareWindowVO::removeAreas(const QStringList &areaIds) {
-    shareAreasList.removeIf([&](const AbstractShareArea &area) { return areaIds.contains(area.id); });
-}
-
 void ShareWindowVO::updateShareAreas(const std::vector<AreaPointer> &incoming) {
     shareAreasList.removeIf([&](const AbstractShareArea &area) {
         return std::ranges::none_of(incoming, [&](const AreaPointer &other) {

@@ -21,7 +21,6 @@ public:
 
     AreaPointer getAreaById(const QString &areaId) const;
     AreaPointer selectedArea() const { return getAreaById(selectedAreaId); }
-    void removeAreas(const QStringList &areaIds);
 
     void update(const ShareWindowVO &other);
     // Areas that stay keep their records and their order; new ones, and those of another kind, go to the end.

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "room/Room.h"
+
+#include <QImage>
+#include <QTimer>
+
+namespace palvant::room {
+
+// Shares the desktop of somebody whom the room plays: a page that fills with words, one after another.
+class Desktop : public QObject {
+    Q_OBJECT
+public:
+    Desktop(Room &room, const QString &userId, QObject *parent = nullptr);
+
+private:
+    void begin();
+    void write();
+
+    Room &m_room;
+    const QString m_userId;
+    QImage m_screen{1280, 720, QImage::Format_RGB32};
+    QPoint m_next;
+    QTimer m_timer;
+};
+
+} // namespace palvant::room

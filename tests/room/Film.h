@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/media/VideoEncoder.h"
+#include "room/Room.h"
+
+#include <QTimer>
+
+namespace palvant::room {
+
+// Plays the video of an area to everybody, as a server does with a file: the sun crosses the sky from the
+// beginning to the end.
+class Film : public QObject {
+    Q_OBJECT
+public:
+    Film(Room &room, const QString &areaId, QObject *parent = nullptr);
+
+private:
+    void show();
+
+    Room &m_room;
+    const QString m_areaId;
+    QElapsedTimer m_time;
+    QTimer m_timer;
+    media::VideoEncoder m_encoder;
+};
+
+} // namespace palvant::room
