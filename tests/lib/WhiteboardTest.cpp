@@ -189,6 +189,16 @@ private slots:
         QCOMPARE(shape->pointsList, (Points{{0, 0}, {100, 50}}));
     }
 
+    void whatWasTypedOutlivesTheView() {
+        auto view = std::make_unique<Board>();
+        Notices notices(view->board);
+        view->board.setActiveTool("text");
+        view->drag({{300, 200}, {400, 250}});
+        QTest::keyClicks(view->findChild<TextInput *>(), "Good morning");
+        view.reset();
+        QCOMPARE(notices.take(), QStringList{"drawn 0 text"});
+    }
+
     void workSurvivesOthers() {
         Board view;
         Notices notices(view.board);

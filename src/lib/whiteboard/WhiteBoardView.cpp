@@ -33,6 +33,12 @@ WhiteBoardView::WhiteBoardView(QWidget *parent) : QWidget(parent) {
     showLayer();
 }
 
+// What was drawn or typed so far is not lost.
+WhiteBoardView::~WhiteBoardView() {
+    m_selection.takeBack();
+    finishWork();
+}
+
 void WhiteBoardView::place(const QRectF &area, double unitsWide) {
     m_isPlaced = true;
     m_area = area;
@@ -48,11 +54,6 @@ void WhiteBoardView::place(const QRectF &area, double unitsWide) {
 void WhiteBoardView::setPaper(const QColor &color) {
     m_paper = color;
     update();
-}
-
-void WhiteBoardView::setDrawing(bool allowed) {
-    if (!allowed)
-        board.resetTools();
 }
 
 void WhiteBoardView::fit() {
@@ -275,6 +276,16 @@ void WhiteBoardView::hover(QPointF place) {
 
 // ---- Work
 
+// Ends it as it is.
+void WhiteBoardView::finishWork() {
+    if (m_input) {
+        endText();
+    } else if (m_work) {
+        m_work->finish();
+        endWork();
+    }
+}
+
 void WhiteBoardView::endWork() {
     const auto work = std::move(m_work);
     board.addShape(work->shape, work->layer);
@@ -314,13 +325,9 @@ void WhiteBoardView::showLayer() {
         m_shapesConnection = connect(&layer->shapesList, &ObservableListBase::listChanged, this,
                                      [this] { m_selectionPass.mark(); });
     m_selectionPass.mark();
-    if (!m_work || (layer && layer->id() == m_work->layer->id()))
-        return;
-    // Its layer is out of sight.
-    if (m_input)
-        return endText();
-    m_work->finish();
-    endWork();
+    // What is in work ends where its layer goes out of sight.
+    if (m_work && (!layer || layer->id() != m_work->layer->id()))
+        finishWork();
 }
 
 void WhiteBoardView::showTool() {

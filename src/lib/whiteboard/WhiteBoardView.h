@@ -21,6 +21,7 @@ public:
     static constexpr QSizeF PLAIN{800, 600};
 
     explicit WhiteBoardView(QWidget *parent = nullptr);
+    ~WhiteBoardView() override;
 
     WhiteBoard board;
 
@@ -28,8 +29,6 @@ public:
     // the widget. Until this is called, a plain whiteboard is fitted into the widget.
     void place(const QRectF &area, double unitsWide = PLAIN.width());
     const QRectF &area() const { return m_area; }
-    // Whoever may not draw has no tool.
-    void setDrawing(bool allowed);
     // Its ground. None by itself, so that it can lie over a page.
     void setPaper(const QColor &color);
     // Paints the board to the end, where thousands of shapes would still be on their way.
@@ -62,6 +61,7 @@ private:
 
     ShapePointer shapeAt(QPointF point, double reach);
     void hover(QPointF place);
+    void finishWork();
     void endWork();
     void typeText();
     void endText();
