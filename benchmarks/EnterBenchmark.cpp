@@ -6,8 +6,9 @@
 #include "mobile/Main.h"
 #include "mobile/SplashScreen.h"
 #include "platform/device/DesktopDevice.h"
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
 
 #include <cstdio>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lib/popups/ModalSkinnablePopUpContainer.h"
+#include "platform/widgets/PopUp.h"
 
 namespace palvant {
 class Button;
@@ -10,7 +10,7 @@ class Label;
 namespace palvant::mobile {
 
 // A title, a row for each choice, and a way out without one. Closes with the choice.
-class ChooserPopUp : public ModalSkinnablePopUpContainer {
+class ChooserPopUp : public PopUp {
     Q_OBJECT
 
 protected:

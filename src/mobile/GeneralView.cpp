@@ -14,12 +14,12 @@
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/share/ShareModule.h"
-#include "platform/widgets/ChooserActionBar.h"
-#include "platform/widgets/IdleTime.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Panel.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/phone/ChooserActionBar.h"
+#include "platform/widgets/phone/IdleTime.h"
 
 namespace palvant::mobile {
 

@@ -4,19 +4,20 @@
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogUtil.h"
 #include "lib/log/Secrets.h"
-#include "lib/popups/MobileAlertEX.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "mobile/MobileManager.h"
 #include "mobile/SettingsView.h"
 #include "platform/device/Device.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/Label.h"
-#include "platform/widgets/Navigator.h"
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
-#include "platform/widgets/WaitingBar.h"
+#include "platform/widgets/phone/Navigator.h"
+#include "platform/widgets/phone/WaitingBar.h"
 #include "shell/LaunchLink.h"
 
 namespace palvant::mobile {
@@ -142,7 +143,7 @@ void LoginView::requestFailed(const QString &reason) {
 
 void LoginView::showError(const QString &message) {
     showCodeEntrance(true);
-    MobileAlertEX::show(message, text("mobile", "error"), true);
+    AlertEX::show({.message = message, .title = text("mobile", "error")});
 }
 
 void LoginView::stop() {

@@ -5,9 +5,9 @@
 #include "mobile/SplashScreen.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/device/Device.h"
-#include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Scale.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "shell/LaunchLink.h"
 
 #include <QStackedLayout>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/widgets/View.h"
+#include "platform/widgets/phone/View.h"
 
 namespace palvant::mobile {
 

@@ -7,7 +7,7 @@
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/Errors.h"
-#include "lib/popups/MobileAlertEX.h"
+#include "lib/popups/AlertEX.h"
 #include "mobile/AuthorizationView.h"
 #include "mobile/GeneralView.h"
 #include "mobile/LoginView.h"
@@ -18,7 +18,7 @@
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "shell/Room.h"
 
 namespace palvant::mobile {
@@ -139,10 +139,10 @@ void MobileManager::connectionClosed(const ConnectionEvent &event) {
     if (text("controlpanel", "mess_" + reason).isNull())
         reason = lost;
     const bool isOver = reason == finished;
-    AlertEX *box = MobileAlertEX::show(text("controlpanel", "mess_" + reason),
-                                       text("controlpanel", "header_" + reason), true);
-    box->setOkLabel(isOver ? text("mobile", "close") : text("mobile", "reconnect"));
-    box->okHandler = [this, isOver] { reconnect(!isOver); };
+    AlertEX::show({.message = text("controlpanel", "mess_" + reason),
+                   .title = text("controlpanel", "header_" + reason),
+                   .okLabel = text("mobile", isOver ? "close" : "reconnect"),
+                   .okHandler = [this, isOver] { reconnect(!isOver); }});
 }
 
 void MobileManager::exit() {
@@ -152,24 +152,18 @@ void MobileManager::exit() {
     const bool canQuit = !PlayerType::isIOS();
     const auto *login = qobject_cast<LoginView *>(m_navigator->activeView());
     const bool canLeave = !canQuit || !login || login->isJoining();
-    QStringList buttons{AlertEX::CANCEL};
-    if (canLeave)
-        buttons.append(AlertEX::NO);
-    if (canQuit)
-        buttons.append(AlertEX::OK);
     const auto label = [](const QString &key) { return text("controlpanel", key); };
-    m_leaveDialog = MobileAlertEX::show(label(!canQuit   ? "messLeaveConference"
-                                              : canLeave ? "messLeaveConferenceAndroid"
-                                                         : "messCloseApp"),
-                                        label("headerLeaveConference"), true, {}, buttons);
-    if (canLeave) {
-        m_leaveDialog->setNoButtonStyle("greenButton");
-        m_leaveDialog->setOkButtonStyle("greyButton");
-    }
-    m_leaveDialog->setOkLabel(label("messLeaveConferenceOkButton"));
-    m_leaveDialog->setNoLabel(label("messLeaveConferenceNoButton"));
-    m_leaveDialog->okHandler = [] { QCoreApplication::quit(); };
-    m_leaveDialog->noHandler = [this] { disconnect(); };
+    m_leaveDialog = AlertEX::show({.message = label(!canQuit   ? "messLeaveConference"
+                                                    : canLeave ? "messLeaveConferenceAndroid"
+                                                               : "messCloseApp"),
+                                   .title = label("headerLeaveConference"),
+                                   .buttons = AlertEX::CANCEL | (canLeave ? AlertEX::NO : AlertEX::Flags()) |
+                                              (canQuit ? AlertEX::OK : AlertEX::Flags()),
+                                   .okLabel = label("messLeaveConferenceOkButton"),
+                                   .noLabel = label("messLeaveConferenceNoButton"),
+                                   .nextStep = canLeave ? AlertEX::NO : AlertEX::OK,
+                                   .okHandler = [] { QCoreApplication::quit(); },
+                                   .noHandler = [this] { disconnect(); }});
 }
 
 void MobileManager::disconnect() {

@@ -2,7 +2,7 @@
 
 #include "lib/texts/Resource.h"
 #include "platform/widgets/CommitPass.h"
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/Navigator.h"
 
 namespace palvant::mobile {
 

@@ -1,20 +1,20 @@
 #include "mobile/SettingsView.h"
 
 #include "core/translationsettings/TranslationSettingsManager.h"
-#include "lib/popups/MobileAlertEX.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/CamerasPopUp.h"
 #include "mobile/LanguagesPopUp.h"
 #include "mobile/MobileManager.h"
 #include "mobile/PopUpSizeManager.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/ClickableContainer.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/TouchScroll.h"
+#include "platform/widgets/phone/ClickableContainer.h"
 #include "shell/LaunchLink.h"
 
 #include <QDesktopServices>
@@ -82,7 +82,7 @@ void SettingsView::setTexts() {
 void SettingsView::close(bool commit, const QVariant &data) {
     if (question)
         question->close();
-    ModalSkinnablePopUpContainer::close(commit, data);
+    PopUp::close(commit, data);
 }
 
 void SettingsView::updatePopUpPosition() {
@@ -109,20 +109,18 @@ static void changeAddress(const QString &typed) {
             settings.userCode = link.userCode;
         return settings.setSettings("serverAddress", link.serverAddress);
     }
-    AlertEX *box = MobileAlertEX::show(text("mobile", "serverAddressError"), text("mobile", "error"), true);
-    box->okHandler = [entry] { askForAddress(entry); };
-    question = box;
+    question = AlertEX::show({.message = text("mobile", "serverAddressError"),
+                              .title = text("mobile", "error"),
+                              .okHandler = [entry] { askForAddress(entry); }});
 }
 
 static void askForAddress(const QString &known) {
-    const QString explanation = known.isEmpty() ? text("mobile", "serverAddressText") : QString();
-    AlertEX *box = MobileAlertEX::show(explanation, text("mobile", "serverAddress"), true, {},
-                                       QStringList{AlertEX::OK, AlertEX::CANCEL});
-    box->requestInput->setPrompt(text("mobile", "serverAddressExample"));
-    box->setRequest(true);
-    box->setRequestMessage(known);
-    box->okHandler = changeAddress;
-    question = box;
+    question = AlertEX::show({.message = known.isEmpty() ? text("mobile", "serverAddressText") : QString(),
+                              .title = text("mobile", "serverAddress"),
+                              .buttons = AlertEX::OK | AlertEX::CANCEL,
+                              .request = known,
+                              .prompt = text("mobile", "serverAddressExample"),
+                              .okHandler = changeAddress});
 }
 
 void SettingsView::showAddressAlert() {
@@ -138,8 +136,8 @@ void SettingsView::askForCamera() {
         if (answer == TranslationSettingsManager::GRANTED)
             view->chooseCamera();
         else if (answer == TranslationSettingsManager::DENIED)
-            question = MobileAlertEX::show(text("mobile", "messMobileCamDenied"),
-                                           text("alerts", "labelAttention"), true);
+            question = AlertEX::show({.message = text("mobile", "messMobileCamDenied"),
+                                      .title = text("alerts", "labelAttention")});
     });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lib/popups/ModalSkinnablePopUpContainer.h"
+#include "platform/widgets/PopUp.h"
 
 namespace palvant {
 class Button;
@@ -11,7 +11,7 @@ class SettingsRow;
 namespace palvant::mobile {
 
 // What the participant can set, over the whole window.
-class SettingsView final : public ModalSkinnablePopUpContainer {
+class SettingsView final : public PopUp {
     Q_OBJECT
 
 public:

@@ -4,9 +4,9 @@
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
-#include "lib/popups/MobilePopUpManager.h"
 #include "modules/resources/ResourceFacade.h"
 #include "platform/rtmp/Connection.h"
+#include "platform/widgets/PopUpLayer.h"
 
 namespace palvant::shell {
 
@@ -22,7 +22,7 @@ void enterRoom(const QVariantMap &parameters) {
 }
 
 void leaveRoom() {
-    MobilePopUpManager::closeAllPopUps();
+    PopUpLayer::closeAllPopUps();
     PlayerType::setRoom({}); // or a replay would keep what it means to fill again
     PVAPI::clearData();
     PVAPI::resourceClearResourcesList();

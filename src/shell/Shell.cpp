@@ -1,7 +1,6 @@
 #include "shell/Shell.h"
 
 #include "lib/log/LogUtil.h"
-#include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "platform/device/Device.h"
 #include "shell/LaunchLink.h"
@@ -24,17 +23,10 @@ void Shell::invoke(const QStringList &arguments) {
 
 void Shell::loadTexts(const QString &language) {
     FlexLocalizer &localizer = FlexLocalizer::instance();
-    connect(&localizer, &FlexLocalizer::localeChanged, this, &Shell::localeChanged);
+    connect(&localizer, &FlexLocalizer::localeChanged, this, &Shell::showFirstView);
     connect(&localizer, &FlexLocalizer::dataLoadError, this, &Shell::showFirstView);
     localizer.loadLocalesList({}, "locales/localesList.xml",
                               language.isEmpty() ? Device::instance().language() : language);
-}
-
-void Shell::localeChanged() {
-    AlertEX::defaultOkLabel = text("mobile", "defaultOkLabel");
-    AlertEX::defaultNoLabel = text("mobile", "defaultNoLabel");
-    AlertEX::defaultCancelLabel = text("mobile", "defaultCancelLabel");
-    showFirstView();
 }
 
 } // namespace palvant::shell

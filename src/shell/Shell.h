@@ -22,7 +22,6 @@ protected:
     virtual void open(const QString &link) = 0;
 
 private:
-    void localeChanged();
 };
 
 } // namespace palvant::shell

@@ -1,8 +1,6 @@
 #include "gallery/Gallery.h"
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/ChooserActionBar.h"
-#include "platform/widgets/ClickableContainer.h"
 #include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/FormItem.h"
 #include "platform/widgets/ImageEX.h"
@@ -12,6 +10,8 @@
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/phone/ChooserActionBar.h"
+#include "platform/widgets/phone/ClickableContainer.h"
 
 using namespace palvant;
 

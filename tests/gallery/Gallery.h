@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/widgets/Theme.h"
+
 #include <QWidget>
 
 #include <functional>
@@ -15,13 +17,20 @@ struct Scene {
 
 using Make = std::function<QWidget *(const Scene &)>;
 
-inline std::map<QString, Make> &pictures() {
-    static std::map<QString, Make> all;
+struct Picture {
+    Make make;
+    theme::Density density;
+};
+
+inline std::map<QString, Picture> &pictures() {
+    static std::map<QString, Picture> all;
     return all;
 }
 
 struct Registration {
-    Registration(const char *name, Make make) { pictures()[name] = std::move(make); }
+    Registration(const char *name, Make make, theme::Density density) {
+        pictures()[name] = {std::move(make), density};
+    }
 };
 
 } // namespace palvant::gallery
@@ -31,7 +40,13 @@ struct Registration {
 //     PICTURE(loginWithoutCode) { return new LoginView; }
 //
 // It may read the scene. Each state of a view that is worth a look is a picture of its own.
-#define PICTURE(name)                                                                                        \
+#define PICTURE(name) PALVANT_PICTURE(name, Finger)
+
+// The same for the desktop.
+#define DESKTOP_PICTURE(name) PALVANT_PICTURE(name, Mouse)
+
+#define PALVANT_PICTURE(name, density)                                                                       \
     static QWidget *name(const palvant::gallery::Scene &scene);                                              \
-    static const palvant::gallery::Registration registrationOf_##name(#name, name);                          \
+    static const palvant::gallery::Registration registrationOf_##name(#name, name,                           \
+                                                                      palvant::theme::Density::density);     \
     static QWidget *name([[maybe_unused]] const palvant::gallery::Scene &scene)

@@ -1,8 +1,8 @@
 #include "gallery/Gallery.h"
 #include "lib/texts/Resource.h"
 #include "mobile/SettingsButtonGroup.h"
-#include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/phone/Navigator.h"
 
 using namespace palvant;
 

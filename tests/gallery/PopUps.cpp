@@ -1,11 +1,11 @@
 #include "gallery/Gallery.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/popups/AlertIconsManager.h"
-#include "lib/popups/MobileAlertEX.h"
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
-#include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/phone/Navigator.h"
 
 using namespace palvant;
 
@@ -26,10 +26,6 @@ static Navigator *phone() {
     return navigator;
 }
 
-static QStringList all() {
-    return {AlertEX::OK, AlertEX::NO, AlertEX::CANCEL};
-}
-
 PICTURE(viewMenu) {
     Navigator *page = phone();
     page->setViewMenuOpen(true);
@@ -42,20 +38,30 @@ PICTURE(view) {
 
 PICTURE(boxLeave) {
     Navigator *page = phone();
-    auto *box = MobileAlertEX::show(text("controlpanel", "messLeaveConferenceAndroid"),
-                                    text("controlpanel", "headerLeaveConference"), true, {}, all());
-    box->setOkLabel(text("controlpanel", "messLeaveConferenceOkButton"));
-    box->setNoLabel(text("controlpanel", "messLeaveConferenceNoButton"));
-    box->setCancelLabel(text("mobile", "defaultCancelLabel"));
+    AlertEX::show({.message = text("controlpanel", "messLeaveConferenceAndroid"),
+                   .title = text("controlpanel", "headerLeaveConference"),
+                   .buttons = AlertEX::OK | AlertEX::NO | AlertEX::CANCEL,
+                   .okLabel = text("controlpanel", "messLeaveConferenceOkButton"),
+                   .noLabel = text("controlpanel", "messLeaveConferenceNoButton")});
     return page;
 }
 
 PICTURE(boxRequest) {
     Navigator *page = phone();
-    auto *box = MobileAlertEX::show({}, text("mobile", "serverAddress"), true, {},
-                                    QStringList{AlertEX::OK, AlertEX::CANCEL});
-    box->setRequest(true);
-    box->setRequestMessage("https://meet.example.org/m");
+    AlertEX::show({.title = text("mobile", "serverAddress"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .request = "https://meet.example.org/m"});
+    return page;
+}
+
+// The first box that a newcomer reads.
+PICTURE(boxExplains) {
+    Navigator *page = phone();
+    AlertEX::show({.message = text("mobile", "serverAddressText"),
+                   .title = text("mobile", "serverAddress"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .request = QString(),
+                   .prompt = text("mobile", "serverAddressExample")});
     return page;
 }
 
@@ -64,22 +70,32 @@ PICTURE(boxLongText) {
     QString message = text("auth", "wrong_dates_text", {"1 May 2026, 10:00", "1 May 2026, 12:00"});
     for (int i = 0; i < 6; ++i)
         message += "<br><br>" + text("auth", "webinar_full_text");
-    MobileAlertEX::show(message + " <a href='https://example.org'>example.org</a>",
-                        text("auth", "webinar_full_header") + " <b>" + QString(60, 'w'), true);
+    AlertEX::show({.message = message + " <a href='https://example.org'>example.org</a>",
+                   .title = text("auth", "webinar_full_header") + " <b>" + QString(60, 'w')});
+    return page;
+}
+
+PICTURE(boxLongLabels) {
+    Navigator *page = phone();
+    AlertEX::show({.message = text("mobile", "enterCode"),
+                   .buttons = AlertEX::OK | AlertEX::NO | AlertEX::CANCEL,
+                   .okLabel = text("mobile", "messMobileMicMiss"),
+                   .noLabel = text("mobile", "reconnect")});
     return page;
 }
 
 PICTURE(boxWithoutButtons) {
     Navigator *page = phone();
-    AlertEX::show(text("auth", "webinar_wrong_password_text"), {}, false, {},
-                  QStringList{AlertEX::WITHOUT_BUTTONS});
+    AlertEX::show({.message = text("auth", "webinar_wrong_password_text"), .modal = false, .buttons = {}});
     return page;
 }
 
 PICTURE(boxWithIcon) {
     Navigator *page = phone();
-    AlertEX::show(text("mobile", "enterCode"), text("mobile", "error"), true, {}, {}, AlertEX::OK,
-                  AlertIconsManager::WARNING_TYPE);
+    AlertEX::show({.message = text("mobile", "enterCode"),
+                   .title = text("mobile", "error"),
+                   .focused = AlertEX::OK,
+                   .iconType = AlertIconsManager::WARNING_TYPE});
     return page;
 }
 

@@ -9,9 +9,9 @@
 #include "mobile/SplashScreen.h"
 #include "modules/permissions/model/Permissions.h"
 #include "platform/widgets/CommitPass.h"
-#include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/RoundedTextInput.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "support/Phone.h"
 
 #include <QRadioButton>

@@ -78,14 +78,24 @@ static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names) 
     return all;
 }
 
+static int unknownNames = 0;
+
+// Unknown names of styles and pictures.
+static void countUnknownNames(QtMsgType, const QMessageLogContext &context, const QString &message) {
+    unknownNames += QLatin1StringView(context.category) == QLatin1StringView(theme::log().categoryName());
+    std::cerr << qPrintable(message) << '\n';
+}
+
 // gallery [folder] [name filter]: draws what the files beside this one register, one PNG for each picture,
-// language and size, and sheet.png of them all. It fails where a control has no name for a screen reader.
+// language and size, and sheet.png of them all. It fails where a control has no name for a screen reader, and
+// where a style or a picture doesn't exist.
 int main(int argc, char **argv) {
     if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
     const DesktopDevice device;
     theme::apply();
+    qInstallMessageHandler(countUnknownNames);
     test::Phone phone;
     const QDir folder(application.arguments().value(1, "gallery"));
     const QString filter = application.arguments().value(2);
@@ -94,23 +104,27 @@ int main(int argc, char **argv) {
     QList<QList<QImage>> rows;
     QStringList names;
     int faults = 0;
-    for (const auto &[name, make] : gallery::pictures()) {
+    for (const auto &[name, picture] : gallery::pictures()) {
         if (!name.contains(filter, Qt::CaseInsensitive))
             continue;
+        theme::setDensity(picture.density);
+        const bool isDesktop = picture.density == theme::Density::Mouse;
+        const QList<QSize> sizes = isDesktop ? QList{QSize(1024, 600), QSize(1280, 800)}
+                                             : QList{QSize(640, 360), QSize(960, 540), QSize(1280, 800)};
         QList<QImage> row;
         QStringList unnamed;
         for (const QString language : {"en", "ru"}) {
             if (!test::installTexts(language))
                 qFatal("no texts in %s", qPrintable(language));
-            for (const QSize &size : {QSize(640, 360), QSize(960, 540), QSize(1280, 800)}) {
-                const std::unique_ptr<QWidget> page(make(Scene{language, size}));
+            for (const QSize &size : sizes) {
+                const std::unique_ptr<QWidget> page(picture.make(Scene{language, size}));
                 page->resize(size);
                 page->show();
                 settle(page.get());
-                const QImage picture = page->grab().toImage();
-                picture.save(folder.filePath(
+                const QImage drawn = page->grab().toImage();
+                drawn.save(folder.filePath(
                     QString("%1.%2.%3x%4.png").arg(name, language).arg(size.width()).arg(size.height())));
-                row << picture.scaledToHeight(rowHeight, Qt::SmoothTransformation);
+                row << drawn.scaledToHeight(rowHeight, Qt::SmoothTransformation);
                 unnamed << nameless(page.get());
             }
         }
@@ -122,5 +136,5 @@ int main(int argc, char **argv) {
         names << name;
     }
     sheet(rows, names).save(folder.filePath("sheet.png"));
-    return faults > 0;
+    return faults + unknownNames > 0;
 }

@@ -1,6 +1,5 @@
+#include "lib/popups/AlertEX.h"
 #include "lib/popups/KeyboardManager.h"
-#include "lib/popups/MobileAlertEX.h"
-#include "lib/popups/ModalSkinnablePopUpContainer.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/RichText.h"
@@ -11,8 +10,6 @@
 using namespace palvant;
 
 namespace {
-
-const QStringList okAndCancel{AlertEX::OK, AlertEX::CANCEL};
 
 struct Window : test::Screen {
     Window() { KeyboardManager::instance().setStage(this); }
@@ -26,16 +23,14 @@ class AlertTest : public QObject {
 
     QStringList log;
 
-    AlertEX *box(const QStringList &buttons, bool mobile = false) {
-        const auto show = mobile ? &MobileAlertEX::show : &AlertEX::show;
-        AlertEX *box = show("Text", "Title", true, {}, buttons, {}, {});
-        box->closeHandler = [=, this](const QString &flag) {
-            log << "close handler " + flag + (box->isShaded() ? ", shaded" : "");
-        };
-        box->okHandler = [=, this] {
-            log << QString("ok handler, box %1").arg(box->isOpen() ? "open" : "closed");
-        };
-        box->noHandler = [this] { log << "no handler"; };
+    AlertEX *box(Alert alert = {}) {
+        alert.message = "Text";
+        alert.title = "Title";
+        if (!alert.closeHandler)
+            alert.closeHandler = [this](AlertEX::Flag flag) { log << QString("close handler %1").arg(flag); };
+        alert.okHandler = [this] { log << "ok handler"; };
+        alert.noHandler = [this] { log << "no handler"; };
+        AlertEX *box = AlertEX::show(alert);
         connect(box, &PopUp::closed, this, [this](bool commit) { log << QString("closed %1").arg(commit); });
         QCoreApplication::processEvents();
         return box;
@@ -45,105 +40,82 @@ private slots:
     void init() { log.clear(); }
 
     void everyWayToClose_data() {
-        QTest::addColumn<bool>("mobile");
+        QTest::addColumn<Alert>("alert");
         QTest::addColumn<std::function<void(AlertEX *)>>("act");
         QTest::addColumn<QStringList>("expected");
-        const auto row = [](const char *name, bool mobile, std::function<void(AlertEX *)> act,
-                            const QStringList &expected) {
-            QTest::newRow(name) << mobile << act << expected;
-        };
+        const auto row = [](const char *name, const Alert &alert, std::function<void(AlertEX *)> act,
+                            const QStringList &expected) { QTest::newRow(name) << alert << act << expected; };
         const auto escape = [](AlertEX *box) { test::type(box, Qt::Key_Escape); };
-        row("ok", false, [](AlertEX *box) { test::tap(box->okButton); },
-            {"close handler ok, shaded", "ok handler, box closed", "closed 0"});
-        row("ok on the phone", true, [](AlertEX *box) { test::tap(box->okButton); },
-            {"close handler ok", "ok handler, box closed", "closed 0"});
-        row("no", false,
-            [](AlertEX *box) {
-                box->noButton->show();
-                test::tap(box->noButton);
-            },
-            {"close handler no, shaded", "no handler", "closed 0"});
-        row("enter", false, [](AlertEX *box) { test::type(box, Qt::Key_Return); },
-            {"close handler ok, shaded", "ok handler, box closed", "closed 0"});
-        row("escape", false, escape, {"close handler ok, shaded", "closed 0"});
-        row("escape with a cancel handler", false,
-            [=](AlertEX *box) {
-                box->cancelHandler = [] { QFAIL("escape calls the close handler alone"); };
-                escape(box);
-            },
-            {"close handler cancel, shaded", "closed 0"});
-        row("close", true, [](AlertEX *box) { box->close(); }, {"closed 0"});
-        row("once", false,
+        row("ok", {}, [](AlertEX *box) { test::tap(box->okButton); },
+            {"close handler 1", "ok handler", "closed 0"});
+        row("no", {.buttons = AlertEX::OK | AlertEX::NO}, [](AlertEX *box) { test::tap(box->noButton); },
+            {"close handler 2", "no handler", "closed 0"});
+        row("enter", {}, [](AlertEX *box) { test::type(box, Qt::Key_Return); },
+            {"close handler 1", "ok handler", "closed 0"});
+        row("escape calls the close handler alone", {}, escape, {"close handler 1", "closed 0"});
+        row("escape with a cancel handler", {.cancelHandler = [] { QFAIL("called"); }}, escape,
+            {"close handler 4", "closed 0"});
+        row("close", {}, [](AlertEX *box) { box->close(); }, {"closed 0"});
+        row("leaving the room", {}, [](AlertEX *) { PopUpLayer::closeAllPopUps(); }, {"closed 0"});
+        row("once", {},
             [=](AlertEX *box) {
                 box->okButton->click();
                 box->okButton->click();
                 escape(box);
                 box->close(true);
             },
-            {"close handler ok, shaded", "ok handler, box closed", "closed 0"});
-        row("closed by its own handler", false,
-            [](AlertEX *box) {
-                box->closeHandler = [=](const QString &) { box->close(true); };
-                box->okButton->click();
-            },
-            {"ok handler, box closed", "closed 1"});
-        row("a handler that fails", false,
-            [](AlertEX *box) {
-                box->closeHandler = [=](const QString &) { throw std::runtime_error("failed"); };
-                box->okButton->click();
-            },
-            {"ok handler, box closed", "closed 0"});
+            {"close handler 1", "ok handler", "closed 0"});
+        row("a handler that fails",
+            {.closeHandler = [](AlertEX::Flag) { throw std::runtime_error("failed"); }},
+            [](AlertEX *box) { box->okButton->click(); }, {"ok handler", "closed 0"});
     }
     void everyWayToClose() {
-        QFETCH(bool, mobile);
+        QFETCH(Alert, alert);
         QFETCH(std::function<void(AlertEX *)>, act);
         QFETCH(QStringList, expected);
         Window window;
-        const QPointer<AlertEX> alert = box({AlertEX::OK}, mobile);
-        act(alert);
-        QTRY_VERIFY(!alert);
+        const QPointer<AlertEX> open = box(alert);
+        act(open);
+        QTRY_VERIFY(!open);
         QCOMPARE(log, expected);
     }
 
     void aHandlerOpensTheNextBoxOrClosesAll() {
         Window window;
         QPointer<AlertEX> next;
-        AlertEX *first = box({AlertEX::OK}, true);
-        first->closeHandler = [&](const QString &) { next = box({AlertEX::OK}, true); };
+        AlertEX *first = box({.closeHandler = [&](AlertEX::Flag) { next = box(); }});
         first->okButton->click();
         QVERIFY(next && next->isOpen());
         QCOMPARE(window.popUp<AlertEX>(), next);
         QVERIFY(next->isAncestorOf(QApplication::focusWidget()) || QApplication::focusWidget() == next);
 
-        AlertEX *last = box({AlertEX::OK}, true);
-        auto *settings = new ModalSkinnablePopUpContainer;
+        auto *settings = new PopUp;
         QSignalSpy closed(settings, &PopUp::closed);
         settings->open(nullptr, true);
+        AlertEX *last = box({.closeHandler = [](AlertEX::Flag) { PopUpLayer::closeAllPopUps(); }});
         log.clear();
-        last->closeHandler = [](const QString &) { MobilePopUpManager::closeAllPopUps(); };
         last->okButton->click();
         QVERIFY(window.layer.popUps().isEmpty());
         QTRY_COMPARE(closed.size(), 1);
         QCOMPARE(closed[0][0], QVariant(false));
-        QTRY_COMPARE(log, QStringList({"ok handler, box closed", "closed 0", "closed 0", "closed 0"}));
-        MobilePopUpManager::closeAllPopUps();
+        QTRY_COMPARE(log, QStringList({"ok handler", "closed 0", "closed 0", "closed 0"}));
     }
 
     void escapeIsForTheTopmostBox() {
         Window window;
-        AlertEX *lower = box({AlertEX::OK});
-        AlertEX *upper = box({AlertEX::OK});
+        AlertEX *lower = box();
+        AlertEX *stubborn = box({.escClose = false});
+        AlertEX *upper = box();
         test::type(&window, Qt::Key_Escape);
-        QVERIFY(!upper->isOpen() && lower->isOpen());
-        lower->escClose = false;
+        QVERIFY(!upper->isOpen() && stubborn->isOpen());
         test::type(&window, Qt::Key_Escape);
-        QVERIFY(lower->isOpen());
-        AlertEX *question = box(okAndCancel);
+        QVERIFY(stubborn->isOpen() && lower->isOpen());
+        stubborn->close();
+        AlertEX *question = box({.buttons = AlertEX::OK | AlertEX::CANCEL});
         test::type(&window, Qt::Key_Escape);
         test::type(&window, Qt::Key_Return);
         QVERIFY(question->isOpen() && lower->isOpen());
         question->close();
-        lower->escClose = true;
         test::type(&window, Qt::Key_Escape);
         QVERIFY(!lower->isOpen());
     }
@@ -158,46 +130,45 @@ private slots:
             }
             return labels;
         };
-        AlertEX *before = AlertEX::show("Text");
-        QCOMPARE(shown(before), QStringList{"Ok"});
-        const auto restore = qScopeGuard([] { AlertEX::defaultOkLabel = "Ok"; });
-        AlertEX::defaultOkLabel = "Хорошо";
-        QCOMPARE(shown(before), QStringList{"Ok"});
-        AlertEX *all = AlertEX::show("Text", {}, false, {}, QStringList{"cancel", "no", "ok", "ok", "none"});
-        QCOMPARE(shown(all), QStringList({"Хорошо", "No", "Cancel"}));
-        all->setOkLabel("");
-        QCOMPARE(shown(all), QStringList({"", "No", "Cancel"}));
-        for (const QStringList &none : {QStringList{}, QStringList{AlertEX::WITHOUT_BUTTONS}})
-            QCOMPARE(shown(AlertEX::show("Text", {}, false, {}, none)), QStringList{});
+        QCOMPARE(shown(box()), QStringList{"Ok"});
+        const AlertEX::Flags all = AlertEX::OK | AlertEX::NO | AlertEX::CANCEL;
+        QCOMPARE(shown(box({.buttons = all, .okLabel = "", .noLabel = "Never"})),
+                 QStringList({"", "Never", "Cancel"}));
+        QCOMPARE(shown(box({.buttons = {}})), QStringList());
 
-        AlertEX *chosen = AlertEX::show("Text", {}, true, {}, okAndCancel, AlertEX::CANCEL);
+        AlertEX *chosen = box({.buttons = all, .focused = AlertEX::CANCEL});
         QTRY_COMPARE(QApplication::focusWidget(), chosen->cancelButton);
         QVERIFY(window.testAttribute(Qt::WA_KeyboardFocusChange));
     }
 
+    void buttonsThatDontFitStandBelowEachOther() {
+        Window window;
+        AlertEX *box = this->box({.buttons = AlertEX::OK | AlertEX::CANCEL, .okLabel = QString(60, 'w')});
+        QVERIFY(box->okButton->geometry().bottom() < box->cancelButton->geometry().top());
+        QCOMPARE(box->okButton->width(), box->cancelButton->width());
+        window.resize(2000, window.height());
+        QCOMPARE(box->okButton->geometry().top(), box->cancelButton->geometry().top());
+        QVERIFY(box->cancelButton->geometry().right() < box->okButton->geometry().left());
+    }
+
     void asksForALine() {
         Window window;
-        AlertEX *prompt = AlertEX::show({}, "Server address", true, {}, okAndCancel);
-        prompt->setRequest(true);
-        prompt->setRequestMessage("http://old");
-        QVERIFY(!prompt->requestInput->isVisible());
-        CommitPass::validateNow();
+        QString typed;
+        AlertEX *prompt = AlertEX::show({.buttons = AlertEX::OK | AlertEX::CANCEL,
+                                         .request = "http://old",
+                                         .okHandler = [&](const QString &text) { typed = text; }});
         QVERIFY(prompt->requestInput->isVisible() && !prompt->messageDisplay->isVisible());
         QCOMPARE(prompt->requestInput->text(), "http://old");
         prompt->setMessage("Type it");
-        prompt->requestInput->setText("http://new");
-        prompt->setTextAlign("center");
-        CommitPass::validateNow();
         QVERIFY(prompt->messageDisplay->isVisible());
-        QString typed;
-        prompt->okHandler = [&](const QString &text) { typed = text; };
+        prompt->requestInput->setText("http://new");
         prompt->okButton->click();
         QCOMPARE(typed, "http://new");
     }
 
     void screenReadersKnowIt() {
         Window window;
-        AlertEX *box = AlertEX::show("A <b>bold</b> text", "<i>Title</i>", true);
+        AlertEX *box = AlertEX::show({.message = "A <b>bold</b> text", .title = "<i>Title</i>"});
         QCOMPARE(box->titleDisplay->text(), "<i>Title</i>");
         QAccessibleInterface *heard = QAccessible::queryAccessibleInterface(box);
         QCOMPARE(heard->role(), QAccessible::AlertMessage);
@@ -209,7 +180,7 @@ private slots:
 
     void itsTitleDragsItInTheWindow() {
         Window window;
-        AlertEX *box = AlertEX::show("Text", "Title");
+        AlertEX *box = this->box();
         const QPoint start = box->pos();
         const auto drag = [&](const QPoint &by) {
             const QPoint from = box->titleDisplay->mapTo(&window, QPoint(3, 3));
@@ -220,9 +191,6 @@ private slots:
         drag({20, -30});
         QCOMPARE(box->pos(), start + QPoint(20, -30));
         drag({1000, 1000});
-        QCOMPARE(box->geometry().bottomRight(), window.rect().bottomRight());
-        box->isDraggable = false;
-        drag({-20, -20});
         QCOMPARE(box->geometry().bottomRight(), window.rect().bottomRight());
     }
 };

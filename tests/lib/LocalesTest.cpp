@@ -70,6 +70,7 @@ private:
 
     static QList<Request> requests() {
         static const QRegularExpression call("\\b(?:text|richText|getPropertyByPath)\\(\\s*\"(\\w+)\",\\s*");
+        static const QRegularExpression word("\\bword\\((.+?)\\)");
         static const QRegularExpression literal("(\\+\\s*)?\"(\\w+)\"(\\s*\\+)?");
         QList<Request> all;
         for (const char *folder : {"/../src", "/../app"}) {
@@ -80,6 +81,10 @@ private:
                 if (!file.open(QFile::ReadOnly))
                     continue;
                 const QString code = file.readAll();
+                for (const auto &one : word.globalMatch(code)) {
+                    for (const auto &key : literal.globalMatch(one.captured(1)))
+                        all += {files.fileName(), "controls", key.captured(2), {}, true};
+                }
                 for (const auto &one : call.globalMatch(code)) {
                     for (const auto &key : literal.globalMatch(secondArgument(code, one.capturedEnd()))) {
                         const bool isEnd = !key.captured(1).isEmpty(), isBegin = !key.captured(3).isEmpty();

@@ -2,7 +2,7 @@
 #include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "platform/widgets/TextAreaExtended.h"
 #include "room/Room.h"
 #include "support/Suite.h"

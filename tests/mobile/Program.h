@@ -4,7 +4,7 @@
 #include "lib/clock/Clock.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "support/Phone.h"
 #include "support/User.h"
 

@@ -1,7 +1,7 @@
 #include "mobile/SettingsButtonGroup.h"
 #include "platform/widgets/CommitPass.h"
-#include "platform/widgets/Navigator.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "support/Input.h"
 #include "support/Phone.h"
 #include "support/Suite.h"

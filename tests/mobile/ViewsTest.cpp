@@ -5,8 +5,8 @@
 #include "mobile/GeneralView.h"
 #include "mobile/PopUpSizeManager.h"
 #include "mobile/SlidingBar.h"
-#include "platform/widgets/IdleTime.h"
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/IdleTime.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
 #include "support/Suite.h"
 

@@ -30,7 +30,8 @@ struct Guest : ConferenceGuest {
     // The message of the box that is open.
     QString box() const {
         const QList<AlertEX *> boxes = participant.boxes();
-        return boxes.size() == 1 ? boxes[0]->message() : QString::number(boxes.size()) + " boxes";
+        return boxes.size() == 1 ? boxes[0]->accessibleDescription()
+                                 : QString::number(boxes.size()) + " boxes";
     }
     void answer(Button *const AlertEX::*button) { test::tap(participant.boxes().value(0)->*button); }
 };
@@ -107,10 +108,10 @@ private slots:
         QTest::addColumn<QString>("question");
         QTest::addColumn<QString>("on");
         QTest::newRow("microphone") << "Microphone"
-                                    << "The host &lt;b&gt;Ann asks you to turn on your microphone."
+                                    << "The host <b>Ann asks you to turn on your microphone."
                                     << "+-";
         QTest::newRow("camera") << "Camera"
-                                << "The host &lt;b&gt;Ann asks you to turn on your camera."
+                                << "The host <b>Ann asks you to turn on your camera."
                                 << "-+";
     }
     void hostsAskBeforeTheyStartADevice() {
@@ -144,7 +145,7 @@ private slots:
         guest.settle();
         QCOMPARE(guest.on(), "--");
         QVERIFY(!forced);
-        QCOMPARE(guest.box(), "The host &lt;b&gt;Ann has turned off your " + device.toLower() + '.');
+        QCOMPARE(guest.box(), "The host <b>Ann has turned off your " + device.toLower() + '.');
 
         media::Devices::instance().use(media::Devices::Kind::None);
         guest.answer(&AlertEX::okButton);
@@ -161,7 +162,7 @@ private slots:
         QTest::newRow("missing") << QVariantList{"ann", false, false} << "Ann has no camera.";
         QTest::newRow("silent") << QVariantList{"ann", false, true}
                                 << "Ann has not answered whether to turn on the camera.";
-        QTest::newRow("gone") << QVariantList{"bea", false} << " has no camera.";
+        QTest::newRow("gone") << QVariantList{"bea", false} << "has no camera.";
     }
     void hostsHearWhyADeviceStaysOff() {
         QFETCH(QVariantList, answer);
@@ -192,10 +193,10 @@ private slots:
         guest.call("userRejectedMicrophone", {"7", true, true});
         guest.call("userRejectedMicrophone", {"7", true, true});
         expected += "&lt;7&gt; has not answered whether to turn on the microphone.";
-        QCOMPARE(guest.box().split("<br>"), expected);
+        QCOMPARE(guest.box().split('\n'), expected);
         guest.answer(&AlertEX::okButton);
         guest.call("userRejectedCamera", {"1", false});
-        QCOMPARE(guest.box(), "&lt;1&gt; has no camera.");
+        QCOMPARE(guest.box(), "<1> has no camera.");
     }
 
     void aPhoneGivesNoSettings() {

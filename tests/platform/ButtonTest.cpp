@@ -1,6 +1,6 @@
 #include "platform/widgets/Button.h"
-#include "platform/widgets/ClickableContainer.h"
 #include "platform/widgets/Panel.h"
+#include "platform/widgets/phone/ClickableContainer.h"
 #include "support/Input.h"
 #include "support/Suite.h"
 

@@ -29,10 +29,10 @@ void MediaSettingsChecker::checkStatus(const std::function<void()> &allowed) {
     static bool wasAsked = false;
     if (!std::exchange(wasAsked, true))
         return ask();
-    AlertEX *box = AlertEX::show(text("alerts", "deniedMicCam"), {}, true, {},
-                                 QStringList{AlertEX::OK, AlertEX::CANCEL});
-    box->setOkLabel(text("alerts", "deniedMicCamButton"));
-    box->okHandler = ask;
+    AlertEX::show({.message = text("alerts", "deniedMicCam"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("alerts", "deniedMicCamButton"),
+                   .okHandler = ask});
 }
 
 } // namespace palvant

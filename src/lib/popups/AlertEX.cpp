@@ -3,7 +3,10 @@
 #include "lib/log/Guard.h"
 #include "lib/popups/AlertIconsManager.h"
 #include "lib/popups/KeyboardManager.h"
+#include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/ButtonRow.h"
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/PressCapture.h"
@@ -11,10 +14,11 @@
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
 
 namespace palvant {
 
-static constexpr QSize smallest{352, 200};
+static constexpr int smallest = 352;
 
 namespace {
 
@@ -45,12 +49,24 @@ private:
 
 } // namespace
 
-AlertEX::AlertEX()
+static QString label(const std::optional<QString> &own, const QString &key, const QString &plain) {
+    return own ? *own : text("mobile", key).isEmpty() ? plain : text("mobile", key);
+}
+
+AlertEX *AlertEX::show(const Alert &alert) {
+    auto *box = new AlertEX(alert);
+    box->open(nullptr, alert.modal);
+    return box;
+}
+
+AlertEX::AlertEX(const Alert &alert)
     : titleGroup(new QWidget), titleDisplay(new Label("title")), iconGroup(new Icon),
-      messageDisplay(new RichText), requestInput(new RoundedTextInput), okButton(new Button("greenButton")),
-      noButton(new Button("greyButton")), cancelButton(new Button("greyButton")),
-      m_drag(new PressCapture(this)) {
-    setMinimumSize(dp(smallest.width()), dp(smallest.height()));
+      messageDisplay(new RichText(alert.message)), requestInput(new RoundedTextInput(alert.prompt)),
+      okButton(new Button("greyButton", label(alert.okLabel, "defaultOkLabel", "Ok"))),
+      noButton(new Button("greyButton", label(alert.noLabel, "defaultNoLabel", "No"))),
+      cancelButton(new Button("greyButton", label(alert.cancelLabel, "defaultCancelLabel", "Cancel"))),
+      m_alert(std::make_shared<const Alert>(alert)), m_drag(new PressCapture(this)) {
+    setMinimumWidth(dp(smallest));
 
     auto *titleRow = new QHBoxLayout(titleGroup);
     titleRow->setContentsMargins(0, 0, 0, 0);
@@ -58,51 +74,48 @@ AlertEX::AlertEX()
     titleRow->addWidget(titleDisplay, 1);
     titleDisplay->setWordWrap(true);
     titleGroup->installEventFilter(this);
+    iconGroup->setVisible(!alert.iconType.isEmpty());
+    static_cast<Icon *>(iconGroup)->setKind(alert.iconType);
 
-    auto *buttons = new QHBoxLayout;
-    buttons->addStretch();
-    for (Button *button : {cancelButton, noButton, okButton})
-        buttons->addWidget(button);
-
+    // A finger scrolls the message, a mouse selects it.
+    if (theme::density() == theme::Density::Finger) {
+        messageDisplay->setTextInteractionFlags(Qt::LinksAccessibleByMouse | Qt::LinksAccessibleByKeyboard);
+        scrollByTouch(messageDisplay);
+    }
     auto *column = new QVBoxLayout(this);
     column->setSpacing(dp(theme::margin));
     column->addWidget(titleGroup);
     column->addWidget(messageDisplay, 1);
     column->addWidget(requestInput);
-    column->addLayout(buttons);
-    requestInput->hide();
+    auto *buttonsGroup = new QWidget;
+    auto *buttons = new ButtonRow(buttonsGroup);
+    buttons->setContentsMargins(0, 0, 0, 0);
+    column->addWidget(buttonsGroup);
+    buttonsGroup->setVisible(alert.buttons);
+    for (const Flag flag : {CANCEL, NO, OK}) {
+        Button *const button = buttonOf(flag);
+        buttons->addWidget(button);
+        button->setVisible(alert.buttons & flag);
+        connect(button, &QAbstractButton::clicked, this, [this, flag] { answer(flag); });
+    }
+    buttonOf(alert.nextStep)->setStyleName("greenButton");
 
-    connect(okButton, &QAbstractButton::clicked, this, [this] { answer(OK); });
-    connect(noButton, &QAbstractButton::clicked, this, [this] { answer(NO); });
-    connect(cancelButton, &QAbstractButton::clicked, this, [this] { answer(CANCEL); });
+    requestInput->setVisible(alert.request.has_value());
+    requestInput->setText(alert.request.value_or(QString()));
     connect(requestInput, &QLineEdit::returnPressed, okButton, &QAbstractButton::click);
-}
+    messageDisplay->setVisible(!alert.message.isEmpty());
+    setTitle(alert.title);
 
-AlertEX *AlertEX::show(const QString &message, const QString &title, bool modal,
-                       const CloseHandler &closeHandler, const std::optional<QStringList> &buttons,
-                       const QString &defaultButtonFlag, const QString &iconType) {
-    return present(new AlertEX, message, title, modal, closeHandler, buttons, defaultButtonFlag, iconType);
-}
-
-AlertEX *AlertEX::present(AlertEX *box, const QString &message, const QString &title, bool modal,
-                          const CloseHandler &closeHandler, const std::optional<QStringList> &buttons,
-                          const QString &defaultButtonFlag, const QString &iconType) {
-    box->setTitle(title);
-    box->setMessage(message);
-    box->closeHandler = closeHandler;
-    box->defaultButtonFlag = defaultButtonFlag;
-    box->iconGroup->setVisible(!iconType.isEmpty());
-    static_cast<Icon *>(box->iconGroup)->setKind(iconType);
-    const QStringList flags = buttons.value_or(DEFAULT_BUTTONS_FLAGS);
-    box->okButton->setVisible(flags.contains(OK));
-    box->noButton->setVisible(flags.contains(NO));
-    box->cancelButton->setVisible(flags.contains(CANCEL));
-    box->setOkLabel(defaultOkLabel);
-    box->setNoLabel(defaultNoLabel);
-    box->setCancelLabel(defaultCancelLabel);
-    whenCreated(box, [box] { box->created(); });
-    box->open(nullptr, modal);
-    return box;
+    whenCreated(this, [this] {
+        if (m_alert->focused) {
+            window()->setAttribute(Qt::WA_KeyboardFocusChange); // shows where it is
+            buttonOf(*m_alert->focused)->setFocus(Qt::TabFocusReason);
+        }
+        if (m_alert->request)
+            requestInput->invite();
+        if (isOpen() && onlyButton())
+            KeyboardManager::instance().subscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
+    });
 }
 
 QString AlertEX::title() const {
@@ -112,86 +125,33 @@ QString AlertEX::title() const {
 void AlertEX::setTitle(const QString &title) {
     titleDisplay->setText(title);
     titleDisplay->setVisible(!title.isEmpty());
-    setMessage(m_message);
+    titleGroup->setVisible(!title.isEmpty() || !iconGroup->isHidden());
+    tell();
 }
 
 void AlertEX::setMessage(const QString &message) {
-    m_message = message;
     messageDisplay->setMarkup(message);
     messageDisplay->setVisible(!message.isEmpty());
+    tell();
+}
+
+void AlertEX::tell() {
     const QString heard = messageDisplay->toPlainText();
     setAccessibleName(title().isEmpty() ? heard : title());
     setAccessibleDescription(heard);
     requestInput->setAccessibleName(accessibleName());
 }
 
-void AlertEX::setOkLabel(const QString &label) {
-    okButton->setText(label);
-}
-
-void AlertEX::setNoLabel(const QString &label) {
-    noButton->setText(label);
-}
-
-void AlertEX::setCancelLabel(const QString &label) {
-    cancelButton->setText(label);
-}
-
-void AlertEX::setRequest(bool isRequest) {
-    if (std::exchange(m_isRequest, isRequest) == isRequest)
-        return;
-    m_commit.mark();
-    emit isRequestChanged(isRequest);
-}
-
-void AlertEX::setRequestMessage(const QString &text) {
-    m_requestMessage = text;
-    m_commit.mark();
-}
-
-void AlertEX::setTextAlign(const QString &align) {
-    m_textAlign = align;
-    m_commit.mark();
-}
-
-void AlertEX::setOkButtonStyle(const QString &styleName) {
-    m_buttonStyles[okButton] = styleName;
-    m_commit.mark();
-}
-
-void AlertEX::setNoButtonStyle(const QString &styleName) {
-    m_buttonStyles[noButton] = styleName;
-    m_commit.mark();
-}
-
-void AlertEX::setCancelButtonStyle(const QString &styleName) {
-    m_buttonStyles[cancelButton] = styleName;
-    m_commit.mark();
-}
-
-void AlertEX::commit() {
-    if (!m_textAlign.isEmpty())
-        messageDisplay->setTextAlignment(m_textAlign == "center"  ? Qt::AlignHCenter
-                                         : m_textAlign == "right" ? Qt::AlignRight
-                                                                  : Qt::AlignLeft);
-    requestInput->setVisible(m_isRequest);
-    // Once: what has been typed since stays.
-    if (const auto text = std::exchange(m_requestMessage, {}))
-        requestInput->setText(*text);
-    for (const auto &[button, styleName] : std::exchange(m_buttonStyles, {}).asKeyValueRange())
-        button->setStyleName(styleName);
-}
-
-void AlertEX::created() {
-    const QHash<QString, Button *> buttons{{OK, okButton}, {NO, noButton}, {CANCEL, cancelButton}};
-    if (Button *button = buttons.value(defaultButtonFlag); button && !button->isHidden()) {
-        window()->setAttribute(Qt::WA_KeyboardFocusChange); // shows where it is
-        button->setFocus(Qt::TabFocusReason);
+Button *AlertEX::buttonOf(Flag flag) const {
+    switch (flag) {
+    case OK:
+        return okButton;
+    case NO:
+        return noButton;
+    case CANCEL:
+        return cancelButton;
     }
-    if (isRequest())
-        requestInput->invite();
-    if (isOpen() && onlyButton())
-        KeyboardManager::instance().subscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
+    return nullptr;
 }
 
 Button *AlertEX::onlyButton() const {
@@ -214,37 +174,42 @@ void AlertEX::keyPressEvent(QKeyEvent *event) {
 }
 
 void AlertEX::keyDown(const KeyboardEvent &event) {
-    if (event.key != Qt::Key_Escape || !escClose || std::exchange(m_answered, true))
+    if (event.key != Qt::Key_Escape || !m_alert->escClose || std::exchange(m_answered, true))
         return;
-    closeAlert(cancelHandler ? CANCEL : OK);
+    closeAlert(m_alert->cancelHandler ? CANCEL : OK);
 }
 
-void AlertEX::answer(const QString &flag) {
+void AlertEX::answer(Flag flag) {
     if (!isOpen() || std::exchange(m_answered, true))
         return;
+    const auto alert = m_alert; // it may outlive the box
+    const QString typed = requestInput->text();
     const QPointer<AlertEX> alive(this);
     closeAlert(flag);
     if (!alive)
         return;
+    const auto call = [](const auto &handler, const auto &...arguments) {
+        if (handler)
+            handler(arguments...);
+    };
     guarded(u"AlertEX", [&] {
-        if (flag == NO && noHandler)
-            noHandler();
-        if (flag == CANCEL && cancelHandler)
-            cancelHandler();
-        if (flag != OK)
-            return;
-        const QString typed = m_isRequest ? requestInput->text() : QString();
-        if (const auto *plain = std::get_if<0>(&okHandler); plain && *plain)
-            (*plain)();
-        if (const auto *request = std::get_if<1>(&okHandler); request && *request)
-            (*request)(typed);
+        if (flag == NO)
+            call(alert->noHandler);
+        else if (flag == CANCEL)
+            call(alert->cancelHandler);
+        else if (const auto *plain = std::get_if<0>(&alert->okHandler))
+            call(*plain);
+        else
+            call(std::get<1>(alert->okHandler), typed);
     });
 }
 
-void AlertEX::closeAlert(const QString &flag) {
+void AlertEX::closeAlert(Flag flag) {
     const QPointer<AlertEX> alive(this);
-    if (const CloseHandler handler = closeHandler)
-        guarded(u"AlertEX", [&] { handler(flag); });
+    const auto alert = m_alert;
+    closeShade();
+    if (alert->closeHandler)
+        guarded(u"AlertEX", [&] { alert->closeHandler(flag); });
     if (alive)
         close();
 }
@@ -256,7 +221,7 @@ void AlertEX::close(bool commit, const QVariant &data) {
 
 // The title bar drags the box within the window.
 bool AlertEX::eventFilter(QObject *object, QEvent *event) {
-    if (object == titleGroup && event->type() == QEvent::MouseButtonPress && isDraggable) {
+    if (object == titleGroup && event->type() == QEvent::MouseButtonPress && m_alert->isDraggable) {
         const QPointF grip = static_cast<QMouseEvent *>(event)->globalPosition() - pos();
         m_drag->disconnect(this);
         connect(m_drag, &PressCapture::moved, this, [this, grip](const QPointF &point) {

@@ -30,8 +30,13 @@ QVariant typedValue(QStringView type, const QString &text) {
 
 } // namespace
 
+QString ControlTexts::translate(const char *context, const char *key, const char *, int) const {
+    return qstrcmp(context, "controls") == 0 ? text("controls", key) : QString();
+}
+
 FlexLocalizer::FlexLocalizer(QObject *parent) : QObject(parent) {
     QCoreApplication::installTranslator(&m_qtTexts);
+    QCoreApplication::installTranslator(&m_controlTexts);
     connect(this, &FlexLocalizer::localeChanged, this, [this](const LocalePointer &locale) {
         (void)m_qtTexts.load("qtbase_" + locale->idName(),
                              QLibraryInfo::path(QLibraryInfo::TranslationsPath));

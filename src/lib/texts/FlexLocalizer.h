@@ -11,6 +11,13 @@ class QXmlStreamReader;
 
 namespace palvant {
 
+// Answers controls that know no texts: see platform/widgets/Words.h.
+class ControlTexts final : public QTranslator {
+public:
+    bool isEmpty() const override { return false; }
+    QString translate(const char *context, const char *key, const char *, int) const override;
+};
+
 // Loads the list of locales, then the file of the chosen one, and puts its texts into Resource. A locale that
 // was loaded once is switched to at once. Only the latest load counts.
 class FlexLocalizer final : public QObject {
@@ -71,6 +78,7 @@ private:
     QString m_defaultLocaleIDName = "ru";
     LocalePointer m_selectedLocale = std::make_shared<LocaleEX>();
     QTranslator m_qtTexts; // what Qt itself writes: the menu of a text field, say
+    ControlTexts m_controlTexts;
 };
 
 } // namespace palvant

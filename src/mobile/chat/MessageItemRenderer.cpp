@@ -16,7 +16,7 @@ using chat::MessageVO;
 
 namespace {
 
-constexpr int sideMargin = theme::gap;
+constexpr theme::Size sideMargin = theme::gap;
 constexpr int textMargin = 10; // above and below
 constexpr int rowGap = 4;
 constexpr int smileySize = 40;

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "lib/popups/ModalSkinnablePopUpContainer.h"
 #include "lib/records/ObservableList.h"
 #include "modules/chat/model/WhomVO.h"
+#include "platform/widgets/PopUp.h"
 
 namespace palvant::mobile {
 
 // Who is to read the next text: one of the chats, or a participant without a private one. It shows those who
 // were there when it opened.
-class WhomUsersPopUp final : public ModalSkinnablePopUpContainer {
+class WhomUsersPopUp final : public PopUp {
     Q_OBJECT
 
 public:

@@ -2,7 +2,7 @@
 
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/popups/MobileAlertEX.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "mobile/conference/SimpleBroadcastingRenderer.h"
 #include "modules/conference/ConferenceModule.h"
@@ -139,7 +139,8 @@ void ConferenceView::arrange() {
 }
 
 void ConferenceView::limitReached() {
-    MobileAlertEX::show(text("conference", "messExceedLimit"), text("alerts", "labelAttention"), true);
+    AlertEX::show(
+        {.message = text("conference", "messExceedLimit"), .title = text("alerts", "labelAttention")});
 }
 
 } // namespace palvant::mobile

@@ -1,7 +1,7 @@
 #include "mobile/conference/DeviceButton.h"
 
 #include "core/translationsettings/TranslationSettingsManager.h"
-#include "lib/popups/MobileAlertEX.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModule.h"
@@ -58,7 +58,7 @@ void DeviceButton::tapped() {
 
 void DeviceButton::permissionAnswered(const QString &answer) {
     const auto say = [](const QString &message) {
-        MobileAlertEX::show(message, palvant::text("alerts", "labelAttention"), true);
+        AlertEX::show({.message = message, .title = palvant::text("alerts", "labelAttention")});
     };
     const bool isCamera = m_device == Own::Camera;
     if (answer == Manager::DENIED)

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "lib/popups/ModalSkinnablePopUpContainer.h"
+#include "platform/widgets/PopUp.h"
 
 class QSlider;
 
 namespace palvant::mobile {
 
 // Asks for the volume of the microphone, from 0 to 100. Closes with it, or without a choice.
-class VolumePopUp final : public ModalSkinnablePopUpContainer {
+class VolumePopUp final : public PopUp {
     Q_OBJECT
 
 public:

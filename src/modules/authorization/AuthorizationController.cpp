@@ -1,7 +1,6 @@
 #include "modules/authorization/AuthorizationController.h"
 
 #include "core/Const.h"
-#include "core/MessageBox.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/connection/ConnectionEvent.h"
@@ -10,6 +9,7 @@
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/events/StaticDispatcher.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/authorization/events/AuthError.h"
 #include "modules/authorization/events/AuthorizationSettingsEvent.h"
@@ -170,10 +170,11 @@ void AuthorizationController::showMessage(const QString &code, const QStringList
     for (const QString &value : values)
         safe.append(withLineBreaksOnly(value));
     const QString known = text("auth", code + "_text").isNull() ? "unknown" : code;
-    AlertEX *box = openMessageBox(text("auth", known + "_text", safe), text("auth", known + "_header"), true,
-                                  inThisRoom([this](const QString &) { restartAuthorization(); }),
-                                  hasButton ? AlertEX::DEFAULT_BUTTONS_FLAGS : QStringList());
-    box->setOkLabel(text("auth", "btnOk"));
+    AlertEX::show({.message = text("auth", known + "_text", safe),
+                   .title = text("auth", known + "_header"),
+                   .buttons = hasButton ? AlertEX::OK : AlertEX::Flags(),
+                   .okLabel = text("auth", "btnOk"),
+                   .closeHandler = inThisRoom([this](AlertEX::Flag) { restartAuthorization(); })});
 }
 
 void AuthorizationController::restartAuthorization() {

@@ -1,10 +1,10 @@
 #include "modules/conference/ConferenceController.h"
 
 #include "core/Const.h"
-#include "core/MessageBox.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/Resource.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -230,13 +230,13 @@ void ConferenceController::askForStart(Own::Device device, const QString &hostId
     if (Manager::showAlert(device == Own::Microphone))
         return remoteCall("reject" + name, {false});
     closeQuestion(device);
-    const QString question = sentence("ask" + name.left(3) + "ForceStart", hostId);
-    AlertEX *box = openMessageBox(question, {}, true, {}, QStringList{AlertEX::OK, AlertEX::CANCEL});
-    box->setOkLabel(text("menu", "startBroadcastingOkLabel"));
-    box->setCancelLabel(text("menu", "startBroadcastingCancelLabel"));
-    box->okHandler = [this, device] { start(device); };
-    box->cancelHandler = [this, name] { remoteCall("reject" + name, {true}); };
-    m_questions[device] = box;
+    m_questions[device] =
+        AlertEX::show({.message = sentence("ask" + name.left(3) + "ForceStart", hostId),
+                       .buttons = AlertEX::OK | AlertEX::CANCEL,
+                       .okLabel = text("menu", "startBroadcastingOkLabel"),
+                       .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
+                       .okHandler = [this, device] { start(device); },
+                       .cancelHandler = [this, name] { remoteCall("reject" + name, {true}); }});
 }
 
 void ConferenceController::start(Own::Device device) {
@@ -263,7 +263,7 @@ void ConferenceController::stop(Own::Device device, const QString &hostId) {
         turnOffCamera();
     else
         turnOffMicrophone();
-    openMessageBox(sentence(nameOf(device).toLower() + "TurnedOffByUser", hostId));
+    AlertEX::show({.message = sentence(nameOf(device).toLower() + "TurnedOffByUser", hostId)});
 }
 
 // A whole room may refuse at once: while the host reads, all that comes joins the same box.
@@ -276,7 +276,7 @@ void ConferenceController::rejected(Own::Device device, const QString &userId, b
                                      userId);
     if (!m_refusalsBox || !m_refusalsBox->isOpen()) {
         m_refusals.clear();
-        m_refusalsBox = openMessageBox(refusal);
+        m_refusalsBox = AlertEX::show({.message = refusal});
     } else if (m_refusals.contains(refusal)) {
         return;
     }

@@ -1,13 +1,13 @@
 #include "modules/personaldata/PersonalDataController.h"
 
 #include "core/Const.h"
-#include "core/MessageBox.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "core/session/TimeManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/Secrets.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/personaldata/model/FieldValidationResult.h"
@@ -92,7 +92,8 @@ void PersonalDataController::showUserInfo(const QString &userId, const QString &
         [](const QVariant &answer) {
             // The call came through, but there is no such profile.
             if (!answer.isValid())
-                openMessageBox(text("personalData", "labelMyProfile"), text("alerts", "titleError"));
+                AlertEX::show({.message = text("personalData", "labelMyProfile"),
+                               .title = text("alerts", "titleError")});
         });
 }
 

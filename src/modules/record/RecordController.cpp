@@ -1,8 +1,8 @@
 #include "modules/record/RecordController.h"
 
-#include "core/MessageBox.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::record {
@@ -35,8 +35,9 @@ void RecordController::startStopRecord(bool start) {
         },
         [this, start](const QVariant &) {
             model()->recordChangingProcess = false;
-            openMessageBox(text("alerts", start ? "recordStartError" : "recordEndError"),
-                           text("alerts", "titleError"), false);
+            AlertEX::show({.message = text("alerts", start ? "recordStartError" : "recordEndError"),
+                           .title = text("alerts", "titleError"),
+                           .modal = false});
         });
 }
 

@@ -1,8 +1,8 @@
 #include "modules/userslist/UsersListController.h"
 
-#include "core/MessageBox.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::userslist {
@@ -96,11 +96,11 @@ void UsersListController::clearPresenceCheck() {
 void UsersListController::confirmReadyStatus() {
     if (PlayerType::isServerRecord() || (m_readyAlert && m_readyAlert->isOpen()))
         return;
-    m_readyAlert =
-        openMessageBox(text("usersList", "presenceCheckText"), text("usersList", "presenceCheck"), true,
-                       inThisRoom([this](const QString &) { remoteCall("confirmReadyStatus"); }));
-    m_readyAlert->setOkLabel(text("usersList", "readyBtn"));
-    m_readyAlert->setOkButtonStyle("greenButton");
+    m_readyAlert = AlertEX::show(
+        {.message = text("usersList", "presenceCheckText"),
+         .title = text("usersList", "presenceCheck"),
+         .okLabel = text("usersList", "readyBtn"),
+         .closeHandler = inThisRoom([this](AlertEX::Flag) { remoteCall("confirmReadyStatus"); })});
 }
 
 } // namespace palvant::userslist

@@ -74,6 +74,9 @@ void Button::paintEvent(QPaintEvent *) {
     if (!isEnabled())
         painter.setOpacity(theme::disabledOpacity);
     paintPanel(painter, rect(), fill, look->radius);
+    // A finger leaves the mouse where it has tapped.
+    if (option.state & QStyle::State_MouseOver && theme::density() == theme::Density::Mouse)
+        paintPanel(painter, rect(), theme::over, look->radius);
 
     const int side = pictureSide();
     const int gap = side && !text().isEmpty() ? dp(look->gap) : 0;

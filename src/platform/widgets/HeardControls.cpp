@@ -2,6 +2,7 @@
 
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
 
 #include <QAccessibleWidget>
 #include <QToolButton>
@@ -15,9 +16,10 @@ namespace {
 class HeardButton : public QAccessibleWidget {
 public:
     explicit HeardButton(QAbstractButton *button)
-        : QAccessibleWidget(button, !button->isCheckable()    ? QAccessible::Button
-                                    : button->autoExclusive() ? QAccessible::RadioButton
-                                                              : QAccessible::CheckBox) {}
+        : QAccessibleWidget(button, qobject_cast<TabExtended *>(button) ? QAccessible::PageTab
+                                    : !button->isCheckable()            ? QAccessible::Button
+                                    : button->autoExclusive()           ? QAccessible::RadioButton
+                                                                        : QAccessible::CheckBox) {}
 
     QString text(QAccessible::Text what) const override {
         const QString given = QAccessibleWidget::text(what);

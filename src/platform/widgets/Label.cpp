@@ -33,24 +33,45 @@ QSize Label::sizeHint() const {
 
 QSize Label::minimumSizeHint() const {
     const QSize whole = QLabel::minimumSizeHint();
-    return wordWrap() ? whole
-                      : QSize(std::min(whole.width(), 3 * fontMetrics().averageCharWidth()), whole.height());
+    const int letters = wordWrap() ? 8 : 3;
+    return {std::min(whole.width(), letters * fontMetrics().averageCharWidth()), whole.height()};
+}
+
+int Label::heightForWidth(int width) const {
+    if (!wordWrap())
+        return QLabel::heightForWidth(width);
+    QTextLayout lines(text().replace('\n', QChar::LineSeparator), font());
+    lines.setTextOption(wrapping());
+    lines.beginLayout();
+    double height = 0;
+    for (QTextLine line = lines.createLine(); line.isValid(); line = lines.createLine()) {
+        line.setLineWidth(width);
+        height += line.height();
+    }
+    lines.endLayout();
+    return int(std::ceil(height));
+}
+
+QTextOption Label::wrapping() const {
+    QTextOption option(QStyle::visualAlignment(layoutDirection(), alignment()));
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    return option;
 }
 
 QString Label::line() const {
     return text().replace('\n', ' ');
 }
 
-void Label::paintEvent(QPaintEvent *event) {
-    if (wordWrap()) {
-        QLabel::paintEvent(event);
-        return;
-    }
+void Label::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QRect place = contentsRect();
     painter.setPen(palette().color(foregroundRole()));
-    painter.drawText(place, int(QStyle::visualAlignment(layoutDirection(), alignment())) | Qt::TextSingleLine,
-                     fontMetrics().elidedText(line(), Qt::ElideRight, place.width()));
+    if (wordWrap())
+        painter.drawText(place, text(), wrapping());
+    else
+        painter.drawText(place,
+                         int(QStyle::visualAlignment(layoutDirection(), alignment())) | Qt::TextSingleLine,
+                         fontMetrics().elidedText(line(), Qt::ElideRight, place.width()));
 }
 
 } // namespace palvant

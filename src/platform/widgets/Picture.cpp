@@ -2,6 +2,7 @@
 
 #include "platform/widgets/Theme.h"
 
+#include <QIconEngine>
 #include <QSvgRenderer>
 
 namespace palvant {
@@ -12,7 +13,7 @@ static QByteArray read(const QString &name) {
         if (file.open(QIODevice::ReadOnly))
             return file.readAll();
     }
-    qWarning("no picture %s", qPrintable(name));
+    qCWarning(theme::log, "no picture %s", qPrintable(name));
     return {};
 }
 
@@ -133,6 +134,32 @@ const QList<Frame> &movingPicture(const QString &name, QSize size, double device
         frames.last().end = now + step;
     }
     return frames;
+}
+
+namespace {
+
+class Icon : public QIconEngine {
+public:
+    Icon(const QString &name, const QColor &color) : m_name(name), m_color(color) {}
+
+    void paint(QPainter *painter, const QRect &place, QIcon::Mode, QIcon::State) override {
+        painter->drawPixmap(place,
+                            picture(m_name, m_color, place.size(), painter->device()->devicePixelRatioF()));
+    }
+    QPixmap pixmap(const QSize &size, QIcon::Mode, QIcon::State) override {
+        return picture(m_name, m_color, size, 1);
+    }
+    QIconEngine *clone() const override { return new Icon(*this); }
+
+private:
+    QString m_name;
+    QColor m_color;
+};
+
+} // namespace
+
+QIcon icon(const QString &name, const QColor &color) {
+    return QIcon(new Icon(name, color));
 }
 
 QSize pictureSize(const QString &name) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QPixmap>
+#include <QIcon>
 
 namespace palvant {
 
@@ -17,6 +17,9 @@ struct Frame {
 // Once around; what stands still has one frame. It moves as its file says, where each <animateTransform> is
 // the first element of a group of its own.
 const QList<Frame> &movingPicture(const QString &name, QSize size, double devicePixelRatio);
+
+// The same for menus and all else of Qt's that takes an icon, sharp at every size.
+QIcon icon(const QString &name, const QColor &color);
 
 // Its own size in design pixels, for pictures with proportions of their own.
 QSize pictureSize(const QString &name);

@@ -93,6 +93,16 @@ PopUpLayer *PopUpLayer::of(const QWidget *widget) {
     return layers.isEmpty() ? nullptr : layers.last();
 }
 
+void PopUpLayer::closeAllPopUps() {
+    QList<QPointer<PopUp>> open;
+    for (const PopUpLayer *layer : layers)
+        open.append({layer->m_popUps.begin(), layer->m_popUps.end()});
+    for (const auto &popUp : open) {
+        if (popUp)
+            popUp->close();
+    }
+}
+
 QRect PopUpLayer::area() const {
     return m_window->rect().adjusted(0, 0, 0, -Device::instance().keyboardHeight());
 }

@@ -17,6 +17,10 @@ public:
     // window.
     static PopUpLayer *of(const QWidget *widget = nullptr);
 
+    // Takes down each pop-up that is open now, in every window, without committing anything: the participant
+    // leaves the room.
+    static void closeAllPopUps();
+
     QWidget *window() const { return m_window; }
     // What the pop-ups have of the window: all but the soft keyboard.
     QRect area() const;

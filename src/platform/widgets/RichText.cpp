@@ -64,6 +64,7 @@ void RichText::setMarkup(const QString &markup) {
     m_measured.setDefaultFont(font());
     m_measured.setHtml(html);
     setAccessibleName(toPlainText());
+    fit();
     updateGeometry();
 }
 
@@ -86,11 +87,18 @@ QSize RichText::minimumSizeHint() const {
     return {0, std::min(heightForWidth(width()), 2 * fontMetrics().lineSpacing())};
 }
 
-// The keyboard comes here only where there is something to do: a link to follow, or a text to scroll.
-void RichText::resizeEvent(QResizeEvent *event) {
-    QTextBrowser::resizeEvent(event);
-    const bool scrolls = verticalScrollBar()->maximum() > 0;
+// Left to itself, a scroll bar comes for a moment at each change of size, and the text wraps beside it.
+void RichText::fit() {
+    const bool scrolls = heightForWidth(width()) > height();
+    setVerticalScrollBarPolicy(scrolls ? Qt::ScrollBarAlwaysOn : Qt::ScrollBarAlwaysOff);
+    // The keyboard comes here only where there is something to do: a link to follow, or a text to scroll.
     setFocusPolicy(scrolls || toHtml().contains("<a href") ? Qt::StrongFocus : Qt::NoFocus);
+}
+
+bool RichText::event(QEvent *event) {
+    if (event->type() == QEvent::Resize)
+        fit();
+    return QTextBrowser::event(event);
 }
 
 } // namespace palvant

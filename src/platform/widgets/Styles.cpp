@@ -14,8 +14,8 @@ static constexpr ButtonLook green{.up = accent,
                                   .text = textOnAccent,
                                   .selectedText = textOnAccent,
                                   .height = touch,
-                                  .minimumWidth = 64,
-                                  .padding = 32,
+                                  .minimumWidth = {64, 56},
+                                  .padding = {32, 24},
                                   .gap = 12,
                                   .radius = radius};
 
@@ -27,8 +27,8 @@ static constexpr ButtonLook grey{.up = raised,
                                  .text = text,
                                  .selectedText = text,
                                  .height = touch,
-                                 .minimumWidth = 64,
-                                 .padding = 32,
+                                 .minimumWidth = {64, 56},
+                                 .padding = {32, 24},
                                  .gap = 12,
                                  .radius = radius};
 
@@ -41,7 +41,7 @@ static constexpr ButtonLook blue{.up = raised,
                                  .selectedText = textOnAccent,
                                  .height = touch,
                                  .minimumWidth = touch,
-                                 .padding = 20,
+                                 .padding = {20, 12},
                                  .gap = 10,
                                  .radius = radius};
 
@@ -52,9 +52,9 @@ static constexpr ButtonLook roundedGrey{.up = raised,
                                         .downAndSelected = text,
                                         .text = text,
                                         .selectedText = background,
-                                        .height = 64,
-                                        .minimumWidth = 64,
-                                        .padding = 24,
+                                        .height = {64, 48},
+                                        .minimumWidth = {64, 48},
+                                        .padding = {24, 16},
                                         .gap = 8,
                                         .radius = 32};
 
@@ -66,8 +66,8 @@ static constexpr ButtonLook borderless{.up = none,
                                        .text = text,
                                        .selectedText = text,
                                        .height = touch,
-                                       .minimumWidth = 64,
-                                       .padding = 20,
+                                       .minimumWidth = {64, 56},
+                                       .padding = {20, 12},
                                        .gap = 12,
                                        .radius = radius};
 
@@ -82,6 +82,73 @@ static constexpr ButtonLook compact{.up = none,
                                     .padding = 2,
                                     .gap = 4,
                                     .radius = radiusSmall};
+
+// A picture of the desktop, with its text in its tip.
+static constexpr ButtonLook iconLook{.up = none,
+                                     .down = pressed,
+                                     .selected = raised,
+                                     .downAndSelected = pressed,
+                                     .text = text,
+                                     .selectedText = accent,
+                                     .height = touch,
+                                     .minimumWidth = touch,
+                                     .padding = 4,
+                                     .gap = 8,
+                                     .radius = radius};
+
+static constexpr ButtonLook windowLook{.up = none,
+                                       .down = pressed,
+                                       .selected = none,
+                                       .downAndSelected = none,
+                                       .text = textMuted,
+                                       .selectedText = text,
+                                       .height = 44,
+                                       .minimumWidth = 48,
+                                       .padding = 4,
+                                       .gap = 4,
+                                       .radius = radiusSmall};
+
+// At the ends of a row that goes on there, lit where something waits.
+static constexpr ButtonLook arrowLook{.up = surface,
+                                      .down = pressed,
+                                      .selected = surface,
+                                      .downAndSelected = pressed,
+                                      .text = textMuted,
+                                      .selectedText = textMuted,
+                                      .height = touch,
+                                      .minimumWidth = 40,
+                                      .padding = 4,
+                                      .gap = 4,
+                                      .radius = 0};
+static constexpr ButtonLook litArrowLook = [] {
+    ButtonLook look = arrowLook;
+    look.text = look.selectedText = accent;
+    return look;
+}();
+
+static constexpr ButtonLook smileyLook{.up = none,
+                                       .down = pressed,
+                                       .selected = none,
+                                       .downAndSelected = none,
+                                       .text = text,
+                                       .selectedText = text,
+                                       .height = {86, 64},
+                                       .minimumWidth = {86, 64},
+                                       .padding = 4,
+                                       .gap = 4,
+                                       .radius = radius};
+
+static constexpr ButtonLook smallLook{.up = none,
+                                      .down = pressed,
+                                      .selected = none,
+                                      .downAndSelected = none,
+                                      .text = textMuted,
+                                      .selectedText = text,
+                                      .height = 36,
+                                      .minimumWidth = 36,
+                                      .padding = 2,
+                                      .gap = 4,
+                                      .radius = radiusSmall};
 
 // One of a bar's choices. The bar marks the chosen one.
 static constexpr ButtonLook tab{.up = none,
@@ -105,6 +172,12 @@ static const QHash<QString, Style> &table() {
         {"borderlessButton", {.font = Text::Strong, .button = &borderless}},
         {"resourceButton", {.button = &compact}},
 
+        {"iconButton", {.button = &iconLook}},
+        {"arrowButton", {.button = &arrowLook}},
+        {"litArrowButton", {.button = &litArrowLook}},
+        {"smallButton", {.button = &smallLook}},
+        {"windowButton", {.button = &windowLook}},
+        {"smileyButton", {.button = &smileyLook}},
         {"tabButton", {.font = Text::Strong, .button = &tab}},
 
         {"headline", {.font = Text::Headline}},
@@ -143,7 +216,11 @@ static const QHash<QString, Style> &table() {
 const Style &styleOf(const QString &name) {
     static const Style plain;
     const auto found = table().constFind(name);
-    return found == table().cend() ? plain : *found;
+    if (found != table().cend())
+        return *found;
+    if (!name.isEmpty())
+        qCWarning(log, "no style %s", qPrintable(name));
+    return plain;
 }
 
 QStringList styleNames() {

@@ -8,19 +8,19 @@ namespace palvant {
 struct ButtonLook {
     QColor up, down, selected, downAndSelected; // the last two for buttons that toggle
     QColor text, selectedText;
-    int height, minimumWidth, padding, gap, radius;
+    theme::Size height, minimumWidth, padding, gap, radius;
 };
 
 // What a style name stands for: all the names are in one table in Styles.cpp. A name that is not there
-// gives the plain style.
+// is reported and gives the plain style.
 struct Style {
     QString imageSource = {};   // a picture of assets/
     QColor color = theme::text; // of the text or the picture
     theme::Text font = theme::Text::Body;
     const ButtonLook *button = nullptr;
     QColor fill = Qt::transparent; // of a container
-    int radius = 0;
-    int padding = 0;
+    theme::Size radius = 0;
+    theme::Size padding = 0;
 };
 
 const Style &styleOf(const QString &name);

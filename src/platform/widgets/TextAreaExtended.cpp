@@ -7,6 +7,8 @@
 
 namespace palvant {
 
+static constexpr theme::Size inset{16, 4};
+
 TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
     : QPlainTextEdit(parent), m_maxHeightInLines(maxHeightInLines) {
     setTabChangesFocus(true);
@@ -17,7 +19,7 @@ TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
     // A single line is as tall as a button, with its text in the middle.
     const int above = (dp(theme::touch) - fontMetrics().lineSpacing()) / 2 - frameWidth();
     // Qt takes a last line that just fits for one that doesn't.
-    setViewportMargins(dp(theme::gap), above, dp(theme::gap), above - 2);
+    setViewportMargins(dp(inset), above, dp(inset), above - 2);
     connect(this, &QPlainTextEdit::textChanged, this, &TextAreaExtended::fit);
 }
 

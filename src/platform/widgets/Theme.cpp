@@ -9,6 +9,8 @@
 
 namespace palvant::theme {
 
+Q_LOGGING_CATEGORY(log, "palvant.theme")
+
 static QString family() {
     static const QString found = [] {
         const QString inter = "Inter";
@@ -18,14 +20,26 @@ static QString family() {
     return found;
 }
 
+static Density current = Density::Finger;
+
+Density density() {
+    return current;
+}
+
+void setDensity(Density density) {
+    current = density;
+    if (qApp)
+        QApplication::setFont(font());
+}
+
 QFont font(Text role) {
     struct Kind {
-        int size;
+        Size size;
         QFont::Weight weight;
     };
     static constexpr Kind kinds[] = {
-        {25, QFont::Normal},   {30, QFont::Normal},   {30, QFont::DemiBold},
-        {36, QFont::DemiBold}, {52, QFont::DemiBold},
+        {{25, 24}, QFont::Normal},   {{30, 26}, QFont::Normal},   {{30, 26}, QFont::DemiBold},
+        {{36, 30}, QFont::DemiBold}, {{52, 40}, QFont::DemiBold},
     };
     const Kind &kind = kinds[int(role)];
     QFont font(family());

@@ -2,6 +2,7 @@
 
 #include <QColor>
 #include <QFont>
+#include <QLoggingCategory>
 
 // The look of the product. Views name a role from here, never a number. Sizes are design pixels, for dp().
 namespace palvant::theme {
@@ -11,6 +12,7 @@ inline constexpr QColor background{0x0F, 0x12, 0x15};
 inline constexpr QColor surface{0x18, 0x1C, 0x21};
 inline constexpr QColor raised{0x25, 0x2B, 0x32};
 inline constexpr QColor pressed{0x34, 0x3C, 0x46};
+inline constexpr QColor over{0xFF, 0xFF, 0xFF, 0x14};  // on what the mouse would press
 inline constexpr QColor shade{0x06, 0x08, 0x0A, 0xB8}; // over everything beneath a modal box
 
 inline constexpr QColor divider{0x2E, 0x35, 0x3D};
@@ -30,18 +32,37 @@ inline constexpr QColor textOnDanger{0x2B, 0x07, 0x05};
 
 inline constexpr double disabledOpacity = 0.5;
 
-inline constexpr int touch = 86; // the height of whatever a finger should hit
-inline constexpr int icon = 48;
-inline constexpr int iconSmall = 40; // beside text
+// Who points at the controls.
+enum class Density { Finger, Mouse };
+Density density();
+// Before the views are made that follow it.
+void setDensity(Density density);
 
-inline constexpr int gapSmall = 8;
-inline constexpr int gap = 16;
-inline constexpr int margin = 32;
-inline constexpr int line = 2;
+// A size has two values, one for each density.
+class Size {
+public:
+    constexpr Size(int both = 0) : Size(both, both) {}
+    constexpr Size(int finger, int mouse) : m_finger(finger), m_mouse(mouse) {}
+    operator int() const { return density() == Density::Mouse ? m_mouse : m_finger; }
 
-inline constexpr int radiusSmall = 12;
-inline constexpr int radius = 20;
-inline constexpr int radiusLarge = 28; // boxes over the view
+private:
+    int m_finger;
+    int m_mouse;
+};
+
+inline constexpr Size touch{86, 56}; // the height of whatever can be hit
+inline constexpr Size row{64, 56};   // of a list
+inline constexpr Size icon{48, 36};
+inline constexpr Size iconSmall{40, 32}; // beside text
+
+inline constexpr Size gapSmall{8, 8};
+inline constexpr Size gap{16, 12};
+inline constexpr Size margin{32, 24};
+inline constexpr Size line{2, 2};
+
+inline constexpr Size radiusSmall{12, 8};
+inline constexpr Size radius{20, 10};
+inline constexpr Size radiusLarge{28, 16}; // boxes over the view
 
 // Milliseconds.
 inline constexpr int quick = 120;
@@ -51,6 +72,9 @@ enum class Text { Caption, Body, Strong, Title, Headline };
 QFont font(Text role = Text::Body);
 // What a line of text needs. QFontMetrics rounds down as well, and the text would end in an ellipsis.
 int widthOf(const QString &line, const QFont &font);
+
+// Where unknown names of styles and pictures are reported.
+Q_DECLARE_LOGGING_CATEGORY(log)
 
 // Gives the program this look, and its controls a voice for screen readers. Once, after setScale().
 void apply();

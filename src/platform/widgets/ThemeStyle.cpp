@@ -7,9 +7,12 @@
 
 namespace palvant {
 
-static constexpr int indicator = 40;
-static constexpr int sliderGroove = 8;
+static constexpr theme::Size indicator{40, 32};
+static constexpr theme::Size tick{32, 24};
+static constexpr theme::Size dot{10, 8};
+static constexpr theme::Size sliderGroove{8, 6};
 static constexpr int scrollBar = 20;
+static constexpr theme::Size menuRow{72, 52};
 
 void paintPanel(QPainter &painter, const QRectF &place, const QColor &fill, int radius,
                 const QColor &outline) {
@@ -53,6 +56,22 @@ static void paintPicture(QPainter *painter, const QString &name, const QColor &c
 
 static QRect centred(const QSize &size, const QRect &place) {
     return QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, size, place);
+}
+
+// The cells of a row share one surface.
+static void paintCell(QPainter &painter, const QStyleOption *option, const QColor &fill) {
+    const auto *item = qstyleoption_cast<const QStyleOptionViewItem *>(option);
+    const auto position = item ? item->viewItemPosition : QStyleOptionViewItem::Invalid;
+    const bool isBegin = position == QStyleOptionViewItem::Beginning;
+    const bool isEnd = position == QStyleOptionViewItem::End;
+    const bool isMiddle = position == QStyleOptionViewItem::Middle;
+    const int beyond = dp(2 * theme::radiusSmall);
+    painter.save();
+    painter.setClipRect(option->rect, Qt::IntersectClip);
+    paintPanel(painter,
+               option->rect.adjusted(isEnd || isMiddle ? -beyond : 0, 0, isBegin || isMiddle ? beyond : 0, 0),
+               fill, theme::radiusSmall);
+    painter.restore();
 }
 
 ThemeStyle::ThemeStyle() : QProxyStyle("Fusion") {}
@@ -110,7 +129,7 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         if (on) {
             painter->setPen(Qt::NoPen);
             painter->setBrush(theme::accent);
-            painter->drawEllipse(circle.center(), dp(10), dp(10));
+            painter->drawEllipse(circle.center(), dp(dot), dp(dot));
         }
         break;
     }
@@ -121,7 +140,7 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
                    filled ? QColor(Qt::transparent) : theme::outline);
         if (filled)
             paintPicture(painter, on ? "check" : "minus", theme::textOnAccent,
-                         centred({dp(32), dp(32)}, option->rect));
+                         centred({dp(tick), dp(tick)}, option->rect));
         break;
     }
     case PE_PanelLineEdit:
@@ -155,10 +174,18 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         if (option->state & QStyle::State_KeyboardFocusChange)
             paintFocus(*painter, option->rect, theme::radiusSmall);
         break;
+    case PE_PanelItemViewRow: // its cells do it
+        break;
     case PE_PanelItemViewItem: {
         const bool chosen = option->state & QStyle::State_Selected;
         if (chosen || option->state & QStyle::State_MouseOver)
-            paintPanel(*painter, option->rect, chosen ? theme::pressed : theme::raised, theme::radiusSmall);
+            paintCell(*painter, option, chosen ? theme::pressed : theme::raised);
+        break;
+    }
+    case PE_IndicatorHeaderArrow: {
+        const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
+        const bool up = header && header->sortIndicator == QStyleOptionHeader::SortUp;
+        paintPicture(painter, up ? "chevron_up" : "chevron_down", theme::textMuted, option->rect);
         break;
     }
     case PE_PanelMenu:
@@ -244,6 +271,36 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
             else if (texts.size() > 1)
                 painter->drawText(place, Qt::AlignRight | Qt::AlignVCenter, texts.last());
         }
+        painter->restore();
+        return;
+    }
+    if (const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
+        item && (element == CE_MenuBarItem || element == CE_MenuBarEmptyArea)) {
+        const bool open = option->state & State_Selected;
+        if (element == CE_MenuBarItem && open)
+            paintPanel(*painter, option->rect, option->state & State_Sunken ? theme::pressed : theme::raised,
+                       theme::radiusSmall);
+        if (element == CE_MenuBarItem)
+            drawItemText(painter, option->rect, Qt::AlignCenter | Qt::TextSingleLine | Qt::TextHideMnemonic,
+                         option->palette, option->state & State_Enabled, item->text, QPalette::WindowText);
+        return;
+    }
+    if (element == CE_HeaderSection || element == CE_HeaderEmptyArea) {
+        painter->fillRect(option->rect, theme::surface);
+        if (option->state & State_MouseOver && element == CE_HeaderSection)
+            painter->fillRect(option->rect, theme::over);
+        painter->fillRect(option->rect.adjusted(0, option->rect.height() - dp(theme::line), 0, 0),
+                          theme::divider);
+        return;
+    }
+    if (const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
+        header && element == CE_HeaderLabel) {
+        painter->save();
+        painter->setFont(theme::font(theme::Text::Caption));
+        painter->setPen(theme::textMuted);
+        painter->drawText(
+            header->rect, int(header->textAlignment) | Qt::TextSingleLine,
+            painter->fontMetrics().elidedText(header->text, Qt::ElideRight, header->rect.width()));
         painter->restore();
         return;
     }
@@ -346,6 +403,12 @@ QRect ThemeStyle::subElementRect(SubElement element, const QStyleOption *option,
         return whole;
     case SE_LineEditContents:
         return whole.adjusted(inset, 0, -inset, 0);
+    case SE_HeaderLabel:
+        return whole.adjusted(inset, 0, -inset, 0);
+    case SE_HeaderArrow: {
+        const int arrow = dp(theme::iconSmall) * 3 / 4;
+        return visual({whole.right() + 1 - arrow, whole.center().y() - arrow / 2, arrow, arrow});
+    }
     case SE_RadioButtonIndicator:
     case SE_CheckBoxIndicator:
         return visual({whole.left() + inset, whole.center().y() - side / 2, side, side});
@@ -430,12 +493,16 @@ QSize ThemeStyle::sizeFromContents(ContentsType type, const QStyleOption *option
     case CT_PushButton:
         return {size.width() + 2 * dp(theme::margin), touch};
     case CT_ItemViewItem:
-        return QProxyStyle::sizeFromContents(type, option, size, widget).expandedTo({0, dp(64)});
+        return QProxyStyle::sizeFromContents(type, option, size, widget).expandedTo({0, dp(theme::row)});
+    case CT_HeaderSection:
+        return {size.width() + 2 * dp(theme::gap) + dp(theme::iconSmall), dp(theme::row)};
+    case CT_MenuBarItem:
+        return {size.width() + 2 * dp(theme::gap), touch};
     case CT_MenuItem: {
         const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
         if (item->menuItemType == QStyleOptionMenuItem::Separator)
             return {size.width(), 2 * dp(theme::gapSmall) + dp(theme::line)};
-        return {size.width() + dp(4 * theme::gap + 2 * theme::iconSmall), dp(72)};
+        return {size.width() + dp(4 * theme::gap + 2 * theme::iconSmall), dp(menuRow)};
     }
     default:
         return QProxyStyle::sizeFromContents(type, option, size, widget);
@@ -505,6 +572,11 @@ int ThemeStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWid
         return true;
     case SH_UnderlineShortcut:
         return false;
+    case SH_Menu_Scrollable:
+    case SH_Menu_KeyboardSearch:
+        return true;
+    case SH_Menu_SubMenuPopupDelay:
+        return 200;
     default:
         return QProxyStyle::styleHint(hint, option, widget, data);
     }

@@ -1,6 +1,6 @@
 #include "modules/share/views/WhiteBoardExtended.h"
 
-#include "core/MessageBox.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
@@ -77,22 +77,24 @@ void WhiteBoardExtended::relay() {
 // --- Questions
 
 void WhiteBoardExtended::askToClear(const LayerPointer &layer) {
-    ask(text("share", "messClearLayerAlert", {layer->name()}), text("share", "labelClearLayerAlert"),
+    ask(richText("share", "messClearLayerAlert", {layer->name()}), text("share", "labelClearLayerAlert"),
         text("share", "btnClear"), [this, layer] { board.clearLayer(layer, true); });
 }
 
 void WhiteBoardExtended::askToRemove(const LayerPointer &layer) {
-    ask(text("share", "messDeleteLayerAlert", {layer->name()}), text("share", "labelDeleteLayerAlert"),
+    ask(richText("share", "messDeleteLayerAlert", {layer->name()}), text("share", "labelDeleteLayerAlert"),
         text("share", "tipDelete"), [this, layer] { board.removeLayer(layer, true); });
 }
 
 void WhiteBoardExtended::ask(const QString &question, const QString &title, const QString &yes,
                              const std::function<void()> &agreed) {
     closeQuestion();
-    m_question = openMessageBox(question, title, true, {}, QStringList{AlertEX::OK, AlertEX::CANCEL});
-    m_question->setOkLabel(yes);
-    m_question->setCancelLabel(text("share", "btnCancel"));
-    m_question->okHandler = agreed;
+    m_question = AlertEX::show({.message = question,
+                                .title = title,
+                                .buttons = AlertEX::OK | AlertEX::CANCEL,
+                                .okLabel = yes,
+                                .cancelLabel = text("share", "btnCancel"),
+                                .okHandler = agreed});
 }
 
 void WhiteBoardExtended::closeQuestion() {

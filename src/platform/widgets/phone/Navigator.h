@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/widgets/View.h"
-#include "platform/widgets/ViewMenu.h"
+#include "platform/widgets/phone/View.h"
+#include "platform/widgets/phone/ViewMenu.h"
 
 #include <functional>
 

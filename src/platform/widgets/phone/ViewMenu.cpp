@@ -1,4 +1,4 @@
-#include "platform/widgets/ViewMenu.h"
+#include "platform/widgets/phone/ViewMenu.h"
 
 #include "platform/widgets/Button.h"
 #include "platform/widgets/PopUpLayer.h"

@@ -1,4 +1,4 @@
-#include "platform/widgets/ChooserActionBar.h"
+#include "platform/widgets/phone/ChooserActionBar.h"
 
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Scale.h"

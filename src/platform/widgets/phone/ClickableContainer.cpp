@@ -1,4 +1,4 @@
-#include "platform/widgets/ClickableContainer.h"
+#include "platform/widgets/phone/ClickableContainer.h"
 
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/Label.h"

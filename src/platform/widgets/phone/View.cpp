@@ -1,4 +1,4 @@
-#include "platform/widgets/View.h"
+#include "platform/widgets/phone/View.h"
 
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"

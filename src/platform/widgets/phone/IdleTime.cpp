@@ -1,4 +1,4 @@
-#include "platform/widgets/IdleTime.h"
+#include "platform/widgets/phone/IdleTime.h"
 
 namespace palvant {
 

@@ -1,4 +1,4 @@
-#include "platform/widgets/Navigator.h"
+#include "platform/widgets/phone/Navigator.h"
 
 #include "platform/device/Device.h"
 #include "platform/widgets/PopUpLayer.h"

@@ -1,0 +1,132 @@
+#include "lib/records/Columns.h"
+
+namespace palvant {
+
+static constexpr int SortRole = ObservableListBase::RecordRole + 1;
+
+// The list with its columns, in its own order. What changes in one go is told once: each notice may sort
+// thousands anew.
+class ColumnsBase::Table : public QAbstractTableModel {
+public:
+    struct Column {
+        QString title;
+        Read text, sortKey;
+    };
+
+    Table(ObservableListBase &list, QObject *parent) : QAbstractTableModel(parent), m_list(&list) {
+        using Model = QAbstractItemModel;
+        const auto begin = [this](auto step) {
+            return [this, step](const QModelIndex &, int first, int last) {
+                tellChanged();
+                (this->*step)({}, first, last);
+            };
+        };
+        connect(&list, &Model::rowsAboutToBeInserted, this, begin(&Table::beginInsertRows));
+        connect(&list, &Model::rowsInserted, this, &Table::endInsertRows);
+        connect(&list, &Model::rowsAboutToBeRemoved, this, begin(&Table::beginRemoveRows));
+        connect(&list, &Model::rowsRemoved, this, &Table::endRemoveRows);
+        connect(&list, &Model::rowsAboutToBeMoved, this,
+                [this](const QModelIndex &, int first, int last, const QModelIndex &, int to) {
+                    tellChanged();
+                    beginMoveRows({}, first, last, {}, to);
+                });
+        connect(&list, &Model::rowsMoved, this, &Table::endMoveRows);
+        connect(&list, &Model::modelAboutToBeReset, this, [this] {
+            m_changed = {};
+            beginResetModel();
+        });
+        connect(&list, &Model::modelReset, this, &Table::endResetModel);
+        connect(&list, &Model::dataChanged, this, [this](const QModelIndex &first, const QModelIndex &last) {
+            change(first.row(), last.row());
+        });
+        connect(&list, &QObject::destroyed, this, [this] {
+            beginResetModel();
+            m_list = nullptr;
+            endResetModel();
+        });
+    }
+
+    void add(Column column) {
+        beginInsertColumns({}, int(m_columns.size()), int(m_columns.size()));
+        m_columns.push_back(std::move(column));
+        endInsertColumns();
+    }
+
+    const Column *column(int number) const {
+        return std::size_t(number) < m_columns.size() ? &m_columns[std::size_t(number)] : nullptr;
+    }
+    std::shared_ptr<Record> recordAt(int row) const {
+        return m_list->data(m_list->index(row), ObservableListBase::RecordRole)
+            .value<std::shared_ptr<Record>>();
+    }
+
+    int rowCount(const QModelIndex &parent = {}) const override {
+        return parent.isValid() || !m_list ? 0 : m_list->rowCount();
+    }
+    int columnCount(const QModelIndex &parent = {}) const override {
+        return parent.isValid() ? 0 : int(m_columns.size());
+    }
+    QVariant data(const QModelIndex &index, int role) const override {
+        const Column &column = m_columns[std::size_t(index.column())];
+        switch (role) {
+        case Qt::DisplayRole:
+        case Qt::AccessibleTextRole:
+            return column.text(*recordAt(index.row()));
+        case SortRole:
+            return (column.sortKey ? column.sortKey : column.text)(*recordAt(index.row()));
+        default:
+            return m_list->data(m_list->index(index.row()), role);
+        }
+    }
+
+private:
+    void change(int first, int last) {
+        if (!m_changed)
+            QMetaObject::invokeMethod(this, &Table::tellChanged, Qt::QueuedConnection);
+        m_changed = m_changed
+                        ? std::pair(std::min(first, m_changed->first), std::max(last, m_changed->second))
+                        : std::pair(first, last);
+    }
+
+    void tellChanged() {
+        if (const auto changed = std::exchange(m_changed, {}); changed && !m_columns.empty())
+            emit dataChanged(index(changed->first, 0), index(changed->second, columnCount() - 1));
+    }
+
+    ObservableListBase *m_list;
+    std::vector<Column> m_columns;
+    std::optional<std::pair<int, int>> m_changed;
+};
+
+ColumnsBase::ColumnsBase(ObservableListBase &list, QObject *parent)
+    : QSortFilterProxyModel(parent), m_table(new Table(list, this)) {
+    setSortRole(SortRole);
+    setSortLocaleAware(true);
+    setSortCaseSensitivity(Qt::CaseInsensitive);
+    setSourceModel(m_table);
+}
+
+void ColumnsBase::addColumn(const QString &title, Read text, Read sortKey) {
+    m_table->add({title, std::move(text), std::move(sortKey)});
+}
+
+void ColumnsBase::setRule(std::function<bool(const Record &)> accepts) {
+    m_accepts = std::move(accepts);
+    invalidateFilter();
+}
+
+std::shared_ptr<Record> ColumnsBase::recordAt(const QModelIndex &index) const {
+    return index.isValid() ? m_table->recordAt(mapToSource(index).row()) : nullptr;
+}
+
+bool ColumnsBase::filterAcceptsRow(int row, const QModelIndex &) const {
+    return !m_accepts || m_accepts(*m_table->recordAt(row));
+}
+
+QVariant ColumnsBase::headerData(int column, Qt::Orientation orientation, int role) const {
+    const bool isTitle = orientation == Qt::Horizontal && role == Qt::DisplayRole;
+    const Table::Column *found = isTitle ? m_table->column(column) : nullptr;
+    return found ? found->title : QVariant();
+}
+
+} // namespace palvant

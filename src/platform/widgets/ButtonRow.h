@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QLayout>
+
+namespace palvant {
+
+// Buttons at the end of a line. Where they don't fit beside each other they stand below each other, as wide
+// as the line, the last one on top.
+class ButtonRow : public QLayout {
+    Q_OBJECT
+
+public:
+    using QLayout::QLayout;
+    ~ButtonRow() override;
+
+    void addItem(QLayoutItem *item) override { m_items << item; }
+    QLayoutItem *itemAt(int index) const override { return m_items.value(index); }
+    QLayoutItem *takeAt(int index) override { return itemAt(index) ? m_items.takeAt(index) : nullptr; }
+    int count() const override { return int(m_items.size()); }
+
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override;
+    QSize sizeHint() const override;
+    QSize minimumSize() const override;
+    Qt::Orientations expandingDirections() const override { return Qt::Horizontal; }
+    void setGeometry(const QRect &place) override;
+
+private:
+    QList<QLayoutItem *> shown() const;
+
+    QList<QLayoutItem *> m_items;
+};
+
+} // namespace palvant

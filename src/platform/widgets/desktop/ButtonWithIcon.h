@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/widgets/Button.h"
+
+namespace palvant {
+
+// A button that shows a picture alone, and says in its tip what it does. The keyboard reaches it by Tab; a
+// click leaves the keyboard where it is.
+class ButtonWithIcon : public Button {
+    Q_OBJECT
+
+public:
+    explicit ButtonWithIcon(const QString &picture, const QString &tip = {}, QWidget *parent = nullptr,
+                            const QString &styleName = "iconButton");
+
+    // Also its name for a screen reader.
+    void setTip(const QString &tip);
+};
+
+// The same for what is on or off; it may have a picture for each.
+class ToggleButtonWithIcon : public ButtonWithIcon {
+    Q_OBJECT
+
+public:
+    explicit ToggleButtonWithIcon(const QString &picture, const QString &tip = {}, QWidget *parent = nullptr);
+
+    void setPictures(const QString &off, const QString &on);
+    bool isSelected() const { return isChecked(); }
+    void setSelected(bool selected) { setChecked(selected); }
+};
+
+} // namespace palvant

@@ -1,0 +1,70 @@
+#include "platform/widgets/desktop/Menus.h"
+
+#include <QAbstractButton>
+#include <QWidgetAction>
+
+namespace palvant {
+
+void openMenu(QMenu *menu, QWidget *at, Qt::Alignment edge) {
+    const QRect target(at->mapToGlobal(QPoint()), at->size());
+    const QRect screen = at->screen()->availableGeometry();
+    const QSize size = menu->sizeHint();
+    const int above = target.top() - screen.top(), below = screen.bottom() - target.bottom();
+    const bool opensAbove = edge & Qt::AlignTop ? above >= size.height() || above > below
+                                                : below < size.height() && above > below;
+    menu->popup({edge & Qt::AlignRight ? target.right() + 1 - size.width() : target.left(),
+                 opensAbove ? std::max(screen.top(), target.top() - size.height()) : target.bottom() + 1});
+}
+
+namespace {
+
+// A press on the button closes its menu as any press outside does; it must not open it again.
+class ButtonOfMenu : public QObject {
+public:
+    ButtonOfMenu(QAbstractButton *button, QMenu *menu) : QObject(menu), m_button(button) {
+        menu->installEventFilter(this);
+    }
+
+    bool eventFilter(QObject *menu, QEvent *event) override {
+        if (event->type() == QEvent::MouseButtonPress && m_button) {
+            const QPoint point =
+                m_button->mapFromGlobal(static_cast<QMouseEvent *>(event)->globalPosition()).toPoint();
+            static_cast<QMenu *>(menu)->setAttribute(Qt::WA_NoMouseReplay, m_button->rect().contains(point));
+        }
+        return false;
+    }
+
+private:
+    QPointer<QAbstractButton> m_button;
+};
+
+} // namespace
+
+void openByButton(QAbstractButton *button, QMenu *menu, Qt::Alignment edge) {
+    new ButtonOfMenu(button, menu);
+    button->setCheckable(true);
+    QObject::connect(button, &QAbstractButton::clicked, menu, [=] {
+        if (menu->isVisible())
+            menu->close();
+        else
+            openMenu(menu, button, edge);
+        button->setChecked(menu->isVisible());
+    });
+    QObject::connect(menu, &QMenu::aboutToHide, button, [button] { button->setChecked(false); });
+}
+
+QAction *addControl(QMenu *menu, QWidget *control) {
+    auto *entry = new QWidgetAction(menu);
+    entry->setDefaultWidget(control);
+    menu->addAction(entry);
+    return entry;
+}
+
+void closeMenus() {
+    while (QWidget *menu = QApplication::activePopupWidget()) {
+        if (!menu->close())
+            return;
+    }
+}
+
+} // namespace palvant

@@ -1,0 +1,132 @@
+#include "platform/widgets/desktop/ProgressBar.h"
+
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
+#include "platform/widgets/Words.h"
+
+namespace palvant {
+
+static constexpr int thick = 14;
+static constexpr int shareHeight = 30;
+static constexpr int growth = 300;
+
+static void paintBar(QPainter &painter, const QRectF &track, double percent) {
+    paintPanel(painter, track, theme::raised, theme::radiusSmall);
+    // Its ends are round, also where it is shorter than they are.
+    painter.save();
+    painter.setClipRect(QRectF(track.topLeft(), QSizeF(track.width() * percent / 100, track.height())));
+    paintPanel(painter, track, theme::accent, theme::radiusSmall);
+    painter.restore();
+}
+
+ProgressBar::ProgressBar(const QString &name, QWidget *parent) : QWidget(parent) {
+    setAccessibleName(name);
+    setFont(theme::font(theme::Text::Caption));
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+}
+
+double ProgressBar::percent() const {
+    const double span = m_maximum - m_minimum;
+    return span == 0 ? 0 : std::clamp((m_value - m_minimum) / span, 0., 1.) * 100;
+}
+
+void ProgressBar::setProgress(double value, double total) {
+    if (!isEnabled() || std::isnan(value) || std::isnan(total))
+        return;
+    m_value = value;
+    m_maximum = total;
+    show();
+}
+
+void ProgressBar::setRange(double minimum, double maximum) {
+    if (std::isnan(minimum) || std::isnan(maximum))
+        return;
+    m_minimum = minimum;
+    m_maximum = maximum;
+    show();
+}
+
+void ProgressBar::setValue(double value) {
+    if (!std::isnan(value))
+        setProgress(value, m_maximum);
+}
+
+void ProgressBar::setLabel(const std::optional<QString> &label) {
+    m_label = label.value_or(word("label"));
+    updateGeometry();
+    show();
+}
+
+QString ProgressBar::labelText() const {
+    QString text = m_label;
+    const auto fill = [&](const QString &place, const QString &value) {
+        if (const qsizetype at = text.indexOf(place); at >= 0)
+            text.replace(at, place.size(), value);
+    };
+    fill("%3", QString::number(int(percent())));
+    fill("%%", "%");
+    return text;
+}
+
+void ProgressBar::show() {
+    setAccessibleDescription(m_label.isEmpty() ? QString::number(int(percent())) + '%' : labelText());
+    update();
+}
+
+QSize ProgressBar::sizeHint() const {
+    const int label = m_label.isEmpty() ? 0 : dp(theme::gapSmall) + fontMetrics().height();
+    return {dp(400), dp(thick) + label};
+}
+
+void ProgressBar::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    if (!isEnabled())
+        painter.setOpacity(theme::disabledOpacity);
+    paintBar(painter, QRect(0, 0, width(), dp(thick)), percent());
+    painter.setPen(theme::textMuted);
+    painter.drawText(rect().adjusted(0, dp(thick) + dp(theme::gapSmall), 0, 0), Qt::AlignLeft | Qt::AlignTop,
+                     labelText());
+}
+
+PercentBar::PercentBar(QWidget *parent) : QWidget(parent) {
+    setFont(theme::font(theme::Text::Caption));
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    m_shown.setDuration(growth);
+    m_shown.setEasingCurve(QEasingCurve::OutCubic);
+    connect(&m_shown, &QVariantAnimation::valueChanged, this, qOverload<>(&QWidget::update));
+    setAnswers(0, 0);
+}
+
+void PercentBar::setAnswers(int currentAnswerNumber, int numberOfAnswers) {
+    const bool isShare = numberOfAnswers > 0 && currentAnswerNumber <= numberOfAnswers;
+    const double share = isShare ? currentAnswerNumber * 100. / numberOfAnswers : 0;
+    m_percent = std::floor(share * 10 + 0.5) / 10;
+    setAccessibleName(QString::number(m_percent) + '%');
+    const double from = m_shown.currentValue().toDouble();
+    m_shown.stop();
+    m_shown.setStartValue(from);
+    m_shown.setEndValue(share);
+    m_shown.start();
+}
+
+void PercentBar::setShowLabel(bool shown) {
+    m_showLabel = shown;
+    update();
+}
+
+QSize PercentBar::sizeHint() const {
+    return {dp(300), std::max(dp(shareHeight), fontMetrics().height())};
+}
+
+void PercentBar::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    const int label = m_showLabel ? theme::widthOf("100.0%", font()) + dp(theme::gap) : 0;
+    const QRectF track(0, (height() - dp(thick)) / 2., width() - label, dp(thick));
+    paintBar(painter, track, m_shown.currentValue().toDouble());
+    painter.setPen(theme::text);
+    if (m_showLabel)
+        painter.drawText(rect(), Qt::AlignRight | Qt::AlignVCenter, QString::number(m_percent) + '%');
+}
+
+} // namespace palvant

@@ -1,0 +1,408 @@
+#include "platform/widgets/desktop/ResizableWindow.h"
+
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
+#include "platform/widgets/Words.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/ResizableWindowsContainer.h"
+
+namespace palvant {
+
+static constexpr int smallest = 200;
+static constexpr int border = 8;  // an edge to take hold of
+static constexpr int corner = 28; // of the edge's length
+static constexpr int jerk = 3;    // no drag yet
+static constexpr int keyStep = 20;
+static constexpr int motion = 300;
+
+void WindowState::update(double x, double y, double width, double height) {
+    xPercent = x;
+    yPercent = y;
+    widthPercent = width;
+    heightPercent = height;
+}
+
+ResizableWindow::ResizableWindow(const QString &title)
+    : m_titleGroup(new QWidget), m_titleDisplay(new Label("strong")), m_buttonsGroup(new QWidget),
+      m_hideButton(new ButtonWithIcon("minus", {}, nullptr, "windowButton")),
+      m_maximizeButton(new ButtonWithIcon("window_maximize", {}, nullptr, "windowButton")),
+      m_closeButton(new ButtonWithIcon("close", {}, nullptr, "windowButton")) {
+    setMinimumSize(dp(smallest), dp(smallest));
+    setFocusPolicy(Qt::TabFocus);
+    setMouseTracking(true);
+    setCursor(Qt::ArrowCursor);
+
+    for (QWidget *group : {m_titleGroup, m_buttonsGroup}) {
+        auto *row = new QHBoxLayout(group);
+        row->setContentsMargins(0, 0, 0, 0);
+        row->setSpacing(0);
+        group->setCursor(Qt::ArrowCursor); // not that of an edge
+    }
+    for (QWidget *button : {m_hideButton, m_maximizeButton, m_closeButton})
+        m_buttonsGroup->layout()->addWidget(button);
+
+    auto *top = new QHBoxLayout;
+    top->setContentsMargins(dp(theme::gap), 0, 0, 0);
+    top->addWidget(m_titleDisplay, 1);
+    top->addWidget(m_titleGroup);
+    top->addWidget(m_buttonsGroup);
+    top->addStrut(dp(theme::touch) - dp(border));
+    m_titleDisplay->setAttribute(Qt::WA_TransparentForMouseEvents);
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(dp(border), dp(border) / 2, dp(border), dp(border));
+    column->setSpacing(dp(border) / 2);
+    column->addLayout(top);
+    column->addStretch(0);
+
+    connect(m_hideButton, &QAbstractButton::clicked, this, &ResizableWindow::toggleHide);
+    connect(m_maximizeButton, &QAbstractButton::clicked, this, &ResizableWindow::toggleMaximize);
+    connect(m_closeButton, &QAbstractButton::clicked, this, &ResizableWindow::closeWindow);
+    connect(&m_press, &PressCapture::moved, this, &ResizableWindow::dragTo);
+    connect(&m_press, &PressCapture::released, this, &ResizableWindow::endDrag);
+    connect(&m_press, &PressCapture::lost, this, &ResizableWindow::endDrag);
+    m_motion.setDuration(motion);
+    m_motion.setEasingCurve(QEasingCurve::OutCubic);
+    connect(&m_motion, &QVariantAnimation::valueChanged, this,
+            [this](const QVariant &place) { setGeometry(place.toRect()); });
+    setWindowTitle(title);
+    setWords();
+}
+
+ResizableWindow::~ResizableWindow() {
+    if (m_container)
+        m_container->remove(this);
+}
+
+void ResizableWindow::setWords() {
+    m_hideButton->setTip(word("hideWindow"));
+    m_maximizeButton->setTip(word(state.maximize ? "restoreWindow" : "maximizeWindow"));
+    m_closeButton->setTip(word("closeWindow"));
+    setAccessibleDescription(word("windowKeys"));
+}
+
+void ResizableWindow::setContent(QWidget *content) {
+    delete std::exchange(m_content, content);
+    auto *column = static_cast<QVBoxLayout *>(layout());
+    delete column->takeAt(1);
+    column->addWidget(content, 1);
+    content->setCursor(Qt::ArrowCursor);
+}
+
+void ResizableWindow::addToTitle(QWidget *widget) {
+    m_titleGroup->layout()->addWidget(widget);
+}
+
+void ResizableWindow::addButton(QWidget *button) {
+    static_cast<QHBoxLayout *>(m_buttonsGroup->layout())->insertWidget(0, button);
+}
+
+// --- The state on the screen
+
+QRect ResizableWindow::place() const {
+    const QRect room = m_container->rect();
+    if (state.maximize)
+        return room;
+    const auto across = [&](double percent) { return qRound(percent * room.width() / 100); };
+    const auto down = [&](double percent) { return qRound(percent * room.height() / 100); };
+    // Neighbours share an edge also where it lies between two pixels.
+    QRect place(QPoint(across(state.xPercent), down(state.yPercent)),
+                QPoint(across(state.xPercent + state.widthPercent) - 1,
+                       down(state.yPercent + state.heightPercent) - 1));
+    const QSize wanted = outOfLayout ? sizeHint() : place.size();
+    place.setSize(wanted.expandedTo(minimumSize()).expandedTo(minimumSizeHint()).boundedTo(room.size()));
+    place.moveLeft(std::clamp(place.left(), 0, room.width() - place.width()));
+    place.moveTop(std::clamp(place.top(), 0, room.height() - place.height()));
+    return place;
+}
+
+void ResizableWindow::showState() {
+    if (!m_container)
+        return;
+    m_hideButton->setVisible(changeable && allowHide && !(allowClose && closeHides));
+    m_maximizeButton->setVisible(changeable && allowMaximize);
+    m_maximizeButton->setPicture(state.maximize ? "window_restore" : "window_maximize");
+    m_closeButton->setVisible(changeable && allowClose);
+    m_titleDisplay->setColor(m_container->activeWindow() == this ? theme::text : theme::textMuted);
+    setWords();
+    showButtons();
+
+    const std::optional<WindowState> before = std::exchange(m_shown, state);
+    setVisible(!state.hide);
+    m_container->setHidden(this, state.hide);
+    if (m_drag && m_drag->hasBegun)
+        return;
+    const QRect target = place();
+    if (!before || before->hide || state.hide) {
+        m_motion.stop();
+        setGeometry(target);
+        return;
+    }
+    const bool hasMoved = before->xPercent != state.xPercent || before->yPercent != state.yPercent;
+    if (changeable && (hasMoved || (state.maximize && !before->maximize)))
+        bringToFront();
+    if (target ==
+        (m_motion.state() == QVariantAnimation::Running ? m_motion.endValue().toRect() : geometry()))
+        return;
+    m_motion.stop();
+    m_motion.setStartValue(geometry());
+    m_motion.setEndValue(target);
+    m_motion.start();
+}
+
+void ResizableWindow::settle() {
+    if (m_motion.state() == QVariantAnimation::Running)
+        m_motion.setEndValue(place());
+    else
+        setGeometry(place());
+}
+
+void ResizableWindow::showButtons() {
+    const QWidget *const focus = QApplication::focusWidget();
+    const bool shown = !autoHideButtons || m_drag || underMouse() || focus == this || isAncestorOf(focus);
+    if (m_buttonsGroup->isHidden() != shown)
+        return;
+    m_buttonsGroup->setVisible(shown);
+    emit buttonsShown(shown);
+}
+
+void ResizableWindow::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    paintPanel(painter, rect(), theme::surface, theme::radius, theme::divider);
+    QStyleOption option;
+    option.initFrom(this);
+    if (showsKeyboardFocus(option))
+        paintFocus(painter, rect(), theme::radius);
+}
+
+bool ResizableWindow::event(QEvent *event) {
+    switch (event->type()) {
+    case QEvent::WindowTitleChange:
+        m_titleDisplay->setText(windowTitle());
+        setAccessibleName(windowTitle());
+        break;
+    case QEvent::LanguageChange:
+        setWords();
+        break;
+    case QEvent::LayoutRequest:
+        if (outOfLayout)
+            apply();
+        break;
+    case QEvent::FocusOut:
+        if (m_beforeKeys)
+            tellPlace(*std::exchange(m_beforeKeys, {}));
+        break;
+    default:
+        break;
+    }
+    return QWidget::event(event);
+}
+
+// --- How it lies on others
+
+void ResizableWindow::bringToFront() {
+    if (m_container)
+        m_container->bringWindowToFront(this);
+}
+
+void ResizableWindow::thisToFront() {
+    bringToFront();
+    emit depthChanged();
+}
+
+void ResizableWindow::press() {
+    if (changeable && !m_container->isInFront(this) && m_container->isIntersects(this))
+        thisToFront();
+    m_container->setActiveWindow(this);
+}
+
+// What has the keyboard can be seen.
+void ResizableWindow::takeKeyboard(Qt::FocusReason reason) {
+    if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
+        bringToFront();
+    showButtons();
+}
+
+// --- The participant changes it
+
+std::optional<Qt::Edges> ResizableWindow::edgesAt(const QPoint &point) const {
+    const auto near = [](int distance, int reach) { return distance < dp(reach); };
+    const int left = point.x(), right = width() - 1 - left, top = point.y(), bottom = height() - 1 - top;
+    const bool onEdge = std::min({left, right, top, bottom}) < dp(border);
+    Qt::Edges edges;
+    if (onEdge && resizable && !outOfLayout) {
+        // Along an edge, its ends belong to the corners.
+        const bool upright = std::min(left, right) < dp(border);
+        const bool flat = std::min(top, bottom) < dp(border);
+        edges.setFlag(Qt::LeftEdge, near(left, flat ? corner : border));
+        edges.setFlag(Qt::RightEdge, near(right, flat ? corner : border));
+        edges.setFlag(Qt::TopEdge, near(top, upright ? corner : border));
+        edges.setFlag(Qt::BottomEdge, near(bottom, upright ? corner : border));
+    }
+    if (edges || top < dp(theme::touch))
+        return edges;
+    return {};
+}
+
+void ResizableWindow::mousePressEvent(QMouseEvent *event) {
+    const auto edges = edgesAt(event->position().toPoint());
+    if (!changeable || !edges || event->button() != Qt::LeftButton)
+        return;
+    m_drag = Drag{*edges, event->globalPosition().toPoint(), geometry(), state};
+    m_press.start();
+}
+
+void ResizableWindow::mouseMoveEvent(QMouseEvent *event) {
+    if (event->buttons())
+        return;
+    const Qt::Edges edges =
+        changeable ? edgesAt(event->position().toPoint()).value_or(Qt::Edges()) : Qt::Edges();
+    const bool across = edges & (Qt::LeftEdge | Qt::RightEdge), down = edges & (Qt::TopEdge | Qt::BottomEdge);
+    const bool falls = edges == (Qt::LeftEdge | Qt::TopEdge) || edges == (Qt::RightEdge | Qt::BottomEdge);
+    setCursor(across && down ? (falls ? Qt::SizeFDiagCursor : Qt::SizeBDiagCursor)
+              : across       ? Qt::SizeHorCursor
+              : down         ? Qt::SizeVerCursor
+                             : Qt::ArrowCursor);
+}
+
+void ResizableWindow::dragTo(const QPointF &point) {
+    const QPoint by = point.toPoint() - m_drag->from;
+    if (!m_drag->hasBegun && by.manhattanLength() <= jerk)
+        return;
+    m_drag->hasBegun = true;
+    m_motion.stop();
+    if (!m_drag->edges && state.maximize)
+        return;
+    if (state.maximize) {
+        state.maximize = false;
+        state.update(0, 0, 100, 100);
+    }
+    const QRect &from = m_drag->place;
+    const auto moves = [&](Qt::Edge edge) { return !m_drag->edges || m_drag->edges & edge; };
+    const QRect wanted = from.adjusted(moves(Qt::LeftEdge) ? by.x() : 0, moves(Qt::TopEdge) ? by.y() : 0,
+                                       moves(Qt::RightEdge) ? by.x() : 0, moves(Qt::BottomEdge) ? by.y() : 0);
+    changePlace(m_container->snap(this, wanted, m_drag->edges), m_drag->edges);
+}
+
+void ResizableWindow::endDrag() {
+    if (!m_drag)
+        return;
+    const WindowState before = std::exchange(m_drag, {})->before;
+    if (m_container)
+        m_container->clearSnapLines();
+    showButtons();
+    tellPlace(before);
+}
+
+void ResizableWindow::tellPlace(const WindowState &before) {
+    if (state != before) {
+        apply();
+        emit placeChanged();
+    }
+}
+
+// Within the container, and no smaller than it may be.
+void ResizableWindow::changePlace(QRect wanted, Qt::Edges edges) {
+    const QSize room = m_container->size();
+    const QSize least = minimumSize().expandedTo(minimumSizeHint()).boundedTo(room);
+    if (!edges) {
+        wanted.moveLeft(std::clamp(wanted.left(), 0, std::max(0, room.width() - wanted.width())));
+        wanted.moveTop(std::clamp(wanted.top(), 0, std::max(0, room.height() - wanted.height())));
+    }
+    if (edges & Qt::LeftEdge)
+        wanted.setLeft(std::clamp(wanted.left(), 0, std::max(0, wanted.right() + 1 - least.width())));
+    if (edges & Qt::TopEdge)
+        wanted.setTop(std::clamp(wanted.top(), 0, std::max(0, wanted.bottom() + 1 - least.height())));
+    if (edges & Qt::RightEdge)
+        wanted.setWidth(
+            std::clamp(wanted.width(), least.width(), std::max(least.width(), room.width() - wanted.left())));
+    if (edges & Qt::BottomEdge)
+        wanted.setHeight(std::clamp(wanted.height(), least.height(),
+                                    std::max(least.height(), room.height() - wanted.top())));
+    setGeometry(wanted);
+
+    const auto across = [&](int pixels) { return pixels * 100. / room.width(); };
+    const auto down = [&](int pixels) { return pixels * 100. / room.height(); };
+    if (!edges || edges & Qt::LeftEdge)
+        state.xPercent = across(wanted.left());
+    if (!edges || edges & Qt::TopEdge)
+        state.yPercent = down(wanted.top());
+    if (edges & (Qt::LeftEdge | Qt::RightEdge))
+        state.widthPercent = across(wanted.width());
+    if (edges & (Qt::TopEdge | Qt::BottomEdge))
+        state.heightPercent = down(wanted.height());
+}
+
+void ResizableWindow::mouseDoubleClickEvent(QMouseEvent *event) {
+    const auto edges = edgesAt(event->position().toPoint());
+    if (edges && !*edges && event->button() == Qt::LeftButton)
+        toggleMaximize();
+}
+
+void ResizableWindow::keyPressEvent(QKeyEvent *event) {
+    static const QHash<int, QPoint> ways{
+        {Qt::Key_Left, {-1, 0}}, {Qt::Key_Right, {1, 0}}, {Qt::Key_Up, {0, -1}}, {Qt::Key_Down, {0, 1}}};
+    const QPoint way = ways.value(event->key());
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
+        toggleMaximize();
+    } else if (way.isNull() || !m_container) {
+        QWidget::keyPressEvent(event);
+    } else if (changeable && !state.maximize) {
+        const QPoint by = way * (event->modifiers() & Qt::ControlModifier ? 1 : dp(keyStep));
+        const bool resizes = event->modifiers() & Qt::ShiftModifier;
+        if (resizes && (!resizable || outOfLayout))
+            return;
+        if (!m_beforeKeys)
+            m_beforeKeys = state;
+        m_motion.stop();
+        changePlace(resizes ? geometry().adjusted(0, 0, by.x(), by.y()) : geometry().translated(by),
+                    !resizes ? Qt::Edges()
+                    : by.x() ? Qt::Edges(Qt::RightEdge)
+                             : Qt::Edges(Qt::BottomEdge));
+    }
+}
+
+void ResizableWindow::keyReleaseEvent(QKeyEvent *event) {
+    if (m_beforeKeys && !event->isAutoRepeat())
+        tellPlace(*std::exchange(m_beforeKeys, {}));
+    else
+        QWidget::keyReleaseEvent(event);
+}
+
+void ResizableWindow::enterEvent(QEnterEvent *) {
+    showButtons();
+}
+
+void ResizableWindow::leaveEvent(QEvent *) {
+    showButtons();
+}
+
+void ResizableWindow::toggleMaximize() {
+    if (!changeable || !allowMaximize)
+        return;
+    state.maximize = !state.maximize;
+    apply();
+    emit maximizeChanged();
+}
+
+void ResizableWindow::toggleHide() {
+    if (!changeable)
+        return;
+    state.hide = !state.hide;
+    apply();
+    emit hideChanged();
+}
+
+void ResizableWindow::closeWindow() {
+    if (closeHides)
+        return toggleHide();
+    if (!changeable)
+        return;
+    emit removed();
+    if (m_container)
+        m_container->remove(this);
+    deleteLater();
+}
+
+} // namespace palvant

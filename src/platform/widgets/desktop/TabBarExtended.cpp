@@ -1,0 +1,236 @@
+#include "platform/widgets/desktop/TabBarExtended.h"
+
+#include "platform/widgets/Picture.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
+#include "platform/widgets/Words.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/ScrollableContainer.h"
+
+namespace palvant {
+
+static constexpr int padding = 20;
+static constexpr int widest = 360;
+static constexpr int closeSide = 36;
+static constexpr int dot = 12;
+static constexpr int underline = 4;
+
+// --- One tab
+
+TabExtended::TabExtended(TabBarExtended *bar)
+    : m_bar(bar), m_close(new ButtonWithIcon("close", word("closeTab"), this, "smallButton")) {
+    setCheckable(true);
+    setFocusPolicy(Qt::TabFocus);
+    setFont(theme::font());
+    m_close->setFocusPolicy(Qt::NoFocus); // Delete does it
+    connect(m_close, &QAbstractButton::clicked, this,
+            [this] { emit m_bar->closeClicked(m_bar->indexOf(this)); });
+    connect(this, &QAbstractButton::clicked, this, [this] {
+        const bool isOther = m_bar->m_selected != this;
+        m_bar->select(this);
+        if (isOther)
+            emit m_bar->changed(m_bar->indexOf(this));
+    });
+}
+
+void TabExtended::setLabel(const QString &label) {
+    setText(label);
+    setAccessibleName(label);
+    setToolTip(theme::widthOf(label, font()) > dp(widest) ? label.toHtmlEscaped() : QString());
+    updateGeometry();
+}
+
+void TabExtended::setPicture(const QString &picture) {
+    m_picture = picture;
+    updateGeometry();
+    update();
+}
+
+void TabExtended::setCanClose(bool canClose) {
+    m_canClose = canClose;
+    updateGeometry();
+    showClose();
+}
+
+void TabExtended::setNewMessage(bool newMessage) {
+    if (std::exchange(m_newMessage, newMessage) == newMessage)
+        return;
+    setAccessibleDescription(newMessage ? word("newMessages") : QString());
+    m_bar->m_strip->mark(this, newMessage);
+    update();
+}
+
+void TabExtended::showClose() {
+    const auto policy = m_bar->closePolicy();
+    const bool isIt = policy == TabBarExtended::CLOSE_ALWAYS ||
+                      (policy == TabBarExtended::CLOSE_SELECTED && isChecked()) ||
+                      (policy == TabBarExtended::CLOSE_HOVER && underMouse());
+    m_close->setVisible(m_canClose && isIt);
+}
+
+QSize TabExtended::sizeHint() const {
+    const int picture = m_picture.isEmpty() ? 0 : dp(theme::iconSmall) + dp(theme::gapSmall);
+    const bool mayClose = m_canClose && m_bar->closePolicy() != TabBarExtended::CLOSE_NEVER;
+    const int label = std::min(theme::widthOf(text(), font()), dp(widest));
+    return {2 * dp(padding) + picture + label + (mayClose ? dp(closeSide) : 0), dp(theme::touch)};
+}
+
+void TabExtended::resizeEvent(QResizeEvent *) {
+    const int side = dp(closeSide);
+    m_close->setGeometry(width() - side - dp(theme::gapSmall), (height() - side) / 2, side, side);
+}
+
+void TabExtended::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    if (underMouse() && !isChecked())
+        paintPanel(painter, rect().adjusted(1, 1, -1, -dp(underline)), theme::over, theme::radiusSmall);
+    if (isChecked())
+        painter.fillRect(0, height() - dp(underline), width(), dp(underline), theme::accent);
+
+    const QColor color = isChecked() || m_newMessage ? theme::text : theme::textMuted;
+    QRect place = rect().adjusted(dp(padding), 0, -dp(padding), 0);
+    if (m_close->isVisible())
+        place.setRight(m_close->x() - 1);
+    if (!m_picture.isEmpty()) {
+        const int side = dp(theme::iconSmall);
+        painter.drawPixmap(place.left(), (height() - side) / 2,
+                           picture(m_picture, color, {side, side}, devicePixelRatioF()));
+        place.setLeft(place.left() + side + dp(theme::gapSmall));
+    }
+    painter.setPen(color);
+    painter.drawText(place, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine,
+                     fontMetrics().elidedText(text(), Qt::ElideRight, place.width()));
+    if (m_newMessage) {
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(theme::accent);
+        painter.drawEllipse(QRectF(dp(padding - dot) / 2., (height() - dp(dot)) / 2., dp(dot), dp(dot)));
+    }
+    QStyleOption option;
+    option.initFrom(this);
+    if (showsKeyboardFocus(option))
+        paintFocus(painter, rect(), theme::radiusSmall);
+}
+
+void TabExtended::enterEvent(QEnterEvent *) {
+    showClose();
+    update();
+}
+
+void TabExtended::leaveEvent(QEvent *) {
+    showClose();
+    update();
+}
+
+void TabExtended::mouseReleaseEvent(QMouseEvent *event) {
+    const bool mayClose = m_canClose && m_bar->closePolicy() != TabBarExtended::CLOSE_NEVER;
+    if (event->button() == Qt::MiddleButton && mayClose && rect().contains(event->position().toPoint()))
+        emit m_bar->closeClicked(m_bar->indexOf(this));
+    else
+        QAbstractButton::mouseReleaseEvent(event);
+}
+
+void TabExtended::keyPressEvent(QKeyEvent *event) {
+    switch (event->key()) {
+    case Qt::Key_Left:
+        return m_bar->step(this, -1);
+    case Qt::Key_Right:
+        return m_bar->step(this, 1);
+    case Qt::Key_Delete:
+        if (m_canClose && m_bar->closePolicy() != TabBarExtended::CLOSE_NEVER)
+            emit m_bar->closeClicked(m_bar->indexOf(this));
+        return;
+    default:
+        QAbstractButton::keyPressEvent(event);
+    }
+}
+
+// --- The bar
+
+TabBarExtended::TabBarExtended(const QString &name, QWidget *parent)
+    : QWidget(parent), m_row(new QWidget), m_strip(new ScrollableContainer(m_row)),
+      m_plusButton(new ButtonWithIcon("plus")) {
+    setAccessibleName(name);
+    for (auto [box, content] : {std::pair<QWidget *, QWidget *>(this, m_strip), {m_row, m_plusButton}}) {
+        auto *row = new QHBoxLayout(box);
+        row->setContentsMargins(0, 0, 0, 0);
+        row->setSpacing(0);
+        row->addWidget(content);
+    }
+    static_cast<QHBoxLayout *>(m_row->layout())->addStretch();
+    m_plusButton->hide();
+    connect(m_plusButton, &QAbstractButton::clicked, this, &TabBarExtended::plusClicked);
+}
+
+TabExtended *TabBarExtended::insertTab(int index, const QString &label) {
+    auto *tab = new TabExtended(this);
+    tab->setLabel(label);
+    m_tabs.insert(index, tab);
+    static_cast<QHBoxLayout *>(m_row->layout())->insertWidget(index, tab);
+    tab->showClose();
+    return tab;
+}
+
+void TabBarExtended::removeTab(int index) {
+    if (TabExtended *gone = tab(index)) {
+        m_tabs.removeAt(index);
+        m_strip->mark(gone, false);
+        gone->hide();
+        gone->deleteLater(); // its own click may be on the way
+        if (m_selected == gone)
+            m_selected = nullptr;
+    }
+}
+
+void TabBarExtended::moveTab(int from, int to) {
+    m_tabs.move(from, to);
+    auto *row = static_cast<QHBoxLayout *>(m_row->layout());
+    row->insertWidget(to, m_tabs[to]);
+}
+
+int TabBarExtended::selectedIndex() const {
+    return indexOf(m_selected);
+}
+
+void TabBarExtended::setSelectedIndex(int index) {
+    select(tab(index));
+}
+
+void TabBarExtended::select(TabExtended *selected) {
+    m_selected = selected;
+    for (TabExtended *tab : m_tabs) {
+        tab->setChecked(tab == selected);
+        tab->showClose();
+    }
+    if (selected) {
+        m_row->layout()->activate();
+        m_strip->reveal(selected);
+    }
+}
+
+void TabBarExtended::step(TabExtended *from, int by) {
+    if (TabExtended *next = tab(indexOf(from) + by)) {
+        next->setFocus(Qt::TabFocusReason);
+        next->click();
+    }
+}
+
+void TabBarExtended::setClosePolicy(ClosePolicy policy) {
+    m_closePolicy = policy;
+    for (TabExtended *tab : m_tabs) {
+        tab->updateGeometry();
+        tab->showClose();
+    }
+}
+
+void TabBarExtended::setPlusButton(const QString &tip) {
+    m_plusButton->setTip(tip);
+    m_plusButton->setVisible(!tip.isEmpty());
+}
+
+void TabBarExtended::paintEvent(QPaintEvent *) {
+    QPainter(this).fillRect(0, height() - dp(theme::line), width(), dp(theme::line), theme::divider);
+}
+
+} // namespace palvant

@@ -1,0 +1,196 @@
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/CheckboxGroup.h"
+#include "platform/widgets/desktop/Menus.h"
+#include "platform/widgets/desktop/PanelClosable.h"
+#include "platform/widgets/desktop/ProgressBar.h"
+#include "platform/widgets/desktop/ResizeTriangle.h"
+#include "platform/widgets/desktop/ScrollableContainer.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
+#include "support/Input.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+class DesktopControlsTest : public QObject {
+    Q_OBJECT
+
+    template<class Control>
+    static Control *shownIn(QWidget &window, Control *control) {
+        auto *column = new QVBoxLayout(&window);
+        column->addWidget(control);
+        column->addStretch();
+        test::show(window);
+        return control;
+    }
+
+    static QAbstractButton *buttonNamed(QWidget *where, const QString &name) {
+        for (auto *button : where->findChildren<QAbstractButton *>()) {
+            if (button->accessibleName() == name && button->isVisible())
+                return button;
+        }
+        return nullptr;
+    }
+
+    // What is added to a window that is shown appears, and then finds its place.
+    static void settle() {
+        for (int turn = 0; turn < 3; ++turn)
+            QCoreApplication::processEvents();
+    }
+
+private slots:
+    void initTestCase() { theme::setDensity(theme::Density::Mouse); }
+    void cleanupTestCase() { theme::setDensity(theme::Density::Finger); }
+
+    void tabsKeepWhatIsSaidOfThem() {
+        QWidget window;
+        auto *bar = shownIn(window, new TabBarExtended("Chats"));
+        for (const char *label : {"one", "two", "three"})
+            bar->addTab(label);
+        bar->setPlusButton("New chat");
+        QSignalSpy changed(bar, &TabBarExtended::changed), closing(bar, &TabBarExtended::closeClicked),
+            plus(bar, &TabBarExtended::plusClicked);
+        bar->setSelectedIndex(0);
+        QCOMPARE(changed.size(), 0);
+        settle();
+        test::tap(bar->tab(1), {8, 8});
+        QCOMPARE(changed.takeFirst()[0], 1);
+        test::type(&window, Qt::Key_Tab);
+        TabExtended *two = bar->tab(1);
+        two->setNewMessage(true);
+        bar->moveTab(1, 0);
+        QVERIFY(bar->tab(0) == two && two->newMessage() && bar->selectedIndex() == 0);
+        settle();
+        test::tap(buttonNamed(bar->tab(2), "closeTab"));
+        QCOMPARE(closing.takeFirst()[0], 2);
+        QCOMPARE(bar->selectedIndex(), 0);
+        QTest::mouseClick(bar->tab(1), Qt::MiddleButton);
+        QCOMPARE(closing.takeFirst()[0], 1);
+        bar->tab(1)->setCanClose(false);
+        QTest::mouseClick(bar->tab(1), Qt::MiddleButton);
+        QCOMPARE(closing.size(), 0);
+        bar->removeTab(0);
+        QCOMPARE(bar->selectedIndex(), -1);
+        QCOMPARE(changed.size(), 0);
+        test::tap(buttonNamed(bar, "New chat"));
+        QCOMPARE(plus.size(), 1);
+    }
+
+    void aLongRowOfTabsScrolls() {
+        QWidget window;
+        auto *bar = shownIn(window, new TabBarExtended("Chats"));
+        for (int i = 0; i < 30; ++i)
+            bar->addTab(QString("Chat %1").arg(i));
+        QTRY_VERIFY(buttonNamed(bar, "scrollRight"));
+        QVERIFY(!buttonNamed(bar, "scrollLeft"));
+        auto *right = buttonNamed(bar, "scrollRight");
+        QVERIFY(right->accessibleDescription().isEmpty());
+        bar->tab(29)->setNewMessage(true);
+        QVERIFY(!right->accessibleDescription().isEmpty());
+        bar->setSelectedIndex(29);
+        QVERIFY(buttonNamed(bar, "scrollLeft") && !buttonNamed(bar, "scrollRight"));
+        QVERIFY(bar->rect().contains(QRect(bar->tab(29)->mapTo(bar, QPoint()), bar->tab(29)->size())));
+        bar->tab(0)->setNewMessage(true);
+        QVERIFY(!buttonNamed(bar, "scrollLeft")->accessibleDescription().isEmpty());
+    }
+
+    void boxesShareTheirList() {
+        CheckboxGroup group;
+        CheckboxExtended a("A", &group, "a"), b("B", &group, "b"), c("C", &group, "c");
+        for (QCheckBox *box : {&a, &c, &b})
+            box->click();
+        QCOMPARE(group.selectedValue(), QVariantList({"a", "c", "b"}));
+        c.click();
+        a.setValue("d");
+        QCOMPARE(group.selectedValue(), QVariantList({"b", "d"}));
+        b.click();
+        group.setSelectedValue({"c"});
+        QVERIFY(c.isChecked() && a.isChecked() && !b.isChecked());
+    }
+
+    void shares() {
+        ProgressBar bar("Upload");
+        QCOMPARE(bar.percent(), 0.);
+        bar.setLabel("%3%% of %3");
+        bar.setProgress(50, 200);
+        QCOMPARE(bar.accessibleDescription(), "25% of %3");
+        bar.setProgress(qQNaN(), 100);
+        QCOMPARE(bar.percent(), 25.);
+        bar.setRange(100, 200);
+        bar.setValue(150);
+        QCOMPARE(bar.percent(), 50.);
+        bar.setProgress(300, 200);
+        QCOMPARE(bar.percent(), 100.);
+
+        PercentBar share;
+        for (const auto &[count, all, percent] :
+             {std::tuple(1, 3, 33.3), {2, 3, 66.7}, {1, 8, 12.5}, {5, 4, 0.}, {0, 0, 0.}}) {
+            share.setAnswers(count, all);
+            QCOMPARE(share.percent(), percent);
+        }
+    }
+
+    void aPanelFoldsToItsHeader() {
+        QWidget window;
+        auto *content = new QWidget;
+        content->setFixedHeight(100);
+        auto *panel = shownIn(window, new PanelClosable("Files", content));
+        auto *add = new QPushButton("Add");
+        panel->addToHeader(add);
+        settle();
+        QTRY_COMPARE(panel->height(), panel->sizeHint().height());
+        const int open = panel->height();
+        QSignalSpy changed(panel, &PanelClosable::collapseChanged);
+        test::tap(add);
+        QVERIFY(!panel->collapse());
+        test::tap(buttonNamed(panel, "Files"));
+        QTRY_COMPARE(panel->height(), open - 100);
+        test::tap(buttonNamed(panel, "Files"));
+        QTRY_COMPARE(panel->height(), open);
+        panel->setCollapseEnabled(false);
+        test::tap(panel, {8, 8});
+        QCOMPARE(changed.size(), 2);
+    }
+
+    void aCornerResizes() {
+        QWidget window;
+        auto *box = new QWidget(&window);
+        box->setMinimumSize(50, 50);
+        box->setGeometry(100, 100, 200, 100);
+        ResizeTriangle corner(box);
+        test::show(window);
+        corner.show();
+        const auto drag = [&](const QPoint &by) {
+            const QPoint from = box->geometry().bottomRight() - QPoint(5, 5);
+            QTest::mousePress(window.windowHandle(), Qt::LeftButton, {}, from);
+            QTest::mouseMove(window.windowHandle(), from + by);
+            QTest::mouseRelease(window.windowHandle(), Qt::LeftButton, {}, from + by);
+            return box->size();
+        };
+        QCOMPARE(drag({30, 20}), QSize(230, 120));
+        QCOMPARE(drag({-300, -300}), QSize(50, 50));
+        QCOMPARE(drag({2000, 2000}), QSize(540, 260));
+    }
+
+    void aButtonOpensAndClosesItsMenu() {
+        QWidget window;
+        auto *button = shownIn(window, new QPushButton("Room"));
+        auto *menu = new QMenu(&window);
+        QSignalSpy chosen(menu->addAction("Leave"), &QAction::triggered);
+        openByButton(button, menu);
+        test::tap(button);
+        QVERIFY(menu->isVisible() && button->isChecked());
+        QCOMPARE(menu->pos(), button->mapToGlobal(QPoint(0, button->height())));
+        // A press on the button is one outside the menu, and the window gets it, too.
+        QTest::mouseClick(menu, Qt::LeftButton, {}, menu->mapFromGlobal(button->mapToGlobal(QPoint(5, 5))));
+        QVERIFY(!menu->isVisible() && !button->isChecked());
+        test::tap(button);
+        QTest::keyClick(menu, Qt::Key_L);
+        QTest::keyClick(menu, Qt::Key_Return);
+        QCOMPARE(chosen.size(), 1);
+        QVERIFY(!button->isChecked());
+    }
+};
+
+PALVANT_SUITE(DesktopControlsTest)
+#include "DesktopControlsTest.moc"

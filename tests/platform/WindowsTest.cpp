@@ -1,0 +1,208 @@
+#include "platform/widgets/desktop/ResizableWindowsContainer.h"
+#include "support/Input.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+
+namespace {
+
+// A room of 1000 x 500 pixels, so that a percent is 10 pixels across and 5 down.
+struct Room : ResizableWindowsContainer {
+    Room() {
+        setWindowsChangeable(true);
+        test::show(*this);
+        resize(1000, 500);
+    }
+
+    ResizableWindow *window(const QString &title, const QRect &percent, bool alwaysOnTop = false) {
+        auto *window = new ResizableWindow(title);
+        window->setMinimumWidth(150);
+        window->alwaysOnTop = alwaysOnTop;
+        window->state.update(percent.x(), percent.y(), percent.width(), percent.height());
+        add(window);
+        CommitPass::validateNow();
+        return window;
+    }
+
+    void drag(const QPoint &from, const QPoint &by) {
+        QTest::mousePress(windowHandle(), Qt::LeftButton, {}, from);
+        for (int step = 1; step <= 4; ++step)
+            QTest::mouseMove(windowHandle(), from + by * step / 4);
+        QTest::mouseRelease(windowHandle(), Qt::LeftButton, {}, from + by);
+        CommitPass::validateNow();
+    }
+
+    QString order() const {
+        QString titles;
+        for (const ResizableWindow *window : inDepth())
+            titles += window->windowTitle();
+        return titles;
+    }
+};
+
+QRectF percent(const WindowState &state) {
+    return {state.xPercent, state.yPercent, state.widthPercent, state.heightPercent};
+}
+
+} // namespace
+
+class WindowsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    // The window stands at 300,100 and is 300 x 200 large; a neighbour begins at 800 and ends at 350 down.
+    void drags_data() {
+        QTest::addColumn<QPoint>("from");
+        QTest::addColumn<QPoint>("by");
+        QTest::addColumn<QRectF>("expected");
+        const QPoint title(450, 114);
+        QTest::newRow("move") << title << QPoint(50, 100) << QRectF(35, 40, 30, 40);
+        QTest::newRow("no further than the room") << title << QPoint(-500, -300) << QRectF(0, 0, 30, 40);
+        QTest::newRow("snaps to the room") << title << QPoint(-285, 90) << QRectF(0, 38, 30, 40);
+        QTest::newRow("not from 16 pixels") << title << QPoint(-284, 90) << QRectF(1.6, 38, 30, 40);
+        QTest::newRow("snaps to a neighbour") << title << QPoint(189, 25) << QRectF(50, 25, 30, 40);
+        QTest::newRow("a jerk") << title << QPoint(2, 1) << QRectF(30, 20, 30, 40);
+        QTest::newRow("left") << QPoint(301, 200) << QPoint(-50, 70) << QRectF(25, 20, 35, 40);
+        QTest::newRow("right") << QPoint(598, 200) << QPoint(50, 70) << QRectF(30, 20, 35, 40);
+        QTest::newRow("top") << QPoint(450, 101) << QPoint(70, -50) << QRectF(30, 10, 30, 50);
+        QTest::newRow("bottom") << QPoint(450, 298) << QPoint(70, 20) << QRectF(30, 20, 30, 44);
+        QTest::newRow("left top") << QPoint(301, 101) << QPoint(-50, -50) << QRectF(25, 10, 35, 50);
+        QTest::newRow("top right") << QPoint(598, 101) << QPoint(50, -50) << QRectF(30, 10, 35, 50);
+        QTest::newRow("right bottom") << QPoint(598, 298) << QPoint(50, 20) << QRectF(30, 20, 35, 44);
+        QTest::newRow("bottom left") << QPoint(301, 298) << QPoint(-50, 20) << QRectF(25, 20, 35, 44);
+        QTest::newRow("an edge meets a neighbour")
+            << QPoint(598, 200) << QPoint(190, 0) << QRectF(30, 20, 50, 40);
+        QTest::newRow("no smaller than it may be")
+            << QPoint(598, 200) << QPoint(-290, 0) << QRectF(30, 20, 15, 40);
+        QTest::newRow("nor from the left") << QPoint(301, 200) << QPoint(290, 0) << QRectF(45, 20, 15, 40);
+        QTest::newRow("an edge stays in the room")
+            << QPoint(450, 298) << QPoint(0, 900) << QRectF(30, 20, 30, 80);
+    }
+    void drags() {
+        QFETCH(QPoint, from);
+        QFETCH(QPoint, by);
+        QFETCH(QRectF, expected);
+        Room room;
+        room.window("neighbour", {80, 0, 20, 70});
+        ResizableWindow *window = room.window("window", {30, 20, 30, 40});
+        QCOMPARE(window->geometry(), QRect(300, 100, 300, 200));
+        const WindowState before = window->state;
+        QSignalSpy changed(window, &ResizableWindow::placeChanged);
+        room.drag(from, by);
+        QCOMPARE(percent(window->state), expected);
+        QCOMPARE(changed.size(), window->state == before ? 0 : 1);
+        QCOMPARE(window->geometry(), window->place());
+        // Elsewhere the layout looks the same.
+        room.resize(2000, 1000);
+        QCOMPARE(window->x(), qRound(expected.x() * 20));
+    }
+
+    void aRoomThatDoesntChange() {
+        Room room;
+        ResizableWindow *below = room.window("a", {0, 0, 50, 50});
+        ResizableWindow *window = room.window("b", {10, 10, 50, 50});
+        room.setWindowsChangeable(false);
+        const WindowState before = window->state;
+        room.drag({300, 60}, {100, 100});
+        QTest::mouseDClick(room.windowHandle(), Qt::LeftButton, {}, {300, 60});
+        QCOMPARE(window->state, before);
+        QTest::mouseClick(room.windowHandle(), Qt::LeftButton, {}, {20, 20});
+        QCOMPARE(room.activeWindow(), below);
+        QCOMPARE(room.order(), "ab");
+    }
+
+    void aDoubleClickFillsTheRoomAndBringsBack() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        const WindowState before = window->state;
+        QSignalSpy maximized(window, &ResizableWindow::maximizeChanged);
+        QSignalSpy moved(window, &ResizableWindow::placeChanged);
+        QTest::mouseDClick(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
+        QTRY_COMPARE(window->geometry(), room.rect());
+        room.drag({300, 14}, {100, 100});
+        room.resize(800, 400);
+        QCOMPARE(window->geometry(), room.rect());
+        QTest::mouseDClick(room.windowHandle(), Qt::LeftButton, {}, {300, 14});
+        QTRY_COMPARE(window->geometry(), QRect(80, 40, 400, 200));
+        QCOMPARE(window->state, before);
+        QCOMPARE(maximized.size(), 2);
+        QCOMPARE(moved.size(), 0);
+        // A drag of an edge goes on from the full room.
+        window->state.maximize = true;
+        window->apply();
+        QTRY_COMPARE(window->geometry(), room.rect());
+        room.drag({798, 200}, {-200, 0});
+        QCOMPARE(percent(window->state), QRectF(0, 0, 75, 100));
+        QVERIFY(!window->state.maximize);
+        QCOMPARE(moved.size(), 1);
+    }
+
+    void theKeyboardDoesItToo() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        QSignalSpy moved(window, &ResizableWindow::placeChanged);
+        window->setFocus(Qt::TabFocusReason);
+        const auto press = [&](int key, Qt::KeyboardModifiers modifiers = {}) {
+            QTest::keyPress(window, Qt::Key(key), modifiers);
+            QTest::keyPress(window, Qt::Key(key), modifiers);
+            QTest::keyRelease(window, Qt::Key(key), modifiers);
+        };
+        press(Qt::Key_Right);
+        QCOMPARE(window->state.xPercent, 12.);
+        press(Qt::Key_Down, Qt::ShiftModifier);
+        QCOMPARE(window->state.heightPercent, 54.);
+        press(Qt::Key_Left, Qt::ControlModifier);
+        QCOMPARE(window->state.xPercent, 11.8);
+        QCOMPARE(moved.size(), 3);
+        QTest::keyClick(window, Qt::Key_Return);
+        QVERIFY(window->state.maximize);
+    }
+
+    void whoLiesInFront() {
+        Room room;
+        ResizableWindow *a = room.window("A", {0, 0, 50, 50});
+        ResizableWindow *b = room.window("B", {10, 10, 50, 50});
+        room.window("C", {20, 20, 50, 50});
+        QSignalSpy raised(a, &ResizableWindow::depthChanged);
+        QTest::mouseClick(room.windowHandle(), Qt::LeftButton, {}, {50, 100});
+        QCOMPARE(room.order(), "BCA");
+        QCOMPARE(raised.size(), 1);
+        QTest::mouseClick(room.windowHandle(), Qt::LeftButton, {}, {50, 100});
+        QCOMPARE(raised.size(), 1);
+        ResizableWindow *top = room.window("P", {60, 60, 20, 20}, true);
+        room.window("D", {30, 30, 50, 50});
+        b->bringToFront();
+        QCOMPARE(room.order(), "CADBP");
+        QVERIFY(room.isInFront(b) && room.isInFront(top) && !room.isInFront(a));
+        room.setWindowDepth(b, 0);
+        QCOMPARE(room.order(), "BCADP");
+        room.remove(a);
+        QCOMPARE(room.order(), "BCDP");
+        delete a;
+    }
+
+    void hiddenAndRemovedOnes() {
+        Room room;
+        ResizableWindow *window = room.window("a", {0, 0, 50, 50});
+        window->closeHides = true;
+        for (int twice = 0; twice < 2; ++twice) {
+            window->state.hide = true;
+            window->apply();
+            CommitPass::validateNow();
+        }
+        QCOMPARE(room.hiddenWindows(), QList{window});
+        QVERIFY(!window->isVisible());
+        window->state.hide = false;
+        window->apply();
+        CommitPass::validateNow();
+        QVERIFY(window->isVisible() && room.hiddenWindows().isEmpty());
+        window->closeWindow();
+        QVERIFY(window->state.hide);
+        CommitPass::validateNow();
+        delete window;
+        QVERIFY(room.hiddenWindows().isEmpty() && room.resizebleWindows().isEmpty() && !room.activeWindow());
+    }
+};
+
+PALVANT_SUITE(WindowsTest)
+#include "WindowsTest.moc"
