@@ -188,11 +188,11 @@ private slots:
         QStringList expected;
         for (int i = 0; i < 400; ++i) {
             room.call("conference", "userRejectedCamera", {QString::number(i), true});
-            expected += QString("&lt;%1&gt; does not want to turn on the camera.").arg(i);
+            expected += QString("<%1> does not want to turn on the camera.").arg(i);
         }
         guest.call("userRejectedMicrophone", {"7", true, true});
         guest.call("userRejectedMicrophone", {"7", true, true});
-        expected += "&lt;7&gt; has not answered whether to turn on the microphone.";
+        expected += "<7> has not answered whether to turn on the microphone.";
         QCOMPARE(guest.box().split('\n'), expected);
         guest.answer(&AlertEX::okButton);
         guest.call("userRejectedCamera", {"1", false});
