@@ -6,7 +6,7 @@
 #include "modules/conference/ConferenceFacade.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
-#include "platform/widgets/IdleTime.h"
+#include "platform/widgets/phone/IdleTime.h"
 #include "room/Performer.h"
 #include "room/Pictures.h"
 #include "support/Heard.h"
