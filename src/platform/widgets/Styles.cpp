@@ -71,6 +71,19 @@ static constexpr ButtonLook borderless{.up = none,
                                        .gap = 12,
                                        .radius = radius};
 
+// Shows or hides a part of the view.
+static constexpr ButtonLook quiet{.up = none,
+                                  .down = pressed,
+                                  .selected = raised,
+                                  .downAndSelected = pressed,
+                                  .text = textMuted,
+                                  .selectedText = text,
+                                  .height = touch,
+                                  .minimumWidth = touch,
+                                  .padding = {20, 12},
+                                  .gap = 12,
+                                  .radius = radius};
+
 static constexpr ButtonLook compact{.up = none,
                                     .down = pressed,
                                     .selected = none,
@@ -170,6 +183,7 @@ static const QHash<QString, Style> &table() {
         {"blueButton", {.font = Text::Strong, .button = &blue}},
         {"roundedGreyButton", {.button = &roundedGrey}},
         {"borderlessButton", {.font = Text::Strong, .button = &borderless}},
+        {"quietButton", {.font = Text::Strong, .button = &quiet}},
         {"resourceButton", {.button = &compact}},
 
         {"iconButton", {.button = &iconLook}},
