@@ -1,10 +1,10 @@
 #include "shell/StartWatch.h"
 
-#include "core/MessageBox.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesConfig.h"
 #include "lib/events/StaticDispatcher.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::shell {
@@ -41,12 +41,13 @@ void StartWatch::look() {
     m_idle = isServersTurn ? m_idle + 1 : 0;
     if (m_idle < patience || (m_question && m_question->isOpen()))
         return;
-    m_question = openMessageBox(text("auth", "slowStart_text"), text("auth", "slowStart_header"), true, {},
-                                QStringList{AlertEX::OK, AlertEX::CANCEL});
-    m_question->setOkLabel(text("auth", "slowStartWait"));
-    m_question->setCancelLabel(text("auth", "slowStartBack"));
-    m_question->okHandler = [this] { m_idle = 0; };
-    m_question->cancelHandler = [this] { emit backToStart(); };
+    m_question = AlertEX::show({.message = text("auth", "slowStart_text"),
+                                .title = text("auth", "slowStart_header"),
+                                .buttons = AlertEX::OK | AlertEX::CANCEL,
+                                .okLabel = text("auth", "slowStartWait"),
+                                .cancelLabel = text("auth", "slowStartBack"),
+                                .okHandler = [this] { m_idle = 0; },
+                                .cancelHandler = [this] { emit backToStart(); }});
 }
 
 } // namespace palvant::shell
