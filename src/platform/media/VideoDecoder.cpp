@@ -67,7 +67,8 @@ bool VideoDecoder::isSettings(const QByteArray &message) {
 }
 
 bool VideoDecoder::isKeyFrame(const QByteArray &message) {
-    return kind(message) == 1 && !isSettings(message);
+    const bool isPicture = !hasSettings(codec(message)) || (message.size() > 1 && message.at(1) == 1);
+    return kind(message) == 1 && isPicture;
 }
 
 bool VideoDecoder::open(VideoCodec codec, const QByteArray &settings) {

@@ -41,9 +41,24 @@ void VideoDisplay::detach() {
 void VideoDisplay::take(const Frame &frame) {
     const bool resized = frame.size() != m_frame.size();
     m_frame = frame;
+    cover();
     update();
     if (resized)
         emit frameSizeChanged(frame.size());
+}
+
+// The picture's size on the screen, in its pixels.
+QSize VideoDisplay::inside() const {
+    return m_frame.size().scaled(size() * devicePixelRatioF(), Qt::KeepAspectRatio);
+}
+
+// What lies behind a picture that fills its place needs no painting.
+void VideoDisplay::cover() {
+    setAttribute(Qt::WA_OpaquePaintEvent, !m_frame.isNull() && inside() == size() * devicePixelRatioF());
+}
+
+void VideoDisplay::resizeEvent(QResizeEvent *) {
+    cover();
 }
 
 void VideoDisplay::hideEvent(QHideEvent *) {
@@ -55,7 +70,7 @@ void VideoDisplay::paintEvent(QPaintEvent *) {
     if (m_frame.isNull())
         return;
     const double ratio = devicePixelRatioF();
-    const QSize inside = m_frame.size().scaled(size() * ratio, Qt::KeepAspectRatio);
+    const QSize inside = this->inside();
     if (inside.isEmpty())
         return;
     if (m_playback)

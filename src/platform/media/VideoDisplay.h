@@ -29,10 +29,13 @@ signals:
 
 protected:
     void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
     void hideEvent(QHideEvent *event) override;
 
 private:
     void take(const Frame &frame);
+    QSize inside() const;
+    void cover();
 
     QPointer<QObject> m_source;
     QPointer<Playback> m_playback; // the same, if it is one

@@ -8,6 +8,8 @@ namespace palvant::share {
 // The desktop of a participant, as the stream "dsk_" and the user's id.
 class StreamDesktopShareArea final : public DesktopShareArea, public IRecordNetStream {
 public:
+    static inline const QString STREAM = "dsk_"; // its name begins so, and ends with the user's id
+
     StreamDesktopShareArea() : DesktopShareArea(ShareAreaTypes::STREAM_DESKTOP) {}
 
     // Whoever plays it makes the stream. It ends with the choice of the participant.

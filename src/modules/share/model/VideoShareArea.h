@@ -17,6 +17,8 @@ struct VideoMetadata final : PlainRecord<VideoMetadata, IConvertable> {
 // A video file that the server plays to everybody, as the stream "video" and the area's id.
 class VideoShareArea final : public AbstractShareArea, public IVideoShareArea {
 public:
+    static inline const QString STREAM = "video"; // its name begins so, and ends with the area's id
+
     VideoShareArea();
 
     Field<QString> resource{this, "resource"}; // its id

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "modules/share/model/DesktopShareArea.h"
+
+#include <QStackedLayout>
+#include <QWidget>
+
+namespace palvant {
+class Label;
+class ZoomArea;
+} // namespace palvant
+
+namespace palvant::mobile {
+
+// Somebody's desktop, or a word on why there is none to see. A double tap shows it pixel by pixel, and then
+// as a whole again; two fingers choose any size.
+class DesktopMobileView : public QWidget {
+    Q_OBJECT
+
+protected:
+    // Shows the desktop in the picture while `showDesktop` says so.
+    DesktopMobileView(std::shared_ptr<share::DesktopShareArea> area, QWidget *picture, QWidget *parent);
+
+    virtual void showDesktop(bool shown) = 0;
+    virtual void follow(const QString &field);
+    void setInfoText(); // each kind calls it when it is complete
+
+    const std::shared_ptr<share::DesktopShareArea> area;
+
+private:
+    void setImageSizes();
+
+    QStackedLayout *const m_content;
+    ZoomArea *const m_desktop;
+    QWidget *const m_notice;
+    Label *const m_textInfo;
+    Label *const m_textInfo2;
+};
+
+} // namespace palvant::mobile

@@ -1,0 +1,66 @@
+#include "mobile/share/ShareDesktopMobileView.h"
+
+#include "modules/share/ShareFacade.h"
+#include "modules/share/views/DesktopImage.h"
+#include "platform/widgets/ImageEX.h"
+#include "platform/widgets/Picture.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Styles.h"
+
+namespace palvant::mobile {
+
+static constexpr int glide = 500; // milliseconds, until the next position comes
+
+// With a dark edge, as there may be any colour behind it.
+static QPixmap cursorPicture(QSize size, double ratio) {
+    const Style &style = styleOf("cursorShareAreaIco");
+    const QPixmap edge = picture(style.imageSource, theme::background, size, ratio);
+    QPixmap result(size * ratio);
+    result.setDevicePixelRatio(ratio);
+    result.fill(Qt::transparent);
+    QPainter painter(&result);
+    for (const QPoint &place : {QPoint(-1, 0), QPoint(1, 0), QPoint(0, -1), QPoint(0, 1)})
+        painter.drawPixmap(place, edge);
+    painter.drawPixmap(0, 0, picture(style.imageSource, style.color, size, ratio));
+    return result;
+}
+
+ShareDesktopMobileView::ShareDesktopMobileView(const std::shared_ptr<share::DesktopShareArea> &area,
+                                               QWidget *parent)
+    : ShareDesktopMobileView(area, new share::DesktopImage(area), parent) {}
+
+ShareDesktopMobileView::ShareDesktopMobileView(const std::shared_ptr<share::DesktopShareArea> &area,
+                                               share::DesktopImage *image, QWidget *parent)
+    : DesktopMobileView(area, image, parent), m_image(image),
+      m_cursor(new ImageEX("cursorShareAreaIco", image)),
+      m_glide(new QPropertyAnimation(m_cursor, "pos", this)) {
+    m_cursor->resize(dp(theme::icon), dp(theme::icon));
+    m_cursor->setSource(cursorPicture(m_cursor->size(), devicePixelRatioF()));
+    m_glide->setDuration(glide);
+    setInfoText();
+}
+
+// One that is being shared and has no picture yet is asked for, once.
+void ShareDesktopMobileView::showDesktop(bool shown) {
+    if (!shown || area->imageLoaded || area->imageRequested)
+        return;
+    area->imageRequested = true;
+    PVAPI::shareRequestFullImage(area->userId);
+}
+
+void ShareDesktopMobileView::follow(const QString &field) {
+    DesktopMobileView::follow(field);
+    if (field == area->mouseCoords.name())
+        moveCursor();
+}
+
+void ShareDesktopMobileView::moveCursor() {
+    const int height = area->picture.image().height();
+    const double scale = height > 0 ? double(m_image->height()) / height : 1;
+    m_glide->stop();
+    m_glide->setStartValue(m_cursor->pos());
+    m_glide->setEndValue((QPointF(area->mouseCoords) * scale).toPoint());
+    m_glide->start();
+}
+
+} // namespace palvant::mobile

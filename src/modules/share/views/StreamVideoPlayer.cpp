@@ -1,0 +1,186 @@
+#include "modules/share/views/StreamVideoPlayer.h"
+
+#include "core/PlayerType.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/resources/model/ResourceVO.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/views/VideoBar.h"
+#include "platform/media/VideoDisplay.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ImageEX.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/ScrubBar.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
+#include "platform/widgets/VolumeBar.h"
+
+namespace palvant::share {
+
+static constexpr double onlyLive = -1; // no recording of that name in its place
+static constexpr double mostVolume = 2;
+
+StreamVideoPlayer::StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidget *parent)
+    : QWidget(parent), m_area(std::move(area)), m_scroller(new QScrollArea),
+      m_picture(new media::VideoDisplay), m_soundOnly(new ImageEX("soundOnly")),
+      m_bar(new VideoBar(mostVolume)) {
+    m_scroller->setAlignment(Qt::AlignCenter);
+    m_scroller->setFrameShape(QFrame::NoFrame);
+    m_scroller->setFocusPolicy(Qt::NoFocus);
+    m_scroller->setWidget(m_picture);
+    m_picture->setAutoFillBackground(false);
+    m_scroller->viewport()->setAutoFillBackground(false);
+    scrollByTouch(m_scroller);
+    m_soundOnly->setFixedSize(dp(3 * theme::touch), dp(3 * theme::touch));
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addWidget(m_scroller, 1);
+    column->addWidget(m_soundOnly, 1, Qt::AlignCenter);
+    column->addWidget(m_bar);
+    permissions::follow(this, {permissions::PermissionVO::SHARE_CONTENT_SHARING},
+                        &StreamVideoPlayer::setControlPlayer);
+
+    connect(m_bar->play, &QAbstractButton::clicked, this, [this] {
+        if (!m_area->finished)
+            PVAPI::sharePlay(m_area->id);
+    });
+    connect(m_bar->pause, &QAbstractButton::clicked, this, [this] { PVAPI::sharePause(m_area->id); });
+    connect(m_bar->scrubBar, &ScrubBar::sought, this,
+            [this](double seconds) { PVAPI::shareSeek(m_area->id, seconds * 1000); });
+    connect(m_bar->scrubBar, &QSlider::sliderPressed, &m_updateTimer, &Timer::stop);
+    connect(m_bar->scrubBar, &QSlider::sliderReleased, &m_afterDrag, &Timer::start);
+    connect(&m_afterDrag, &Timer::ticked, this, [this] {
+        m_afterDrag.stop();
+        m_updateTimer.start();
+    });
+    connect(m_bar->volumeBar, &VolumeBar::volumeChanged, this,
+            [this](double volume) { m_stream->player().setVolume(volume); });
+    connect(&m_updateTimer, &Timer::ticked, this, &StreamVideoPlayer::showTime);
+    start();
+    connect(m_area.get(), &Record::fieldChanged, this, &StreamVideoPlayer::follow);
+}
+
+StreamVideoPlayer::~StreamVideoPlayer() {
+    m_area->removeNS();
+}
+
+// --- The stream
+
+QString StreamVideoPlayer::getName() const {
+    const QString name = VideoShareArea::STREAM + m_area->id;
+    if (PlayerType::isIOS())
+        return name + "_videoIOs";
+    const auto file = ModelsFacade::getResourceById(m_area->resource);
+    const bool isMp4 = file && file->fileName->section('.', -1) == "mp4";
+    return isMp4 ? "mp4:" + name : name;
+}
+
+void StreamVideoPlayer::start() {
+    m_area->createNS();
+    m_stream = m_area->netStream;
+    m_picture->attach(&m_stream->player());
+    connect(m_stream.get(), &NetStreamExtended::reported, this,
+            [this](const rtmp::Status &status) { take(status.code); });
+    m_stream->name = VideoShareArea::STREAM + m_area->id;
+    if (!PlayerType::isDesktopReplay()) { // which feeds it by itself
+        m_stream->setBufferTime(1);
+        m_stream->play(getName(), onlyLive);
+    }
+    m_updateTimer.start();
+    if (PlayerType::isIOS()) {
+        const auto takeSizes = [self = QPointer(this)](const std::shared_ptr<VideoMetadata> &sizes) {
+            if (self && sizes)
+                self->setStreamSizes(*sizes);
+        };
+        ShareModule::getInstance().controller()->getVideoMetaData(takeSizes, m_area->id, "videoIOs");
+    } else {
+        VideoMetadata sizes;
+        sizes.width = m_area->width;
+        sizes.height = m_area->height;
+        setStreamSizes(sizes);
+    }
+    m_bar->setPlaying(m_area->isPlaying);
+    showTime();
+}
+
+void StreamVideoPlayer::take(const QString &status) {
+    if (status == "NetStream.Play.PublishNotify" && !PlayerType::isDesktopReplay())
+        m_stream->play(m_stream->name, onlyLive); // somebody has begun to publish it anew
+}
+
+// --- Its time
+
+void StreamVideoPlayer::follow(const QString &field) {
+    if (field == m_area->isPlaying.name())
+        m_bar->setPlaying(m_area->isPlaying);
+    else if (field == m_area->finished.name() && m_area->finished)
+        m_bar->scrubBar->setTime(duration());
+    showTime();
+}
+
+double StreamVideoPlayer::currentTime() const {
+    const double offset = PlayerType::isDesktopReplay() ? 0 : m_area->offsetTime / 1000.;
+    return std::min(offset + m_stream->player().played(), duration());
+}
+
+// A video that stands keeps the time at which it was last seen.
+void StreamVideoPlayer::showTime() {
+    ScrubBar &bar = *m_bar->scrubBar;
+    bar.setLength(duration());
+    if (m_area->isPlaying)
+        bar.setTime(currentTime());
+    m_bar->showTime(clockTime(bar.time()), clockTime(duration()));
+}
+
+// On a phone nobody steers it.
+void StreamVideoPlayer::setControlPlayer(bool allowed) {
+    m_bar->setAllowed(allowed && !PlayerType::isMobile());
+}
+
+// --- Its size
+
+void StreamVideoPlayer::setStreamSizes(const VideoMetadata &sizes) {
+    const bool isSeen = sizes.width > 1 && sizes.height > 1;
+    m_size = {sizes.width, sizes.height};
+    m_scroller->setVisible(isSeen);
+    m_soundOnly->setVisible(!isSeen);
+    if (isSeen)
+        applyScale(m_scale);
+}
+
+void StreamVideoPlayer::setScale(double scale) {
+    m_isFitted = false;
+    applyScale(scale);
+}
+
+// One pixel of the video is one of the screen.
+void StreamVideoPlayer::applyScale(double scale) {
+    scale = std::clamp(scale, MIN_SCALE, MAX_SCALE);
+    const bool isNew = std::exchange(m_scale, scale) != scale;
+    const QSize shown(int(m_size.width() * scale), int(m_size.height() * scale));
+    m_picture->resize(shown / devicePixelRatioF());
+    if (isNew)
+        emit scaleChanged(scale);
+}
+
+void StreamVideoPlayer::fitVideo() {
+    m_isFitted = true;
+    fit();
+}
+
+void StreamVideoPlayer::fit() {
+    if (m_size.isEmpty())
+        return applyScale(1);
+    const QSize room = m_scroller->size() * devicePixelRatioF();
+    applyScale(double(m_size.scaled(room, Qt::KeepAspectRatio).height()) / m_size.height());
+}
+
+void StreamVideoPlayer::resizeEvent(QResizeEvent *) {
+    layout()->activate(); // the picture's place has its new size
+    if (m_isFitted)
+        fit();
+}
+
+} // namespace palvant::share

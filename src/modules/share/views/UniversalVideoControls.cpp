@@ -1,0 +1,55 @@
+#include "modules/share/views/UniversalVideoControls.h"
+
+#include "platform/widgets/Button.h"
+#include "platform/widgets/ScrubBar.h"
+#include "platform/widgets/VolumeBar.h"
+
+#include <cmath>
+
+namespace palvant::share {
+
+// "00:00", and no shorter when it plays.
+static QString paddedTime(double seconds) {
+    return clockTime(seconds).rightJustified(5, '0');
+}
+
+UniversalVideoControls::UniversalVideoControls(QWidget *parent) : VideoBar(1, parent) {
+    connect(play, &QAbstractButton::clicked, this, [this] {
+        if (m_currentTime == m_totalTime)
+            return; // at its end, or there is none yet
+        setControlButtonVisible(true);
+        emit playVideo();
+    });
+    connect(pause, &QAbstractButton::clicked, this, [this] {
+        setControlButtonVisible(false);
+        emit pauseVideo(playheadRatio());
+    });
+    connect(scrubBar, &ScrubBar::sought, this,
+            [this](double seconds) { emit seekToVideo(seconds / scrubBar->length()); });
+    connect(volumeBar, &VolumeBar::volumeChanged, this, &UniversalVideoControls::volumeChange);
+    setTimes(0, 0);
+}
+
+double UniversalVideoControls::playheadRatio() const {
+    return m_totalTime > 0 ? m_currentTime / m_totalTime : 0;
+}
+
+void UniversalVideoControls::setControlButtonVisible(bool visible) {
+    m_controlButtonVisible = visible;
+    setPlaying(visible);
+}
+
+void UniversalVideoControls::setTimes(double currentTime, double totalTime, double loadedRatio) {
+    m_totalTime = std::isfinite(totalTime) ? std::max(totalTime, 0.) : 0;
+    m_currentTime = std::isfinite(currentTime) ? std::clamp(currentTime, 0., m_totalTime) : 0;
+    scrubBar->setLength(m_totalTime);
+    scrubBar->setTime(m_currentTime);
+    scrubBar->setLoaded(loadedRatio);
+    showTime(paddedTime(m_currentTime), paddedTime(m_totalTime));
+    if (m_totalTime > 0 && m_currentTime == m_totalTime && m_controlButtonVisible) {
+        setControlButtonVisible(false);
+        emit endVideo();
+    }
+}
+
+} // namespace palvant::share

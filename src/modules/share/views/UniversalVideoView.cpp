@@ -1,0 +1,202 @@
+#include "modules/share/views/UniversalVideoView.h"
+
+#include "core/PlayerType.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/views/HostedVideoPlayer.h"
+#include "modules/share/views/LocalFilesVideoPlayer.h"
+#include "modules/share/views/UniversalVideoControls.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/WebLink.h"
+
+namespace palvant::share {
+
+using permissions::PermissionVO;
+using resources::ResourceVO;
+
+// Milliseconds.
+static constexpr double evenPlay = 1000; // before a clip tells reliably where it is
+static constexpr double mostApart = 300; // from the room
+
+UniversalVideoView::UniversalVideoView(std::shared_ptr<ExternalVideoShareArea> area, QWidget *parent)
+    : QWidget(parent), m_area(std::move(area)), m_controls(new UniversalVideoControls) {
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addLayout(m_content, 1);
+    column->addWidget(m_controls);
+    m_controls->hide();
+    permissions::follow(m_controls, {PermissionVO::SHARE_CONTENT_SHARING}, &VideoBar::setAllowed);
+    connect(m_controls, &UniversalVideoControls::playVideo, this,
+            [this] { PVAPI::sharePlayExternal(m_area->id); });
+    connect(m_controls, &UniversalVideoControls::pauseVideo, this,
+            [this](double ratio) { PVAPI::sharePauseExternal(m_area->id, position(ratio)); });
+    connect(m_controls, &UniversalVideoControls::seekToVideo, this,
+            [this](double ratio) { PVAPI::shareSeekExternal(m_area->id, position(ratio)); });
+    connect(m_controls, &UniversalVideoControls::endVideo, this, &UniversalVideoView::end);
+    connect(m_controls, &UniversalVideoControls::volumeChange, this,
+            [this](double volume) { m_player->setVolume(volume); });
+    connect(&m_timer, &Timer::ticked, this, &UniversalVideoView::refresh);
+    connect(m_area.get(), &Record::fieldChanged, this, &UniversalVideoView::follow);
+    connect(&m_link, &resources::ResourceWatch::changed, this, &UniversalVideoView::choose);
+    m_link.watch(m_area->resourceId);
+}
+
+UniversalVideoView::~UniversalVideoView() {
+    m_area->setPlayer(nullptr);
+}
+
+// --- What plays it
+
+// By the link, as soon as the room lists it.
+void UniversalVideoView::choose() {
+    if (m_content->count() > 0)
+        return;
+    ResourceVO &link = *m_link.resource();
+    const double start = m_area->seekPosition / 1000.;
+    if (link.isYouTubeUrl()) {
+        static const QRegularExpression id("^[A-Za-z0-9_-]{11}$");
+        const QString clip = link.youTubeIdByPath();
+        if (id.match(clip).hasMatch())
+            showClip(new HostedVideoPlayer(HostedVideoPlayer::YOUTUBE, clip, start, this));
+        else
+            showNotice(text("share", "noClipInLink"));
+    } else if (link.isImbaURL()) {
+        showNotice(text("share", "clipOnlyInBrowser"));
+    } else if (link.isVimeoURL()) {
+        showClip(new HostedVideoPlayer(HostedVideoPlayer::VIMEO, QString::number(link.vimeoClipId()), start,
+                                       this));
+    } else {
+        showFilm(isWebLink(QUrl(link.path())) ? link.path()
+                                              : ShareModule::getInstance().model()->filesAddress + link.path);
+    }
+}
+
+void UniversalVideoView::showFilm(const QString &source) {
+    auto *film = new LocalFilesVideoPlayer(source);
+    m_player = film;
+    m_content->addWidget(film);
+    connect(film, &LocalFilesVideoPlayer::failed, this,
+            [this] { showNotice(text("share", "filmCantBePlayed")); });
+    m_controls->show();
+    m_timer.start();
+    join();
+}
+
+void UniversalVideoView::showClip(HostedVideoPlayer *clip) {
+    if (!clip->isThere()) {
+        delete clip;
+        return showNotice(text("share", "clipOnlyInBrowser"));
+    }
+    m_player = m_clip = clip;
+    m_content->addWidget(clip);
+    connect(clip, &HostedVideoPlayer::ready, this, &UniversalVideoView::join);
+    connect(clip, &HostedVideoPlayer::playerError, this, &UniversalVideoView::fail);
+    connect(clip, &HostedVideoPlayer::stateChange, this, [this] { m_evenSince = {}; });
+    m_controls->show();
+    m_timer.start();
+}
+
+// In place of a player, with a way to see the video all the same.
+void UniversalVideoView::showNotice(const QString &notice) {
+    auto *page = new QWidget;
+    auto *line = new Label({}, notice);
+    line->setWordWrap(true);
+    line->setAlignment(Qt::AlignCenter);
+    auto *column = new QVBoxLayout(page);
+    const int margin = dp(theme::margin);
+    column->setContentsMargins(margin, margin, margin, margin);
+    column->setSpacing(margin);
+    column->addStretch();
+    column->addWidget(line);
+    const QUrl link(m_link.resource()->path);
+    if (isWebLink(link)) {
+        auto *open = new Button("greyButton", text("share", "openInBrowser"));
+        connect(open, &QAbstractButton::clicked, this, [link] { openWebLink(link); });
+        column->addWidget(open, 0, Qt::AlignCenter);
+    }
+    column->addStretch();
+    m_content->setCurrentIndex(m_content->addWidget(page));
+    m_controls->hide();
+}
+
+// The player stays, and shows the clip if it can all the same.
+void UniversalVideoView::fail(int code) {
+    static const QHash<int, QString> reasons{
+        {2, "uniAlert2"}, {100, "uniAlert100"}, {101, "uniAlert101150"}, {150, "uniAlert101150"}};
+    showNotice(text("share", reasons.value(code, "clipOnlyInBrowser")));
+}
+
+// --- In step with the room
+
+void UniversalVideoView::join() {
+    m_hasJoined = true;
+    m_area->setPlayer(m_player);
+    if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay())
+        return m_player->pause(); // the replay steers it through the area
+    seek(m_area->place());
+    if (m_area->playing)
+        play();
+}
+
+void UniversalVideoView::follow(const QString &field) {
+    if (!m_hasJoined)
+        return;
+    if (field == m_area->seekPosition.name()) {
+        seek(m_area->seekPosition);
+    } else if (field == m_area->playing.name()) {
+        if (m_area->playing) {
+            play();
+        } else {
+            m_player->pause();
+            m_controls->setControlButtonVisible(false);
+        }
+    }
+}
+
+void UniversalVideoView::play() {
+    m_isRight = false;
+    m_player->play();
+    m_controls->setControlButtonVisible(true);
+}
+
+void UniversalVideoView::seek(double milliseconds) {
+    m_isRight = false;
+    m_player->seek(milliseconds / 1000);
+}
+
+void UniversalVideoView::refresh() {
+    m_controls->setTimes(m_player->currentTime(), m_player->duration(), m_player->loadedRatio());
+    if (m_clip && m_area->playing)
+        compare();
+}
+
+void UniversalVideoView::compare() {
+    if (m_isRight || m_clip->playerState() != "playing")
+        return;
+    const double now = Clock::now();
+    m_evenSince = m_evenSince.value_or(now);
+    if (now < *m_evenSince + evenPlay)
+        return;
+    const double place = m_area->place();
+    if (std::abs(place - m_clip->currentTime() * 1000) > mostApart)
+        m_clip->seek(place / 1000);
+    m_isRight = true;
+}
+
+void UniversalVideoView::end() {
+    m_player->pause();
+    if (m_clip)
+        m_area->seekPosition = int(m_clip->currentTime() * 1000);
+}
+
+int UniversalVideoView::position(double ratio) const {
+    return int(std::lround(m_player->duration() * ratio * 1000));
+}
+
+} // namespace palvant::share

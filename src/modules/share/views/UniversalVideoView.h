@@ -1,0 +1,55 @@
+#pragma once
+
+#include "lib/clock/Clock.h"
+#include "modules/resources/ResourceWatch.h"
+#include "modules/share/model/ExternalVideoShareArea.h"
+
+#include <QStackedLayout>
+#include <QWidget>
+
+namespace palvant::share {
+
+class HostedVideoPlayer;
+class UniversalVideoControls;
+class VideoPlayer;
+
+// A linked video: a film, or a clip of a video service. It follows the room; what the participant does with
+// the controls goes to the room first.
+class UniversalVideoView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit UniversalVideoView(std::shared_ptr<ExternalVideoShareArea> area, QWidget *parent = nullptr);
+    ~UniversalVideoView() override;
+
+private:
+    void choose();
+    void showFilm(const QString &source);
+    void showClip(HostedVideoPlayer *clip);
+    void showNotice(const QString &notice);
+
+    void join();
+    void follow(const QString &field);
+    void play();
+    void seek(double milliseconds);
+    void refresh();
+    void compare();
+    void end();
+    void fail(int code);
+    int position(double ratio) const; // in milliseconds
+
+    const std::shared_ptr<ExternalVideoShareArea> m_area;
+    resources::ResourceWatch m_link;
+    QStackedLayout *const m_content = new QStackedLayout; // a player, or a notice in its place
+    UniversalVideoControls *const m_controls;
+    Timer m_timer{100};
+
+    VideoPlayer *m_player = nullptr;
+    HostedVideoPlayer *m_clip = nullptr; // the same, if it is one
+    bool m_hasJoined = false;
+    // A clip takes its time to start. Once it plays without a break, it is put right.
+    std::optional<double> m_evenSince;
+    bool m_isRight = false;
+};
+
+} // namespace palvant::share

@@ -1,0 +1,56 @@
+#include "modules/share/views/VideoBar.h"
+
+#include "lib/texts/Resource.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/ScrubBar.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/VolumeBar.h"
+
+namespace palvant::share {
+
+VideoBar::VideoBar(double mostVolume, QWidget *parent)
+    : Panel("bar", parent), play(new Button("borderlessButton")), pause(new Button("borderlessButton")),
+      scrubBar(new ScrubBar), time(new Label("muted")),
+      volumeBar(new VolumeBar(mostVolume, text("share", "videoVolume"), text("share", "videoMute"))) {
+    play->setPicture("play");
+    play->setAccessibleName(text("share", "videoPlay"));
+    pause->setPicture("pause");
+    pause->setAccessibleName(text("share", "videoPause"));
+    scrubBar->setAccessibleName(text("share", "videoTime"));
+    time->setAlignment(Qt::AlignCenter);
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(dp(theme::gapSmall), 0, dp(theme::gap), 0);
+    row->setSpacing(dp(theme::gapSmall));
+    row->addWidget(play);
+    row->addWidget(pause);
+    row->addWidget(scrubBar, 1);
+    row->addWidget(time);
+    row->addWidget(volumeBar);
+    setPlaying(false);
+}
+
+void VideoBar::setAllowed(bool allowed) {
+    play->setEnabled(allowed);
+    pause->setEnabled(allowed);
+    scrubBar->setAllowed(allowed);
+}
+
+void VideoBar::showTime(const QString &now, const QString &total) {
+    const QString divider = " / ";
+    time->setText(now + divider + total);
+    time->setFixedWidth(theme::widthOf(total + divider + total, time->font())); // it doesn't jump
+}
+
+void VideoBar::setPlaying(bool playing) {
+    // The focus stays with who has just pressed the other one.
+    QWidget *const shown = playing ? pause : play, *const hidden = playing ? play : pause;
+    const bool hadFocus = hidden->hasFocus();
+    shown->show();
+    if (hadFocus)
+        shown->setFocus();
+    hidden->hide();
+}
+
+} // namespace palvant::share

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "modules/share/model/ExternalVideoShareArea.h"
+
+namespace palvant::share {
+
+// What a bar beneath a linked video has to know of its player, in seconds. What is not known yet is 0.
+class VideoPlayer : public IVideoPlayer {
+public:
+    virtual double currentTime() const = 0;
+    virtual double duration() const = 0;
+    virtual double loadedRatio() const { return 0; }
+    virtual void setVolume(double volume) = 0; // from 0 to 1
+};
+
+} // namespace palvant::share

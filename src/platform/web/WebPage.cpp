@@ -1,0 +1,56 @@
+#include "platform/web/WebPage.h"
+
+#include <QCoreApplication>
+#include <QLibrary>
+#include <QOpenGLContext>
+
+#ifdef Q_OS_UNIX
+#include <unistd.h>
+#endif
+
+QT_BEGIN_NAMESPACE
+Q_GUI_EXPORT void qt_gl_set_global_share_context(QOpenGLContext *context);
+QT_END_NAMESPACE
+
+namespace palvant {
+
+namespace {
+
+using Make = decltype(&WebPage::make);
+
+// It ends the whole program when it is run as root, unless its sandbox is off, as in tests.
+bool canRun() {
+#ifdef Q_OS_UNIX
+    return geteuid() != 0 || qEnvironmentVariableIsSet("QTWEBENGINE_DISABLE_SANDBOX");
+#else
+    return true;
+#endif
+}
+
+Make load() {
+    if (!canRun())
+        return nullptr;
+    // The engine asks for both at the program's start, which would make each start slow.
+    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+    if (!QOpenGLContext::globalShareContext()) {
+        auto *context = new QOpenGLContext(qApp);
+        context->create();
+        qt_gl_set_global_share_context(context);
+    }
+    const QString folder = QCoreApplication::applicationDirPath();
+    for (const char *place : {"/", "/../lib/palvant/", "/../lib/"}) {
+        QLibrary library(folder + place + "palvant_webengine");
+        if (const QFunctionPointer make = library.resolve("palvantMakeWebPage"))
+            return reinterpret_cast<Make>(make);
+    }
+    return nullptr;
+}
+
+} // namespace
+
+WebPage *WebPage::make(QWidget *parent, const QByteArray &html, const QString &host, const Said &said) {
+    static const Make make = load();
+    return make ? make(parent, html, host, said) : nullptr;
+}
+
+} // namespace palvant

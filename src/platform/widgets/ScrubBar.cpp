@@ -1,0 +1,128 @@
+#include "platform/widgets/ScrubBar.h"
+
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Panel.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <cmath>
+
+namespace palvant {
+
+namespace {
+
+// Numbers that are none, and those that no film has, become 0.
+int toMilliseconds(double seconds) {
+    constexpr double kMost = 1e6;
+    return std::isfinite(seconds) ? int(std::lround(std::clamp(seconds, 0., kMost) * 1000)) : 0;
+}
+
+} // namespace
+
+QString clockTime(double seconds, bool hasHours) {
+    const int whole = int(std::floor(toMilliseconds(seconds) / 1000. + 0.5));
+    const QString rest = QString::number(whole % 60).rightJustified(2, '0');
+    const int minutes = whole / 60;
+    if (minutes < 60 || !hasHours)
+        return QString::number(minutes) + ':' + rest;
+    return QString::number(minutes / 60) + ':' + QString::number(minutes % 60).rightJustified(2, '0') + ':' +
+           rest;
+}
+
+ScrubBar::ScrubBar(QWidget *parent) : QSlider(Qt::Horizontal, parent) {
+    setRange(0, 0);
+    setSingleStep(5'000);
+    setPageStep(30'000);
+    setTracking(false); // it seeks when it is let go
+    setMinimumWidth(dp(2 * theme::touch));
+    connect(this, &QSlider::valueChanged, this, [this] {
+        if (!m_isHeld)
+            emit sought(time());
+    });
+    connect(this, &QSlider::sliderPressed, this, &ScrubBar::showTip);
+    connect(this, &QSlider::sliderMoved, this, &ScrubBar::showTip);
+    connect(this, &QSlider::sliderReleased, this, [this] { delete m_tip; });
+    applyAllowed();
+}
+
+void ScrubBar::setTime(double seconds) {
+    const QSignalBlocker silence(this);
+    if (!m_isHeld)
+        setValue(toMilliseconds(seconds));
+}
+
+void ScrubBar::setLength(double seconds) {
+    const QSignalBlocker silence(this);
+    setMaximum(toMilliseconds(seconds));
+    applyAllowed();
+}
+
+void ScrubBar::setLoaded(double ratio) {
+    ratio = std::isfinite(ratio) ? std::clamp(ratio, 0., 1.) : 0;
+    if (std::exchange(m_loaded, ratio) != ratio)
+        update();
+}
+
+void ScrubBar::setAllowed(bool allowed) {
+    m_isAllowed = allowed;
+    applyAllowed();
+}
+
+void ScrubBar::applyAllowed() {
+    setEnabled(m_isAllowed && maximum() > 0);
+}
+
+void ScrubBar::showTip() {
+    if (!m_tip) {
+        m_tip = new Panel("tip", window());
+        auto *row = new QHBoxLayout(m_tip);
+        row->setContentsMargins(dp(theme::gap), dp(theme::gapSmall), dp(theme::gap), dp(theme::gapSmall));
+        row->addWidget(new Label("strong"));
+    }
+    m_tip->findChild<Label *>()->setText(clockTime(sliderPosition() / 1000., false));
+    m_tip->adjustSize();
+    QStyleOptionSlider option;
+    initStyleOption(&option);
+    const QRect handle = style()->subControlRect(QStyle::CC_Slider, &option, QStyle::SC_SliderHandle, this);
+    const QPoint top = mapTo(window(), QPoint(handle.center().x(), handle.top()));
+    const int most = std::max(0, window()->width() - m_tip->width());
+    m_tip->move(std::clamp(top.x() - m_tip->width() / 2, 0, most),
+                top.y() - m_tip->height() - dp(theme::gapSmall));
+    m_tip->show();
+    m_tip->raise();
+}
+
+void ScrubBar::paintEvent(QPaintEvent *event) {
+    QSlider::paintEvent(event);
+    if (m_loaded == 0)
+        return;
+    QStyleOptionSlider option;
+    initStyleOption(&option);
+    const QRect handle = style()->subControlRect(QStyle::CC_Slider, &option, QStyle::SC_SliderHandle, this);
+    const int end = handle.width() / 2 + int((width() - handle.width()) * m_loaded);
+    if (handle.right() >= end)
+        return;
+    QPainter painter(this);
+    const int thick = dp(2 * theme::line);
+    painter.fillRect(QRect(handle.right(), height() / 2 - thick / 2, end - handle.right(), thick),
+                     theme::outline);
+}
+
+void ScrubBar::mousePressEvent(QMouseEvent *event) {
+    m_isHeld = true;
+    m_before = value();
+    QSlider::mousePressEvent(event);
+}
+
+void ScrubBar::mouseReleaseEvent(QMouseEvent *event) {
+    QSlider::mouseReleaseEvent(event);
+    if (std::exchange(m_isHeld, false) && value() != m_before)
+        emit sought(time());
+}
+
+// Who scrolls the page that it stands on seeks nothing.
+void ScrubBar::wheelEvent(QWheelEvent *event) {
+    event->ignore();
+}
+
+} // namespace palvant

@@ -1,0 +1,138 @@
+#include "modules/share/views/HostedVideoPlayer.h"
+#include "support/Suite.h"
+
+#include <QSignalSpy>
+
+using namespace palvant;
+using share::HostedVideoPlayer;
+
+namespace {
+
+// What the services offer to scripts, with a clip of 100 seconds that needs no service. It starts as theirs
+// do.
+const QByteArray kClip = R"(
+class Clip {
+    constructor() { this.place = 0; this.since = 0; this.state = -1 }
+    get time() { return Math.min(this.place + (this.state == 1 ? (Date.now() - this.since) / 1000 : 0), 100) }
+    set(state, place = this.time) { this.place = place; this.since = Date.now(); this.state = state; this.told(state) }
+}
+)";
+const QByteArray kYouTube = "<script>" + kClip + R"(
+var YT = { Player: class extends Clip {
+    constructor(element, options) {
+        super();
+        this.options = options;
+        this.told = state => options.events.onStateChange({ data: state });
+        setTimeout(() => options.events.onReady({}), 20);
+    }
+    cueVideoById(id, seconds) {
+        if (id != "abcdefghijk") return this.options.events.onError({ data: 150 });
+        setTimeout(() => this.set(5, seconds), 20);
+    }
+    playVideo() { this.set(3); setTimeout(() => this.state == 3 && this.set(1), 50) }
+    pauseVideo() { this.set(2) }
+    seekTo(seconds) { const paused = this.state == 2; this.set(3, seconds); this.set(paused ? 2 : 1) }
+    getCurrentTime() { return this.time }
+    getDuration() { return this.state == -1 ? 0 : 100 }
+    getVideoLoadedFraction() { return 0.5 }
+    setVolume() {}
+} };
+setTimeout(() => onYouTubeIframeAPIReady());
+</script>)";
+const QByteArray kVimeo = "<script>" + kClip + R"(
+var Vimeo = { Player: class extends Clip {
+    constructor() {
+        super();
+        this.heard = {};
+        this.told = state => this.tell(["ended", "play", "pause"][state]);
+        setInterval(() => this.state == 1 && this.tell("timeupdate"), 20);
+    }
+    tell(event) { (this.heard[event] || []).forEach(hear => hear({ seconds: this.time, duration: 100 })) }
+    on(event, hear) { (this.heard[event] ||= []).push(hear) }
+    off(event) { delete this.heard[event] }
+    async ready() {}
+    async play() { this.set(1) }
+    async pause() { this.set(2) }
+    async setCurrentTime(seconds) { this.place = seconds; this.since = Date.now(); this.tell("seeked") }
+    async getDuration() { return 100 }
+    async setVolume() {}
+} };
+</script>)";
+
+} // namespace
+
+class HostedVideoPlayerTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1"); }
+
+    void doesWhatItIsTold_data() {
+        QTest::addColumn<QByteArray>("page");
+        QTest::addColumn<QByteArray>("service");
+        QTest::newRow("YouTube") << HostedVideoPlayer::YOUTUBE.page() << kYouTube;
+        QTest::newRow("Vimeo") << HostedVideoPlayer::VIMEO.page() << kVimeo;
+    }
+    void doesWhatItIsTold() {
+        const std::unique_ptr<HostedVideoPlayer> player = make("abcdefghijk", 10);
+        QSignalSpy ready(player.get(), &HostedVideoPlayer::ready);
+        // Too early, and done all the same. The pause comes last.
+        player->pause();
+        player->seek(20);
+        player->play();
+        QTRY_COMPARE_WITH_TIMEOUT(ready.size(), 1, 30'000);
+        QTRY_COMPARE(player->playerState(), "paused");
+        QTRY_VERIFY(std::abs(player->currentTime() - 20) < 0.5);
+        QTRY_COMPARE(player->duration(), 100.);
+
+        player->play();
+        QTRY_VERIFY(player->currentTime() > 20.8);
+        player->seek(50);
+        QTRY_VERIFY(player->currentTime() > 50.5);
+        QCOMPARE(player->playerState(), "playing");
+        player->pause();
+        QTRY_COMPARE(player->playerState(), "paused");
+        const double place = player->currentTime();
+        player->seek(5);
+        QTRY_VERIFY(player->currentTime() < 6);
+        QVERIFY(place > 50);
+    }
+
+    void neverPlaysUnasked() {
+        const std::unique_ptr<HostedVideoPlayer> player =
+            make("abcdefghijk", 0, HostedVideoPlayer::YOUTUBE.page(), kYouTube);
+        QSignalSpy ready(player.get(), &HostedVideoPlayer::ready);
+        QTRY_COMPARE_WITH_TIMEOUT(ready.size(), 1, 30'000);
+        player->seek(30); // with which a clip starts
+        QTRY_COMPARE(player->playerState(), "paused");
+    }
+
+    void tellsOfFaults() {
+        const std::unique_ptr<HostedVideoPlayer> player =
+            make("another", 0, HostedVideoPlayer::YOUTUBE.page(), kYouTube);
+        QSignalSpy errors(player.get(), &HostedVideoPlayer::playerError);
+        QTRY_COMPARE_WITH_TIMEOUT(errors.size(), 1, 30'000);
+        QCOMPARE(errors[0][0], 150);
+    }
+
+private:
+    // The page with the stand-in in the place of the service's script.
+    static std::unique_ptr<HostedVideoPlayer> make(const QString &clip, double start, QByteArray page = {},
+                                                   QByteArray service = {}) {
+        if (page.isEmpty()) {
+            page = *static_cast<QByteArray *>(QTest::qData("page", qMetaTypeId<QByteArray>()));
+            service = *static_cast<QByteArray *>(QTest::qData("service", qMetaTypeId<QByteArray>()));
+        }
+        const qsizetype from = page.indexOf("<script src="), to = page.indexOf("</script>", from) + 9;
+        auto player = std::make_unique<HostedVideoPlayer>(page.replace(from, to - from, service), "localhost",
+                                                          clip, start);
+        if (!player->isThere())
+            qFatal("no web engine");
+        player->resize(400, 300);
+        player->show();
+        return player;
+    }
+};
+
+PALVANT_SUITE(HostedVideoPlayerTest)
+#include "HostedVideoPlayerTest.moc"

@@ -1,0 +1,291 @@
+#include "ShareGuest.h"
+#include "core/PlayerType.h"
+#include "lib/texts/Resource.h"
+#include "modules/share/model/VideoShareArea.h"
+#include "modules/share/views/LocalFilesVideoPlayer.h"
+#include "modules/share/views/StreamVideoPlayer.h"
+#include "modules/share/views/UniversalVideoControls.h"
+#include "modules/share/views/UniversalVideoView.h"
+#include "platform/media/Devices.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/ScrubBar.h"
+#include "support/Film.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+#include "support/WebFile.h"
+
+#include <QSignalSpy>
+
+using namespace palvant;
+using namespace palvant::share;
+using room::Area;
+using room::Room;
+
+namespace {
+
+// A film whose pictures grow brighter with its time.
+QString filmArguments(int seconds) {
+    return QString("-f lavfi -i color=white:size=320x240:rate=25:duration=%1,format=yuv420p,fade=d=20 "
+                   "-f lavfi -i sine=440:duration=%1 -c:v libx264 -g 25 -c:a aac ")
+        .arg(seconds);
+}
+
+double timeSeen(const QWidget &view) {
+    const media::Frame &frame = view.findChild<media::VideoDisplay *>()->frame();
+    return frame.isNull() ? -1 : qGray(frame.image().pixel(100, 80)) * 20 / 255.;
+}
+
+bool isNear(double one, double other) {
+    return std::abs(one - other) < 0.3;
+}
+
+// The server plays a film into the room.
+class Broadcast final : public QObject {
+public:
+    Broadcast(Room &room, const QString &name, QList<rtmp::Message> messages) {
+        m_clock.start();
+        connect(&m_timer, &QTimer::timeout, this, [this, &room, name, messages, next = 0]() mutable {
+            for (; next < messages.size() && messages[next].time <= m_clock.elapsed(); ++next) {
+                rtmp::Message message = messages[next];
+                message.time += 50'000; // nobody promises that it begins at 0
+                room.streams.send(name, message);
+            }
+        });
+        m_timer.start(10);
+    }
+
+private:
+    QElapsedTimer m_clock;
+    QTimer m_timer;
+};
+
+} // namespace
+
+// Videos that everybody in the room watches together.
+class VideoTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        QVERIFY(test::installTexts());
+        media::Devices::instance().use(media::Devices::Kind::Test);
+    }
+    void cleanup() {
+        PlayerType::setType(PlayerType::MOBILE);
+        PlayerType::setRuntime({});
+    }
+
+    void asksForTheStreamByName_data() {
+        QTest::addColumn<QString>("file");
+        QTest::addColumn<QString>("system");
+        QTest::addColumn<QString>("name");
+        QTest::newRow("mp4") << "lecture.mp4"
+                             << ""
+                             << "mp4:videov";
+        QTest::newRow("another case") << "lecture.MP4"
+                                      << ""
+                                      << "videov";
+        QTest::newRow("another ending") << "lecture.mp4.avi"
+                                        << ""
+                                        << "videov";
+        QTest::newRow("no ending") << "lecture"
+                                   << ""
+                                   << "videov";
+        QTest::newRow("nothing else") << "mp4"
+                                      << ""
+                                      << "mp4:videov";
+        QTest::newRow("iOS") << "lecture.mp4" << RuntimeInfo::IOS << "videov_videoIOs";
+    }
+    void asksForTheStreamByName() {
+        QFETCH(QString, file);
+        QFETCH(QString, system);
+        QFETCH(QString, name);
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        share(room, {.type = Area::VIDEO}, {.type = "video", .fileName = file});
+        if (!system.isEmpty())
+            PlayerType::setRuntime({.system = system});
+        const StreamVideoPlayer player(client.area<VideoShareArea>("v"));
+        QTRY_COMPARE(room.streams.plays(), QStringList{name});
+    }
+
+    void everybodySeesTheUploadedVideo() {
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        share(room, {.type = Area::VIDEO, .duration = 40, .isPlaying = true, .position = 20'000},
+              {.type = "video", .fileName = "film.avi"});
+        const auto area = client.area<VideoShareArea>("v");
+        StreamVideoPlayer player(area);
+        player.resize(600, 500);
+        player.show();
+        auto &bar = *player.findChild<VideoBar *>();
+        QTRY_COMPARE(room.streams.players("videov"), 1u);
+        const Broadcast broadcast(room, "videov",
+                                  test::makeFilm(m_directory.filePath("f"), filmArguments(10)));
+        QTRY_VERIFY(timeSeen(player) > 1);
+        QVERIFY2(isNear(player.currentTime(), 20 + timeSeen(player)),
+                 qPrintable(QString::number(player.currentTime())));
+        QTRY_COMPARE(bar.time->text(), "0:22 / 0:40");
+
+        bar.pause->click();
+        QTRY_VERIFY(!area->isPlaying);
+        QVERIFY(bar.play->isVisible());
+        const QString stands = bar.time->text();
+        QTRY_VERIFY(timeSeen(player) > 3.5); // whatever the stream still brings
+        QCOMPARE(bar.time->text(), stands);
+
+        bar.scrubBar->setValue(5'000);
+        bar.play->click();
+        QTRY_VERIFY(area->isPlaying);
+        QTRY_VERIFY(player.currentTime() > 5 && player.currentTime() < 20);
+        room.call("share", "finishVideo", {"v"});
+        QTRY_COMPARE(bar.time->text(), "0:40 / 0:40");
+        room.forget();
+        bar.play->click();
+        bar.scrubBar->setValue(0);
+        QVERIFY(room.waitFor("share.seekVideo"));
+        QVERIFY(!room.commands().contains("share.playVideo"));
+
+        rtmp::Stream another(PVAPI::getNetConnection());
+        another.publish("videov");
+        QTRY_COMPARE(room.streams.plays(), (QStringList{"videov", "videov"}));
+    }
+
+    void fits_data() {
+        QTest::addColumn<QSize>("video");
+        QTest::addColumn<QSize>("room");
+        QTest::addColumn<double>("scale");
+        QTest::newRow("high") << QSize(640, 480) << QSize(800, 450) << 0.9375;
+        QTest::newRow("wide") << QSize(640, 360) << QSize(800, 600) << 1.25;
+        QTest::newRow("small") << QSize(64, 48) << QSize(800, 600) << 3.;
+        QTest::newRow("large") << QSize(6400, 4800) << QSize(800, 600) << 0.2;
+        QTest::newRow("only sound") << QSize(0, 0) << QSize(800, 600) << 1.;
+    }
+    void fits() {
+        QFETCH(QSize, video);
+        QFETCH(QSize, room);
+        QFETCH(double, scale);
+        const auto area = std::make_shared<VideoShareArea>();
+        area->width = video.width();
+        area->height = video.height();
+        Room meeting;
+        const test::ShareGuest client(meeting);
+        StreamVideoPlayer player(area);
+        player.show();
+        player.resize(room + QSize(0, player.findChild<VideoBar *>()->sizeHint().height()));
+        QCOMPARE(player.scale(), scale);
+        QCOMPARE(player.findChild<QScrollArea *>()->isVisible(), !video.isEmpty());
+
+        player.setScale(1);
+        QVERIFY(!player.isFitted());
+        QList<double> scales;
+        for (int i = 0; i < 5; ++i) {
+            player.decreaseScale();
+            scales += player.scale();
+        }
+        player.increaseScale();
+        QCOMPARE(scales + QList{player.scale()}, (QList{0.75, 0.5, 0.25, 0.2, 0.2, 0.45}));
+        player.fitVideo();
+        QCOMPARE(player.scale(), scale);
+    }
+
+    void everybodySeesTheLinkedFilm() {
+        const QString path = m_directory.filePath("film.mp4");
+        QVERIFY(test::run("ffmpeg", "-v error " + filmArguments(20) + path));
+        QFile file(path);
+        QVERIFY(file.open(QFile::ReadOnly));
+        test::WebFile web(file.readAll());
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        // The link is listed only later.
+        room.share.add(
+            {.type = Area::LINKED_VIDEO, .id = "v", .resource = "r", .isPlaying = true, .position = 3'000});
+        QTRY_VERIFY(client.area<ExternalVideoShareArea>("v"));
+        const auto area = client.area<ExternalVideoShareArea>("v");
+        UniversalVideoView view(area);
+        view.resize(600, 400);
+        view.show();
+        room.resources.add({.id = "r", .convertStatus = "converted", .path = web.address(), .type = "url"});
+        QTRY_VERIFY(view.findChild<LocalFilesVideoPlayer *>());
+        auto &player = *view.findChild<LocalFilesVideoPlayer *>();
+        QTRY_VERIFY(timeSeen(view) > 4);
+        QVERIFY2(isNear(timeSeen(view), area->place() / 1000), qPrintable(QString::number(timeSeen(view))));
+
+        auto &controls = *view.findChild<UniversalVideoControls *>();
+        controls.pause->click();
+        QTRY_VERIFY(!area->playing);
+        QVERIFY(isNear(player.currentTime(), area->place() / 1000));
+        controls.scrubBar->setValue(12'000);
+        QTRY_VERIFY(isNear(timeSeen(view), 12));
+        QCOMPARE(player.currentTime(), 12.);
+        controls.play->click();
+        QTRY_VERIFY(timeSeen(view) > 13);
+        QVERIFY(isNear(timeSeen(view), area->place() / 1000));
+
+        // Who comes now is at the same moment.
+        UniversalVideoView other(area);
+        other.show();
+        QTRY_VERIFY(timeSeen(other) > 13);
+        QVERIFY(isNear(timeSeen(other), timeSeen(view)));
+
+        // Nor does it go past its end.
+        room.call("share", "seekExternalVideo", {"v", 19'500});
+        QTRY_COMPARE(player.currentTime(), player.duration());
+        QTRY_VERIFY(controls.play->isVisible());
+        room.forget();
+        controls.play->click();
+        controls.scrubBar->setValue(1'000);
+        QVERIFY(room.waitFor("share.seekExternalVideo"));
+        QVERIFY(!room.commands().contains("share.playExternalVideo"));
+    }
+
+    void saysWhatCantBePlayed_data() {
+        QTest::addColumn<QString>("link");
+        QTest::addColumn<QString>("notice");
+        QTest::newRow("a clip without an id")
+            << "https://www.youtube.com/watch?v=short" << text("share", "noClipInLink");
+        QTest::newRow("a service without a player")
+            << "http://imba.tv/1" << text("share", "clipOnlyInBrowser");
+        QTest::newRow("no film") << "http://127.0.0.1:1/film.mp4" << text("share", "filmCantBePlayed");
+    }
+    void saysWhatCantBePlayed() {
+        QFETCH(QString, link);
+        QFETCH(QString, notice);
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        share(room, {.type = Area::LINKED_VIDEO}, {.path = link, .type = "url"});
+        UniversalVideoView view(client.area<ExternalVideoShareArea>("v"));
+        view.show();
+        const auto said = [&] {
+            QStringList lines;
+            for (const Label *line : view.findChildren<Label *>()) {
+                if (line->isVisible())
+                    lines += line->text();
+            }
+            return lines.join(' ');
+        };
+        QTRY_COMPARE_WITH_TIMEOUT(said(), notice, 20'000); // a server may only be busy
+        QVERIFY(!view.findChild<UniversalVideoControls *>()->isVisible());
+    }
+
+private:
+    // Both come to the client.
+    static void share(Room &room, Area area, room::Resource resource) {
+        resource.id = area.resource = "r";
+        resource.convertStatus = "converted";
+        room.resources.add(resource);
+        area.id = "v";
+        room.share.add(area);
+        QTRY_VERIFY(PVAPI::shareGetShareAreaById("v"));
+    }
+
+    QTemporaryDir m_directory;
+};
+
+PALVANT_SUITE(VideoTest)
+#include "VideoTest.moc"
