@@ -1,18 +1,49 @@
 #include "app/Application.h"
 
 #include "core/PVAPI.h"
+#include "desktop/Main.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
 #include "platform/widgets/Theme.h"
 #include "shell/Invocations.h"
 
 #include <QApplication>
+#include <QCommandLineParser>
 
 namespace palvant {
+
+Application::Options Application::Options::read(const QStringList &arguments) {
+    QCommandLineParser options;
+    options.setApplicationDescription("Takes part in online meetings.");
+    options.addHelpOption();
+    options.addPositionalArgument("link", "Opens the room that an invitation leads to.", "[link]");
+    options.addOptions({
+        {"client", "Your client: that of a phone or tablet, or that of a computer (desktop).", "kind",
+         "phone"},
+        {"storage", "Keeps settings and all else there, not in your data folder.", "folder"},
+        {"system", "Takes itself for a device of this kind: android, ios or web.", "name", "web"},
+        {"devices", "Your cameras and microphones (real), synthetic ones, or none.", "kind", "real"},
+    });
+    options.process(arguments);
+    const QHash<QString, PlayerType::Type> clients{{"phone", PlayerType::MOBILE},
+                                                   {"desktop", PlayerType::WEB}};
+    const QHash<QString, QString> systems{
+        {"android", RuntimeInfo::ANDROID}, {"ios", RuntimeInfo::IOS}, {"web", RuntimeInfo::QNX}};
+    const QString client = options.value("client"), system = systems.value(options.value("system"));
+    const auto devices = media::Devices::kindNamed(options.value("devices"));
+    if (!clients.contains(client) || system.isEmpty() || !devices)
+        options.showHelp(1);
+    return {clients[client], options.value("storage"),
+            client == "phone" ? system : QSysInfo::prettyProductName(), *devices,
+            options.positionalArguments()};
+}
 
 int Application::run(const Options &options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
+    // So that both can run at once. The phone's files are where they have always been.
+    if (options.client != PlayerType::MOBILE)
+        Storage::setDirectory(Storage::path("desktop"));
     shell::Invocations starts;
     if (const auto exitCode = starts.begin(options.links))
         return *exitCode;
@@ -22,8 +53,13 @@ int Application::run(const Options &options) {
     return QApplication::exec();
 }
 
-Application::Application(const Options &options)
-    : m_ground(options), m_shell(std::make_unique<mobile::Main>()) {
+static std::unique_ptr<shell::Shell> shellOf(PlayerType::Type client) {
+    if (client == PlayerType::MOBILE)
+        return std::make_unique<mobile::Main>();
+    return std::make_unique<desktop::Main>();
+}
+
+Application::Application(const Options &options) : m_ground(options), m_shell(shellOf(options.client)) {
     m_shell->invoke(options.links);
 }
 
@@ -33,6 +69,7 @@ Application::Ground::Ground(const Options &options) : failures({LogHandlerAction
     PlayerType::setType(options.client);
     PlayerType::setRuntime({.system = options.system});
     media::Devices::instance().use(options.devices);
+    theme::setDensity(options.client == PlayerType::MOBILE ? theme::Density::Finger : theme::Density::Mouse);
     theme::apply();
 }
 

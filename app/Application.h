@@ -14,6 +14,9 @@ namespace palvant {
 class Application {
 public:
     struct Options {
+        // Those of the command line. Explains them, and ends the program, where that can't be understood.
+        static Options read(const QStringList &arguments);
+
         PlayerType::Type client = PlayerType::MOBILE;
         QString storage{}; // the user's data folder when empty
         QString system = RuntimeInfo::QNX;

@@ -2,6 +2,7 @@
 
 #include "core/modules/ModulesConfig.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/log/LogTargets.h"
 
 namespace palvant {
 
@@ -31,8 +32,9 @@ void PVAPI::logOnServer(const QString &text, const QVariantList &values) {
         log->logOnServer(ModulesNames::CONTROL_PANEL, text, values);
 }
 
-QString PVAPI::getLogString(int) {
-    return "No log can be found!";
+QString PVAPI::getLogString(int lines) {
+    const LogPanelTarget *log = LogPanelTarget::instance();
+    return log ? log->getLogString("\n", lines) : "No log can be found!";
 }
 
 rtmp::Connection *PVAPI::getNetConnection() {

@@ -13,10 +13,8 @@
 #include "mobile/LoginView.h"
 #include "mobile/PersonalDataView.h"
 #include "mobile/SettingsView.h"
-#include "modules/authorization/AuthorizationFacade.h"
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
-#include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "shell/Room.h"
@@ -28,7 +26,6 @@ namespace {
 MobileManager *theOne = nullptr;
 
 // Why the connection has ended: the keys of the control panel's texts.
-const QString lost = "connectionClose";
 const QString left = "connectionTerminated";
 const QString finished = "webinarFinishedByTutor";
 
@@ -129,15 +126,12 @@ void MobileManager::allModulesInitialized() {
 
 // --- Out of it
 
-// A refusal has a message box of its own.
 void MobileManager::connectionClosed(const ConnectionEvent &event) {
-    if (!ModelsFacade::isOfThisRoom(event) || PVAPI::authorizationWasError())
+    const QString reason = shell::endedBy(event);
+    if (reason.isEmpty())
         return;
-    QString reason = controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage;
     if (reason == left)
         return reconnect();
-    if (text("controlpanel", "mess_" + reason).isNull())
-        reason = lost;
     const bool isOver = reason == finished;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),

@@ -4,6 +4,9 @@
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/texts/Resource.h"
+#include "modules/authorization/AuthorizationFacade.h"
+#include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/resources/ResourceFacade.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/PopUpLayer.h"
@@ -30,6 +33,14 @@ void leaveRoom() {
         connection->close();
     PVAPI::setNetConnection(nullptr);
     SystemEvent::isAllModulesInitialized = false;
+}
+
+QString endedBy(const ConnectionEvent &event) {
+    if (!ModelsFacade::isOfThisRoom(event) || PVAPI::authorizationWasError())
+        return {};
+    const QString reason = controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage;
+    const bool isKnown = !text("controlpanel", "mess_" + reason).isNull();
+    return isKnown ? reason : controlpanel::ControlPanelModel::CONNECTION_CLOSE;
 }
 
 } // namespace palvant::shell

@@ -14,9 +14,10 @@ class LogTest : public QObject {
 
 private slots:
     void targetsKeepLines() {
-        QStringList latest, all;
+        QStringList latest;
         const ArrayCollectionLogTarget latestTarget(latest);
-        const LogPanelTarget allTarget(all);
+        const LogPanelTarget allTarget;
+        const QStringList &all = allTarget.lines();
         const Logger log = LogUtil::getLogger("org.zelvora::Test");
         for (int i = 0; i < 102; ++i)
             log.error("line {0} of {1}", i, 1e6);
@@ -25,8 +26,14 @@ private slots:
         const QRegularExpression form("^\\S+ \\S+ \\[ERROR\\] org\\.zelvora\\.Test line 101 of 1000000$");
         QVERIFY2(form.match(all.last()).hasMatch(), qPrintable(all.last()));
 
+        QCOMPARE(allTarget.getLogString("; ", 2), all[100] + "; " + all[101] + "; ");
+        QCOMPARE(allTarget.getLogString().count('\n'), 102);
+
         GarbageCollector::forceGC();
         QVERIFY(all.last().contains("System total memory before GC: "));
+        for (int i = 0; i < 20'000; ++i)
+            log.debug("more");
+        QCOMPARE(all.size(), 20'000);
     }
 
     void quickNotes() {
@@ -87,8 +94,8 @@ private slots:
         Secrets::add("s17", true); // the session's id
         Secrets::add("s17-and-more");
         Secrets::add("pass");
-        QStringList lines;
-        const LogPanelTarget target(lines);
+        const LogPanelTarget target;
+        const QStringList &lines = target.lines();
         LogUtil::getLogger("Test").info("{0} {1}", "passage?sid=s17&code=s17-and-more", QVariantList{"s17"});
         QVERIFY2(lines.value(0).endsWith("Test passage?sid=***&code=*** ***"), qPrintable(lines.value(0)));
         QCOMPARE(Secrets::hidden(QVariantList{"pass", "passage", 1}), QVariantList({"***", "passage", 1}));

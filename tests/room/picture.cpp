@@ -8,19 +8,22 @@
 
 using namespace palvant;
 
-// room-picture FILE [link]: joins a room without a screen, and writes what the participant sees. Without a
-// link it is a practice room.
+// room-picture FILE [options of the program] [link]: joins a room without a screen, and writes what the
+// participant sees. Without a link it is a practice room.
 int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     GuardedApplication program(argc, argv);
-    const QString file = program.arguments().value(1, "room.png");
+    Application::Options options = Application::Options::read(program.arguments());
+    const QString file = options.links.isEmpty() ? "room.png" : options.links.takeFirst();
     const QTemporaryDir storage;
 
     room::Room room;
     const room::Company company(room);
     Storage::setDirectory(storage.path());
-    Application application(
-        {.devices = media::Devices::Kind::Test, .links = {program.arguments().value(2, room.link())}});
+    options.devices = media::Devices::Kind::Test;
+    if (options.links.isEmpty())
+        options.links.append(room.link());
+    Application application(options);
     application.window().show();
 
     const bool isIn = room.waitUntil([] { return SystemEvent::isAllModulesInitialized; }, 30'000);

@@ -14,14 +14,28 @@ private:
     QStringList &m_lines;
 };
 
-// Every line, for the log panel and the upload of the log.
-class LogPanelTarget final : public LogTarget {
+// For the log panel and the upload of the log, the last 20,000 lines.
+class LogPanelTarget final : public QObject, public LogTarget {
+    Q_OBJECT
+
 public:
-    explicit LogPanelTarget(QStringList &lines) : m_lines(lines) {}
-    void write(const LogLine &line) override { m_lines += line.text(); }
+    // The one that was made first; none on a phone.
+    static const LogPanelTarget *instance();
+
+    LogPanelTarget();
+    ~LogPanelTarget() override;
+
+    const QStringList &lines() const { return m_lines; }
+    // Each line and the separator after it; with a count the last ones only.
+    QString getLogString(const QString &separator = "\n", int count = -1) const;
+
+    void write(const LogLine &line) override;
+
+signals:
+    void added(const QString &line);
 
 private:
-    QStringList &m_lines;
+    QStringList m_lines;
 };
 
 } // namespace palvant

@@ -20,7 +20,7 @@ ControlPanelController::ControlPanelController()
     callback("createViews", &ControlPanelController::createViews);
     callback("updateViewSettings", &ControlPanelController::updateViewSettings);
     callback("removeViews", &ControlPanelController::removeViews);
-    callback("setActiveViewSettings", &ControlPanelController::nothingToDo);
+    callback("setActiveViewSettings", &ControlPanelController::depthChanged);
     callback("choseStandartLayout", &ControlPanelController::nothingToDo);
     callback("changeSettingsParameter", &ControlPanelController::changeSettingsParameter);
     callback("setLogo", &ControlPanelController::setLogo);
@@ -136,10 +136,12 @@ void ControlPanelController::createViews(const QVariantList &values) {
 
 void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &views) {
     for (const ViewSettingsPointer &view : views) {
-        if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid))
+        if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid)) {
             held->updateParam(*view);
-        else
+            emit depthChanged(view->uid);
+        } else {
             model()->viewsSettingsList->append(view);
+        }
     }
 }
 
@@ -147,8 +149,12 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
     const auto view = ParamsReader(values).readObject<ModuleViewSettingsVO>();
     if (PlayerType::isMobile())
         return;
-    if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid))
-        held->updateParam(*view);
+    const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid);
+    if (!held)
+        return log.error("Can't find window with id {0}", view->uid());
+    held->updateParam(*view);
+    if (PlayerType::isOnlineReplay() && view->isMaximized)
+        emit depthChanged(view->uid);
 }
 
 void ControlPanelController::removeViews(const QVariantList &uids) {

@@ -8,6 +8,8 @@ namespace palvant::controlpanel {
 
 // Keeps the room's windows, layouts and title as the server has them, and ends the meeting.
 class ControlPanelController final : public Controller<ControlPanelModel> {
+    Q_OBJECT
+
 public:
     ControlPanelController();
 
@@ -35,6 +37,10 @@ public:
     void moveLayoutUp(const LayoutVO &layout) { moveLayout(layout, -1); }
     void moveLayoutDown(const LayoutVO &layout) { moveLayout(layout, 1); }
     void chooseLayout(const LayoutVO &layout);
+
+signals:
+    // The window with this uid is to lie on the others.
+    void depthChanged(const QString &uid);
 
 private:
     void connectionSuccess(const ConnectionEvent &event) override;

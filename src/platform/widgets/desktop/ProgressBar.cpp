@@ -28,7 +28,7 @@ ProgressBar::ProgressBar(const QString &name, QWidget *parent) : QWidget(parent)
 
 double ProgressBar::percent() const {
     const double span = m_maximum - m_minimum;
-    return span == 0 ? 0 : std::clamp((m_value - m_minimum) / span, 0., 1.) * 100;
+    return span == 0 ? 0 : std::clamp((m_value - m_minimum) * 100 / span, 0., 100.);
 }
 
 void ProgressBar::setProgress(double value, double total) {

@@ -120,10 +120,10 @@ QRect ResizableWindow::place() const {
 void ResizableWindow::showState() {
     if (!m_container)
         return;
-    m_hideButton->setVisible(changeable && allowHide && !(allowClose && closeHides));
-    m_maximizeButton->setVisible(changeable && allowMaximize);
+    m_hideButton->setVisible(hasButtons && changeable && allowHide && !(allowClose && closeHides));
+    m_maximizeButton->setVisible(hasButtons && changeable && allowMaximize);
     m_maximizeButton->setPicture(state.maximize ? "window_restore" : "window_maximize");
-    m_closeButton->setVisible(changeable && allowClose);
+    m_closeButton->setVisible(hasButtons && changeable && allowClose);
     m_titleDisplay->setColor(m_container->activeWindow() == this ? theme::text : theme::textMuted);
     setWords();
     showButtons();
@@ -211,9 +211,13 @@ void ResizableWindow::thisToFront() {
     emit depthChanged();
 }
 
-void ResizableWindow::press() {
+void ResizableWindow::checkBringToFront() {
     if (changeable && !m_container->isInFront(this) && m_container->isIntersects(this))
         thisToFront();
+}
+
+void ResizableWindow::press() {
+    checkBringToFront();
     m_container->setActiveWindow(this);
 }
 
@@ -283,6 +287,7 @@ void ResizableWindow::dragTo(const QPointF &point) {
     const QRect wanted = from.adjusted(moves(Qt::LeftEdge) ? by.x() : 0, moves(Qt::TopEdge) ? by.y() : 0,
                                        moves(Qt::RightEdge) ? by.x() : 0, moves(Qt::BottomEdge) ? by.y() : 0);
     changePlace(m_container->snap(this, wanted, m_drag->edges), m_drag->edges);
+    checkBringToFront();
 }
 
 void ResizableWindow::endDrag() {

@@ -46,6 +46,7 @@ public:
     bool allowHide = true;
     bool allowMaximize = true;
     bool allowClose = true;
+    bool hasButtons = true;       // for these three; the mouse and the keyboard can do without
     bool closeHides = false;      // for those that could not come back otherwise
     bool autoHideButtons = false; // unless the mouse or the keyboard is in the window
     bool alwaysOnTop = false;
@@ -100,6 +101,7 @@ private:
     void settle(); // at once, where the container has changed its size
     void showButtons();
     void setWords();
+    void checkBringToFront();
     void press();
     void takeKeyboard(Qt::FocusReason reason);
 

@@ -1,0 +1,128 @@
+#include "desktop/AppContainer.h"
+
+#include "core/connection/ConnectionEvent.h"
+#include "core/events/SystemEvent.h"
+#include "desktop/LogPanel.h"
+#include "desktop/MainView.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/log/LogTargets.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/popups/KeyboardManager.h"
+#include "lib/texts/Resource.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "platform/widgets/PopUpLayer.h"
+#include "shell/Room.h"
+
+#include <QScreen>
+#include <QShortcut>
+#include <QStackedLayout>
+#include <QUrlQuery>
+
+namespace palvant::desktop {
+
+static constexpr QSize smallest{900, 600};
+static constexpr QSize usual{1280, 800};
+
+AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
+    const QSize available = screen()->availableSize();
+    setMinimumSize(smallest.boundedTo(available));
+    resize(usual.boundedTo(available));
+    new QStackedLayout(this);
+    new PopUpLayer(this);
+    KeyboardManager::instance().setStage(this);
+
+    for (const char *keys : {"Ctrl+Shift+L", "Ctrl+Shift+Q", "Shift+Backspace"})
+        connect(new QShortcut(QKeySequence(keys), this), &QShortcut::activated, this, &AppContainer::showLog);
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(SystemEvent::MAIN_VIEW_LOADED, this, &AppContainer::buildMainView);
+    bus.subscribe(SystemEvent::SAVE_ROOM_LOGS, this, &AppContainer::saveRoomLogs);
+    bus.subscribe(ConnectionEvent::CLOSED, this, &AppContainer::connectionClosed);
+    connect(controlpanel::ControlPanelModule::getInstance().model(), &Record::fieldChanged, this,
+            &AppContainer::showTitle);
+    showTitle();
+}
+
+void AppContainer::showTitle() {
+    const QString title = controlpanel::ControlPanelModule::getInstance().model()->title;
+    setWindowTitle(title.isEmpty() ? "Palvant" : title);
+}
+
+// --- Into the room
+
+void AppContainer::open(const QString &link) {
+    shell::leaveRoom();
+    delete m_preloader;
+    delete m_mainView;
+    m_link = link;
+    m_preloader = new PreloaderExtended(link);
+    connect(m_preloader, &PreloaderExtended::entering, this,
+            [this](const QVariantMap &parameters) { m_parameters = parameters; });
+    connect(m_preloader, &PreloaderExtended::loadingComplete, this, &AppContainer::showMainView);
+    connect(m_preloader, &PreloaderExtended::sendLog, this, &AppContainer::sendLog);
+    connect(m_preloader, &PreloaderExtended::restarted, this, &AppContainer::open, Qt::QueuedConnection);
+    layout()->addWidget(m_preloader);
+}
+
+// Under the start screen, which shows it when all is ready.
+void AppContainer::buildMainView(const SystemEvent &) {
+    if (m_mainView)
+        return;
+    m_mainView = new MainView(this);
+    layout()->addWidget(m_mainView);
+}
+
+void AppContainer::showMainView() {
+    static_cast<QStackedLayout *>(layout())->setCurrentWidget(m_mainView);
+    m_preloader->deleteLater();
+}
+
+// --- Out of it
+
+void AppContainer::connectionClosed(const ConnectionEvent &event) {
+    const QString reason = shell::endedBy(event);
+    if (reason.isEmpty())
+        return;
+    const bool isLost = reason == controlpanel::ControlPanelModel::CONNECTION_CLOSE;
+    AlertEX::show({.message = text("controlpanel", "mess_" + reason),
+                   .title = text("controlpanel", "header_" + reason),
+                   .buttons = isLost ? AlertEX::OK : AlertEX::Flags(),
+                   .okLabel = text("controlpanel", "reconnect"),
+                   .okHandler = [this] { open(m_link); },
+                   .escClose = false});
+}
+
+// --- The log
+
+void AppContainer::showLog() {
+    if (m_logPanel && m_logPanel->isOpen())
+        return m_logPanel->bringToFront();
+    m_logPanel = new LogPanel(m_log);
+    m_logPanel->open(this);
+}
+
+void AppContainer::saveRoomLogs(const SystemEvent &) {
+    sendLog();
+}
+
+void AppContainer::sendLog() {
+    QUrlQuery form;
+    const auto add = [&](const QString &name, const QString &value) {
+        form.addQueryItem(name, QString::fromLatin1(QUrl::toPercentEncoding(value)));
+    };
+    add("doaction", "SavePalvantClientLog");
+    add("userId", m_parameters.value("userId").toString());
+    add("logText", m_log.getLogString());
+    add("scopeName", m_parameters.value("roomName").toString());
+    QNetworkRequest request(QUrl(m_parameters.value("portalAddress").toString() + "Do"));
+    request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
+    QNetworkReply *reply = m_network.post(request, form.query(QUrl::FullyEncoded).toUtf8());
+    connect(reply, &QNetworkReply::finished, this, [this, reply] { logSent(reply); });
+}
+
+void AppContainer::logSent(QNetworkReply *reply) {
+    reply->deleteLater();
+    const QString outcome = reply->error() == QNetworkReply::NoError ? "logSent" : "logSentError";
+    AlertEX::show({.message = text("alerts", outcome), .title = text("alerts", outcome + "Header")});
+}
+
+} // namespace palvant::desktop

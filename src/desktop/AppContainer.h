@@ -1,0 +1,46 @@
+#pragma once
+
+#include "desktop/PreloaderExtended.h"
+
+#include <QNetworkAccessManager>
+
+namespace palvant {
+class ConnectionEvent;
+class LogPanelTarget;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+class LogPanel;
+class MainView;
+
+// The main window: the start screen, then the room.
+class AppContainer final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit AppContainer(LogPanelTarget &log);
+
+    // Into the room behind a link, out of the one before.
+    void open(const QString &link);
+
+private:
+    void buildMainView(const SystemEvent &);
+    void showMainView();
+    void showTitle();
+    void connectionClosed(const ConnectionEvent &event);
+    void showLog();
+    void saveRoomLogs(const SystemEvent &);
+    void sendLog();
+    void logSent(QNetworkReply *reply);
+
+    LogPanelTarget &m_log;
+    QString m_link;
+    QVariantMap m_parameters; // of the room
+    QPointer<PreloaderExtended> m_preloader;
+    QPointer<MainView> m_mainView;
+    QPointer<LogPanel> m_logPanel;
+    QNetworkAccessManager m_network;
+};
+
+} // namespace palvant::desktop

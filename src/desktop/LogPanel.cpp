@@ -1,0 +1,205 @@
+#include "desktop/LogPanel.h"
+
+#include "desktop/ErrorIndicator.h"
+#include "lib/log/LogTargets.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ResizeTriangle.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
+
+#include <QFileDialog>
+#include <QPlainTextEdit>
+#include <QSaveFile>
+#include <QSpinBox>
+
+namespace palvant::desktop {
+
+namespace {
+
+constexpr QSize usual{500, 400};
+constexpr QSize smallest{430, 200};
+constexpr int stepWidth = 200;
+
+// What lasts from one opening to the next.
+bool fullScreen = false;
+QRect positionRect;
+
+// Date, time and level, each in a colour of its own, then all the rest as it is.
+void write(QPlainTextEdit *page, const QString &line) {
+    QTextCursor cursor(page->document());
+    cursor.movePosition(QTextCursor::End);
+    QTextCharFormat bold;
+    bold.setFontWeight(QFont::Bold);
+    const auto part = [&](const QString &text, const QColor &color) {
+        bold.setForeground(color);
+        cursor.insertText(text + ' ', bold);
+    };
+    const QString level = line.section(' ', 2, 2);
+    if (!page->document()->isEmpty())
+        cursor.insertBlock();
+    part(line.section(' ', 0, 1), theme::textMuted);
+    part(level, level == "[ERROR]" ? theme::danger : theme::accent);
+    part(line.section(' ', 3, 3), theme::text);
+    cursor.insertBlock();
+    cursor.insertText(line.section(' ', 4) + '\n', QTextCharFormat());
+    if (!page->textCursor().hasSelection())
+        page->moveCursor(QTextCursor::End);
+}
+
+} // namespace
+
+LogPanel::LogPanel(LogPanelTarget &log)
+    : PopupGroupExtended(text("desktop", "log")), m_log(log),
+      m_tabs(new TabBarExtended(text("desktop", "log"))), m_logNavigator(new QStackedWidget),
+      m_allLogs(addPage(text("desktop", "logAll"))), m_errorLogs(addPage(text("desktop", "logErrors"))),
+      m_debugLogs(addPage(text("desktop", "logDebug"))), m_packages(new Label("muted")),
+      m_logs(new Label("muted")), m_logStep(new QSpinBox) {
+    setMinimumSize(smallest);
+    resize(usual);
+    m_tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);
+    m_tabs->setSelectedIndex(0);
+    QWidget *controls = makeControls();
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->addWidget(m_tabs);
+    column->addWidget(m_logNavigator, 1);
+    column->addWidget(controls);
+    setContent(content);
+    new ResizeTriangle(this);
+
+    connect(m_tabs, &TabBarExtended::changed, this, [this, controls](int page) {
+        m_logNavigator->setCurrentIndex(page);
+        controls->setEnabled(page == 0);
+    });
+    connect(&log, &LogPanelTarget::added, this, &LogPanel::lineAdded);
+}
+
+QPlainTextEdit *LogPanel::addPage(const QString &label) {
+    auto *page = new QPlainTextEdit;
+    page->setReadOnly(true);
+    page->setAccessibleName(label);
+    m_tabs->addTab(label);
+    m_logNavigator->addWidget(page);
+    return page;
+}
+
+QWidget *LogPanel::makeControls() {
+    auto *controls = new QWidget;
+    auto *rows = new QGridLayout(controls);
+    rows->setContentsMargins(0, 0, 0, 0);
+    const auto addButton = [&](QHBoxLayout *row, const QString &key, auto pressed) {
+        auto *button = new Button("greyButton", text("desktop", key));
+        connect(button, &QAbstractButton::clicked, this, pressed);
+        row->addWidget(button);
+    };
+    m_logStep->setMinimumWidth(dp(stepWidth));
+    m_logStep->setAccessibleName(text("desktop", "logPage"));
+    auto *pages = new QHBoxLayout;
+    pages->addWidget(m_logs);
+    pages->addWidget(m_packages);
+    pages->addStretch();
+    pages->addWidget(m_logStep);
+    addButton(pages, "logShowPage", [this] { showPackage(); });
+    auto *whole = new QHBoxLayout;
+    addButton(whole, "logWatch", [this] { ErrorIndicator::show(m_log); });
+    whole->addStretch();
+    addButton(whole, "logClear", [this] { m_allLogs->clear(); });
+    addButton(whole, "logSave", [this] { save(); });
+    rows->addLayout(pages, 0, 0);
+    rows->addLayout(whole, 1, 0);
+    return controls;
+}
+
+void LogPanel::open(QWidget *owner, bool modal) {
+    const QStringList &lines = m_log.lines();
+    for (const QString &line : lines.last(std::min<qsizetype>(lines.size(), LAST_NOTES)))
+        write(m_allLogs, line);
+    for (const QString &line : lines) {
+        if (line.section(' ', 2, 2) == "[ERROR]")
+            write(m_errorLogs, line);
+        else if (line.section(' ', 2, 2) == "[DEBUG]")
+            write(m_debugLogs, line);
+    }
+    countLines();
+    PopupGroupExtended::open(owner, modal);
+    PVAPI::showBroadcastingInfo();
+}
+
+void LogPanel::close(bool commit, const QVariant &data) {
+    disconnect(&m_log, nullptr, this, nullptr);
+    PVAPI::hideBroadcastingInfo();
+    PopupGroupExtended::close(commit, data);
+}
+
+void LogPanel::countLines() {
+    const int count = int(m_log.lines().size());
+    m_logs->setText(text("desktop", "logLines", {QString::number(count)}));
+    m_packages->setText(text("desktop", "logPages", {QString::number(count / MAX_NOTES + 1)}));
+    m_logStep->setRange(1, count / MAX_NOTES + 1);
+}
+
+void LogPanel::lineAdded(const QString &line) {
+    if (m_log.lines().size() % MAX_NOTES == 0)
+        m_allLogs->clear();
+    write(m_allLogs, line);
+    const QString level = line.section(' ', 2, 2);
+    if (level == "[ERROR]")
+        write(m_errorLogs, line);
+    else if (level == "[DEBUG]")
+        write(m_debugLogs, line);
+    countLines();
+}
+
+// Lines are counted from 1, so the first page has one less.
+void LogPanel::showPackage() {
+    const int page = m_logStep->value() - 1;
+    const int first = std::max(0, page * MAX_NOTES - 1);
+    m_allLogs->clear();
+    for (const QString &line : m_log.lines().mid(first, (page + 1) * MAX_NOTES - 1 - first))
+        write(m_allLogs, line);
+}
+
+void LogPanel::save() {
+    auto *dialog = new QFileDialog(this, text("desktop", "logSave"));
+    dialog->setAttribute(Qt::WA_DeleteOnClose);
+    dialog->setAcceptMode(QFileDialog::AcceptSave);
+    dialog->selectFile("log.txt");
+    connect(dialog, &QFileDialog::fileSelected, this, [this](const QString &name) {
+        QSaveFile file(name);
+        const QByteArray lines = m_log.getLogString("\n\n").toUtf8();
+        if (!file.open(QIODevice::WriteOnly) || file.write(lines) != lines.size() || !file.commit())
+            AlertEX::show(
+                {.message = file.errorString().toHtmlEscaped(), .title = text("alerts", "titleError")});
+    });
+    dialog->open();
+}
+
+// --- Its size
+
+void LogPanel::updatePopUpPosition() {
+    const QSize room = layer()->area().size();
+    if (fullScreen) {
+        setGeometry(QRect(QPoint(), room));
+        return;
+    }
+    resize(size().boundedTo(room));
+    PopupGroupExtended::updatePopUpPosition();
+}
+
+void LogPanel::mouseDoubleClickEvent(QMouseEvent *) {
+    fullScreen = !fullScreen;
+    if (fullScreen)
+        positionRect = geometry();
+    else
+        setGeometry(positionRect);
+    updatePopUpPosition();
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "desktop/AppContainer.h"
+#include "lib/log/LogTargets.h"
+#include "shell/Shell.h"
+
+namespace palvant::desktop {
+
+// The program of those who sit at a computer.
+class Main final : public shell::Shell {
+    Q_OBJECT
+
+public:
+    Main();
+
+    QWidget &window() override { return m_container; }
+
+private:
+    void showFirstView() override;
+    void open(const QString &link) override;
+
+    LogPanelTarget m_log;
+    AppContainer m_container{m_log};
+    QString m_link;
+    bool m_hasTexts = false;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QWidget>
+
+namespace palvant {
+class ResizableWindowsContainer;
+}
+
+namespace palvant::desktop {
+
+// The room: its windows, and what stands around them.
+class MainView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit MainView(QWidget *parent);
+
+    ResizableWindowsContainer *const podArea;
+};
+
+} // namespace palvant::desktop

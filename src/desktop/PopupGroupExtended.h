@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/widgets/PopUp.h"
+#include "platform/widgets/PressCapture.h"
+
+class QAbstractButton;
+
+namespace palvant {
+class ButtonWithIcon;
+class Label;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+// A dialog with a title bar, by which it is moved. It opens in the middle, and again whenever its size
+// changes, and never leaves the window. While it has the keyboard, Escape closes it and Enter presses its
+// main button.
+//
+//     PopupManager::getInstance().showView([] { return new AboutMeetingView; });
+class PopupGroupExtended : public PopUp {
+    Q_OBJECT
+
+public:
+    explicit PopupGroupExtended(const QString &title = {});
+
+    // Asks the pop-up manager to take it away.
+    virtual void closeView();
+    void updatePopUpPosition() override;
+
+protected:
+    void setContent(QWidget *content);
+    void setMainButton(QAbstractButton *button) { m_mainButton = button; }
+    void setClosable(bool closable);
+    void setDraggable(bool draggable) { m_isDraggable = draggable; }
+
+    void changeEvent(QEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+
+private:
+    Label *const m_title;
+    ButtonWithIcon *const m_closeButton;
+    QWidget *const m_header;
+    QPointer<QAbstractButton> m_mainButton;
+    PressCapture m_press{this};
+    QPoint m_from;
+    QSize m_placedFor;
+    bool m_isDraggable = true;
+};
+
+} // namespace palvant::desktop

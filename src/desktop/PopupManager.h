@@ -1,0 +1,44 @@
+#pragma once
+
+#include <QObject>
+
+#include <deque>
+
+namespace palvant {
+class PopUp;
+}
+
+namespace palvant::desktop {
+
+// Opens and closes the room's dialogs one after another, in the order in which that is asked for: one that
+// closes is gone before the next one comes. A step that fails is told, and the next one follows.
+class PopupManager final : public QObject {
+    Q_OBJECT
+
+public:
+    static PopupManager &getInstance();
+
+    // The dialog is made when its turn comes.
+    void showView(std::function<PopUp *()> make, bool modal = false);
+    void hideView(PopUp *view);
+
+signals:
+    void operationStackIsEmpty();
+
+private:
+    struct ContentOperation {
+        QString name;
+        std::function<void()> execute;
+        double rest; // milliseconds until the next one
+    };
+
+    PopupManager();
+    void processContentOperation(ContentOperation operation);
+    void handleNextContentOperation();
+    void roomLeft() { m_operationsQueue.clear(); }
+
+    std::deque<ContentOperation> m_operationsQueue;
+    bool m_isRunning = false;
+};
+
+} // namespace palvant::desktop

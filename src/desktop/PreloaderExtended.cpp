@@ -1,0 +1,170 @@
+#include "desktop/PreloaderExtended.h"
+
+#include "core/Const.h"
+#include "core/events/SystemEvent.h"
+#include "core/modules/ModulesConfig.h"
+#include "desktop/authorization/LoginView.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/log/LogUtil.h"
+#include "lib/log/Secrets.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/authorization/AuthorizationModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/CommitPass.h"
+#include "platform/widgets/ImageEX.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ProgressBar.h"
+#include "shell/LaunchLink.h"
+#include "shell/Room.h"
+
+namespace palvant::desktop {
+
+using authorization::AuthorizationController;
+using authorization::AuthorizationModule;
+using personaldata::PersonalDataController;
+using personaldata::PersonalDataModule;
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.desktop.PreloaderExtended");
+
+static constexpr int barWidth = 600;
+static constexpr double startValue = 40;
+static constexpr double fullValue = 100;
+
+PreloaderExtended::PreloaderExtended(const QString &link)
+    : m_link(link), m_display(new QWidget), m_progressBar(new ProgressBar(text("desktop", "progress"))),
+      m_loadingInfo(new Label("muted")), m_sendLog(new Button("borderlessButton")),
+      m_formArea(new QVBoxLayout) {
+    auto *display = new QVBoxLayout(m_display);
+    display->setContentsMargins(0, 0, 0, 0);
+    display->setSpacing(dp(theme::gap));
+    display->addWidget(m_progressBar);
+    display->addWidget(m_loadingInfo);
+    m_display->setFixedWidth(dp(barWidth));
+    m_progressBar->setLabel("%3%%");
+    m_progressBar->setProgress(startValue, fullValue);
+
+    m_formArea->addWidget(new ImageEX("logo"), 0, Qt::AlignHCenter);
+    m_formArea->addSpacing(dp(theme::margin));
+    m_formArea->addWidget(m_display, 0, Qt::AlignHCenter);
+    auto *bottom = new QHBoxLayout;
+    bottom->addWidget(new Label("muted", "Palvant " + Const::VERSION));
+    bottom->addStretch();
+    bottom->addWidget(m_sendLog);
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(dp(theme::margin), dp(theme::margin), dp(theme::margin), dp(theme::gap));
+    column->addStretch();
+    column->addLayout(m_formArea);
+    column->addStretch();
+    column->addLayout(bottom);
+
+    setTexts();
+    connect(&Resource::i(), &Resource::textsChanged, this, &PreloaderExtended::setTexts);
+    connect(m_sendLog, &QAbstractButton::clicked, this, &PreloaderExtended::sendLog);
+    connect(&m_paramsLoader, &shell::ParamsLoader::loaded, this, &PreloaderExtended::enter);
+    connect(&m_paramsLoader, &shell::ParamsLoader::refused, this, [this](const QString &error) {
+        const QString message = text("mobile", "error_" + error);
+        askAgain(message.isNull() ? text("desktop", "responseError") : message);
+    });
+    connect(&m_paramsLoader, &shell::ParamsLoader::failed, this, [this](const QString &reason) {
+        log.error("Connection error: {0}", shell::LaunchLink::masked(reason));
+        askAgain(text("desktop", "responseError"));
+    });
+    connect(&m_startWatch, &shell::StartWatch::backToStart, this, [this] {
+        shell::leaveRoom();
+        askForLink();
+    });
+    connect(&ModulesConfig::instance(), &ModulesConfig::preloaderUpdate, this,
+            &PreloaderExtended::showProgress);
+
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(PreloaderEvent::PRELOADER_TEXT, this, &PreloaderExtended::showText);
+    bus.subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this, &PreloaderExtended::allModulesInitialized);
+    bus.subscribe(SystemEvent::CONNECTION_ERROR, this, &PreloaderExtended::connectionError);
+
+    const AuthorizationController *signIn = AuthorizationModule::getInstance().controller();
+    connect(signIn, &AuthorizationController::signInOpened, this, [this] { setForm(new LoginView); });
+    connect(signIn, &AuthorizationController::signInClosed, this, [this] { setForm(nullptr); });
+    connect(signIn, &AuthorizationController::backToStart, this, &PreloaderExtended::backToStart);
+    const PersonalDataController *profile = PersonalDataModule::getInstance().controller();
+    connect(profile, &PersonalDataController::profileOpened, this, [this] {
+        auto *notice = new Label({}, text("desktop", "profileWanted"));
+        notice->setWordWrap(true);
+        notice->setFixedWidth(dp(barWidth));
+        setForm(notice);
+    });
+    connect(profile, &PersonalDataController::profileAccepted, this, [this] { setForm(nullptr); });
+
+    whenCreated(this, [this] { connectToPortal(); });
+}
+
+void PreloaderExtended::setTexts() {
+    m_sendLog->setText(text("desktop", "sendLog"));
+}
+
+void PreloaderExtended::connectToPortal() {
+    const shell::LaunchLink link(m_link);
+    if (link.userCode.isEmpty() || !link.hasHost())
+        return askForLink();
+    Secrets::add(link.userCode);
+    m_loadingInfo->setText(text("mobile", "connecting"));
+    m_paramsLoader.load(link.serverAddress, link.userCode);
+}
+
+void PreloaderExtended::enter(const QVariantMap &parameters) {
+    log.info("System URL: {0}", parameters.value("portalAddress"));
+    emit entering(parameters);
+    shell::enterRoom(parameters);
+}
+
+void PreloaderExtended::showProgress(const PreloaderEvent &event) {
+    const double share = double(event.currentStep()) / event.totalSteps();
+    m_progressBar->setProgress(qRound(startValue + (fullValue - startValue) * share), fullValue);
+    showText(event);
+}
+
+void PreloaderExtended::showText(const PreloaderEvent &event) {
+    m_loadingInfo->setText(event.text());
+}
+
+void PreloaderExtended::askForLink() {
+    askAgain(text("desktop", "linkWanted"), text("desktop", "linkTitle"));
+}
+
+// --- What can go wrong
+
+void PreloaderExtended::connectionError(const SystemEvent &) {
+    askAgain(text("auth", "alertConnectionErrorText"));
+}
+
+// The participant has read why they were refused, and may try again.
+void PreloaderExtended::backToStart() {
+    if (!m_form)
+        setForm(new LoginView);
+}
+
+void PreloaderExtended::askAgain(const QString &message, const QString &title) {
+    AlertEX::show({.message = message,
+                   .title = title.isEmpty() ? text("auth", "error") : title,
+                   .okLabel = text("desktop", "tryAgain"),
+                   .request = m_link,
+                   .prompt = text("desktop", "linkExample"),
+                   .okHandler = [this](const QString &link) { emit restarted(link); },
+                   .escClose = false});
+}
+
+// --- Forms
+
+void PreloaderExtended::setForm(QWidget *form) {
+    if (m_form)
+        m_form->deleteLater();
+    m_form = form;
+    m_display->setVisible(!form);
+    if (form)
+        m_formArea->addWidget(form, 0, Qt::AlignHCenter);
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,63 @@
+#include "desktop/ResizableWindowExtended.h"
+
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/permissions/AccessRules.h"
+#include "platform/widgets/Scale.h"
+
+namespace palvant::desktop {
+
+static constexpr int smallestWidth = 400;
+
+ResizableWindowExtended::ResizableWindowExtended(const controlpanel::ViewSettingsPointer &settings)
+    : viewSettigns(settings) {
+    setMinimumWidth(dp(smallestWidth));
+    autoHideButtons = true;
+    closeHides = true;
+    permissions::follow(this, {permissions::PermissionVO::LAYOUT_MANAGEMENT}, [this](bool isAllowed) {
+        hasButtons = isAllowed;
+        apply();
+    });
+    connect(settings.get(), &Record::fieldChanged, this, &ResizableWindowExtended::settingsChanged);
+    connect(this, &ResizableWindow::placeChanged, this, [this] { updateViewSettigns(); });
+    connect(this, &ResizableWindow::maximizeChanged, this, [this] { updateViewSettigns(); });
+    connect(this, &ResizableWindow::hideChanged, this, [this] {
+        viewSettigns->hidden = state.hide;
+        PVAPI::changeViewSettingsOnServer(*viewSettigns);
+    });
+    connect(this, &ResizableWindow::depthChanged, this,
+            [this] { PVAPI::changeDepthOnServer(viewSettigns->uid); });
+}
+
+void ResizableWindowExtended::updatePodParams() {
+    if (!outOfLayout) {
+        state.widthPercent = viewSettigns->widthPercent;
+        state.heightPercent = viewSettigns->heightPercent;
+        state.maximize = viewSettigns->isMaximized;
+    }
+    state.hide = viewSettigns->hidden;
+    state.xPercent = viewSettigns->xPercent;
+    state.yPercent = viewSettigns->yPercent;
+    apply();
+}
+
+void ResizableWindowExtended::updateViewSettigns() {
+    const WindowState now = state; // which follows each field
+    viewSettigns->isMaximized = now.maximize;
+    viewSettigns->heightPercent = now.heightPercent;
+    viewSettigns->widthPercent = now.widthPercent;
+    viewSettigns->xPercent = now.xPercent;
+    viewSettigns->yPercent = now.yPercent;
+    PVAPI::changeViewSettingsOnServer(*viewSettigns);
+}
+
+void ResizableWindowExtended::settingsChanged(const QString &field) {
+    if (field == viewSettigns->isCreated.name())
+        return;
+    updatePodParams();
+    if (field == viewSettigns->toFront.name() && viewSettigns->toFront) {
+        viewSettigns->toFront = false;
+        bringToFront();
+    }
+}
+
+} // namespace palvant::desktop

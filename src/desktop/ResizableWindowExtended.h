@@ -1,0 +1,29 @@
+#pragma once
+
+#include "modules/controlpanel/ControlPanelModel.h"
+#include "platform/widgets/desktop/ResizableWindow.h"
+
+namespace palvant::desktop {
+
+// A window of the room. It stands as its record in the control panel's list says, and tells the server what
+// the participant does with it.
+class ResizableWindowExtended : public ResizableWindow {
+    Q_OBJECT
+
+public:
+    explicit ResizableWindowExtended(const controlpanel::ViewSettingsPointer &settings);
+
+    const controlpanel::ViewSettingsPointer viewSettigns;
+
+    // Stands as the record says.
+    void updatePodParams();
+
+protected:
+    // Writes where it stands into the record, for the server.
+    virtual void updateViewSettigns();
+
+private:
+    void settingsChanged(const QString &field);
+};
+
+} // namespace palvant::desktop

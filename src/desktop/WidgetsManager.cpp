@@ -1,0 +1,87 @@
+#include "desktop/WidgetsManager.h"
+
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "core/events/SystemEvent.h"
+#include "desktop/ModuleWindows.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/log/LogUtil.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/AccessRules.h"
+#include "platform/widgets/desktop/ResizableWindowsContainer.h"
+
+namespace palvant::desktop {
+
+using controlpanel::ControlPanelController;
+using controlpanel::ControlPanelModule;
+using controlpanel::ViewSettingsPointer;
+using permissions::PermissionVO;
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.desktop.WidgetsManager");
+
+WidgetsManager::WidgetsManager(ResizableWindowsContainer *podArea)
+    : QObject(podArea), m_podArea(podArea),
+      m_list(ControlPanelModule::getInstance().model()->viewsSettingsList) {
+    StaticDispatcher::instance().subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this,
+                                           &WidgetsManager::followList);
+    connect(m_list.get(), &ObservableListBase::listChanged, this, &WidgetsManager::followList);
+    connect(ControlPanelModule::getInstance().controller(), &ControlPanelController::depthChanged, this,
+            &WidgetsManager::bringWindowToTop);
+    if (PlayerType::isServerRecord())
+        podArea->setWindowsChangeable(true);
+    else
+        permissions::follow(podArea,
+                            permissions::anyOf({PermissionVO::LAYOUT_MANAGEMENT,
+                                                ControlPanelModule::getInstance().model()->asynchronization}),
+                            &ResizableWindowsContainer::setWindowsChangeable);
+}
+
+void WidgetsManager::followList() {
+    if (!SystemEvent::isAllModulesInitialized)
+        return;
+    for (ResizableWindow *window : QList(m_podArea->resizebleWindows())) {
+        if (!m_list->contains(static_cast<ResizableWindowExtended *>(window)->viewSettigns)) {
+            m_podArea->remove(window);
+            window->deleteLater();
+        }
+    }
+    for (const ViewSettingsPointer &settings : *m_list) {
+        if (!getPodWidgetByUid(settings->uid))
+            addPodView(settings);
+    }
+}
+
+void WidgetsManager::addPodView(const ViewSettingsPointer &settings) {
+    ResizableWindowExtended *window = getViewByName(settings);
+    if (!window) {
+        if (!m_unknown.contains(settings->name))
+            log.error("There is no window {0}", settings->name());
+        m_unknown << settings->name;
+        return;
+    }
+    window->updatePodParams();
+    m_podArea->add(window);
+    whenCreated(window, [settings] { settings->isCreated = true; });
+}
+
+ResizableWindowExtended *WidgetsManager::getPodWidgetByUid(const QString &uid) const {
+    for (ResizableWindow *window : m_podArea->resizebleWindows()) {
+        auto *const found = static_cast<ResizableWindowExtended *>(window);
+        if (found->viewSettigns->uid == uid)
+            return found;
+    }
+    return nullptr;
+}
+
+void WidgetsManager::bringWindowToTop(const QString &uid) {
+    if (!SystemEvent::isAllModulesInitialized)
+        return;
+    if (ResizableWindowExtended *window = getPodWidgetByUid(uid))
+        return window->bringToFront();
+    log.error("Can't find window with id {0}", uid);
+    PVAPI::logOnServer("[CLIENT_ERROR] There was an error while application trying to bring to front window "
+                       "with id={0}. No such window exists.",
+                       {uid});
+}
+
+} // namespace palvant::desktop

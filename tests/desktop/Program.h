@@ -1,0 +1,68 @@
+#pragma once
+
+#include "app/Modules.h"
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "core/events/SystemEvent.h"
+#include "desktop/Main.h"
+#include "desktop/ResizableWindowExtended.h"
+#include "lib/store/Storage.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ResizableWindowsContainer.h"
+#include "room/Room.h"
+#include "support/Phone.h"
+#include "support/User.h"
+
+namespace palvant::test {
+
+// The finished program at a computer.
+struct Program {
+    // With the link that it is started with.
+    explicit Program(const QString &link = {}) {
+        show(window(), {1000, 600});
+        shell->invoke(link.isEmpty() ? QStringList() : QStringList{link});
+    }
+    ~Program() {
+        shell.reset();
+        SystemEvent::isAllModulesInitialized = false;
+        PlayerType::setType(PlayerType::MOBILE);
+        theme::setDensity(theme::Density::Finger);
+    }
+
+    QWidget &window() { return shell->window(); }
+    bool waitForRoom() {
+        return QTest::qWaitFor([this] { return podArea() && podArea()->isVisible(); }, 10'000);
+    }
+    ResizableWindowsContainer *podArea() { return window().findChild<ResizableWindowsContainer *>(); }
+    // "uid x,y width,height" of each window, in percent, from the back to the front; "-" where it is hidden.
+    QStringList windows() {
+        CommitPass::validateNow();
+        QStringList all;
+        for (const ResizableWindow *window : podArea()->inDepth()) {
+            const WindowState &state = window->state;
+            all << QString("%1 %2,%3 %4,%5")
+                           .arg(static_cast<const desktop::ResizableWindowExtended *>(window)
+                                    ->viewSettigns->uid())
+                           .arg(state.xPercent)
+                           .arg(state.yPercent)
+                           .arg(state.widthPercent)
+                           .arg(state.heightPercent) +
+                       (window->isHidden() ? "-" : "") + (state.maximize ? "+" : "");
+        }
+        return all;
+    }
+
+    QTemporaryDir storage;
+    Phone computer;
+    Modules modules;
+    std::unique_ptr<desktop::Main> shell = [this] {
+        computer.hasKeys = true;
+        Storage::setDirectory(storage.path());
+        PlayerType::setType(PlayerType::WEB);
+        theme::setDensity(theme::Density::Mouse);
+        return std::make_unique<desktop::Main>();
+    }();
+    User user{window()};
+};
+
+} // namespace palvant::test

@@ -1,0 +1,140 @@
+#include "Program.h"
+#include "room/Wire.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using room::ModuleWindow;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((room.personalData.role = role, room.link())) {}
+
+    // Once the program has heard all that was said before.
+    void settle() {
+        const QString mark = QString::number(++marks);
+        room.call("controlPanel", "setRoomName", {mark});
+        QTRY_COMPARE(program.window().windowTitle(), mark);
+    }
+
+    Room room;
+    Program program;
+    int marks = 0;
+};
+
+} // namespace
+
+class RoomWindowsTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void followTheServerWheneverItSpeaks_data() {
+        QTest::addColumn<QString>("held"); // the command that the room still waits for
+        QTest::newRow("while the room loads") << "chat.getClientChats";
+        QTest::newRow("in the room") << "";
+    }
+    void followTheServerWheneverItSpeaks() {
+        QFETCH(QString, held);
+        Meeting meeting;
+        if (!held.isEmpty()) {
+            meeting.room.hold(held);
+            QVERIFY(meeting.room.waitFor(held));
+        } else {
+            QVERIFY(meeting.program.waitForRoom());
+        }
+        const auto call = [&](const QString &command, const QVariantList &arguments) {
+            meeting.room.call("controlPanel", command, arguments);
+        };
+        call("createViews",
+             {room::values(std::vector<ModuleWindow>{{.name = "pollWindow", .uid = "poll", .x = 10, .y = 20},
+                                                     {.name = "crystalBall", .uid = "ball"}})});
+        call("updateViewSettings", {room::values(ModuleWindow{.name = "chatView",
+                                                              .hidden = true,
+                                                              .uid = "w3",
+                                                              .x = 1,
+                                                              .y = 2,
+                                                              .width = 30,
+                                                              .height = 40})});
+        call("removeViews", {QVariant(QVariantList{"w2", "nobody"})});
+        // One record of this list is cut off.
+        call("createViews", {QVariant(QVariantList{2, "pollWindow", false, "other"})});
+        meeting.settle();
+        meeting.room.release(held);
+        QVERIFY(meeting.program.waitForRoom());
+        QStringList windows = meeting.program.windows();
+        windows.sort();
+        QCOMPARE(windows,
+                 QStringList({"poll 10,20 50,50", "w1 0,0 30,40", "w3 1,2 30,40-", "w4 30,0 70,100"}));
+
+        // The next list names all that are left.
+        call("setViewSettings", {room::values(std::vector<ModuleWindow>{
+                                    {.name = "chatView", .uid = "w3", .width = 100, .height = 100},
+                                    {.name = "conferenceView", .uid = "w1", .maximized = true}})});
+        meeting.settle();
+        QCOMPARE(meeting.program.windows(), QStringList({"w3 0,0 100,100", "w1 0,0 50,50+"}));
+        call("setActiveViewSettings", {"w3"});
+        meeting.settle();
+        QCOMPARE(meeting.program.windows(), QStringList({"w1 0,0 50,50+", "w3 0,0 100,100"}));
+    }
+
+    // What the participant does, and what the server hears of it.
+    void tellTheServer_data() {
+        QTest::addColumn<QString>("role");
+        QTest::addColumn<QPoint>("by");
+        QTest::addColumn<QStringList>("heard");
+        const QString host = room::Permissions::HOST;
+        QTest::newRow("a drag") << host << QPoint(100, 60) << QStringList{"w1 10,10 30,40"};
+        QTest::newRow("a press") << host << QPoint() << QStringList();
+        QTest::newRow("of a listener") << room::Permissions::LISTENER << QPoint(100, 60) << QStringList();
+    }
+    void tellTheServer() {
+        QFETCH(QString, role);
+        QFETCH(QPoint, by);
+        Meeting meeting(role);
+        QVERIFY(meeting.program.waitForRoom());
+        QTest::qWait(400); // windows have come to rest
+        meeting.settle();
+        ResizableWindowsContainer *area = meeting.program.podArea();
+        area->snapping.snapToConteiner = area->snapping.snapToContent = false;
+        QCOMPARE(area->size(), QSize(1000, 600));
+        meeting.room.forget();
+
+        QWindow *window = meeting.program.window().windowHandle();
+        const QPoint title(100, 14);
+        QTest::mousePress(window, Qt::LeftButton, {}, title);
+        for (int step = 1; step <= 4; ++step)
+            QTest::mouseMove(window, title + by * step / 4);
+        QTest::mouseRelease(window, Qt::LeftButton, {}, title + by);
+        PVAPI::logOnServer("done");
+        QVERIFY(meeting.room.waitFor("controlPanel.logOnServer").arguments == QVariantList{"done"});
+        QStringList heard;
+        for (const room::Command &command : meeting.room.journal()) {
+            if (command.name != "controlPanel.updateViewSettings")
+                continue;
+            const QVariantList record = command.arguments.first().toList();
+            heard << QString("%1 %2,%3 %4,%5")
+                         .arg(record[2].toString(), record[4].toString(), record[5].toString(),
+                              record[6].toString(), record[7].toString());
+        }
+        QTEST(heard, "heard");
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // Its close button hides a window: closed, it could never come back.
+    void aClosedWindowIsHidden() {
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        meeting.room.forget();
+        static_cast<ResizableWindow *>(meeting.program.podArea()->resizebleWindows().first())->closeWindow();
+        const QVariantList record =
+            meeting.room.waitFor("controlPanel.updateViewSettings").arguments.first().toList();
+        QCOMPARE(record.mid(0, 3), QVariantList({"conferenceView", true, "w1"}));
+        QVERIFY(meeting.program.windows().contains("w1 0,0 30,40-"));
+    }
+};
+
+PALVANT_SUITE(RoomWindowsTest)
+#include "RoomWindowsTest.moc"

@@ -1,0 +1,134 @@
+#include "Program.h"
+#include "lib/popups/AlertEX.h"
+#include "platform/widgets/desktop/ProgressBar.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using room::Door;
+using room::Portal;
+using room::Room;
+using test::Program;
+
+class StartTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void countsToAHundred() {
+        Room room;
+        Program program(room.link());
+        QList<double> percents;
+        const auto note = [&] { percents << program.window().findChild<ProgressBar *>()->percent(); };
+        QTRY_VERIFY(program.window().findChild<ProgressBar *>());
+        note();
+        connect(&program.modules.config, &ModulesConfig::preloaderUpdate, this, note);
+        QVERIFY(program.waitForRoom());
+        QCOMPARE(percents, QList<double>({40, 45, 51, 56, 62, 67, 73, 78, 84, 89, 95, 100}));
+        QCOMPARE(program.window().windowTitle(), "Palvant");
+        room.call("controlPanel", "setRoomName", {"Botany"});
+        QTRY_COMPARE(program.window().windowTitle(), "Botany");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void asksAGuestForThePassword() {
+        Room room;
+        room.authorization.setPassword("sesame");
+        Program program(room.link());
+        QVERIFY(program.user.enter("Event password", "simsalabim"));
+        QVERIFY(program.user.press("Sign in"));
+        QTRY_VERIFY(program.user.sees("The event password you entered is not valid"));
+        QVERIFY(program.user.press("OK"));
+        QVERIFY(program.user.enter("Event password", "sesame"));
+        test::type(&program.window(), Qt::Key_Return);
+        QVERIFY(program.waitForRoom());
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void saysThatItCannotTakeAProfile() {
+        Room room;
+        room.personalData.wantsProfile = true;
+        Program program(room.link());
+        QTRY_VERIFY(program.user.sees("fill in your profile first"));
+    }
+
+    // One box for each, and the participant tries again.
+    void tellsWhatFailed_data() {
+        QTest::addColumn<QString>("fault");
+        QTest::addColumn<QString>("message");
+        QTest::newRow("no link") << "link"
+                                 << "Paste the link from your invitation";
+        QTest::newRow("a code that nobody knows") << "code"
+                                                  << "There is no room with this code";
+        QTest::newRow("a faulty portal") << "portal"
+                                         << "The portal gave no proper answer";
+        QTest::newRow("no server") << "server"
+                                   << "Could not connect to the server";
+    }
+    void tellsWhatFailed() {
+        QFETCH(QString, fault);
+        QFETCH(QString, message);
+        Room room;
+        if (fault == "code")
+            room.portal.next(Portal::Reply::error("notFound"));
+        if (fault == "portal")
+            room.portal.next({.status = 500});
+        if (fault == "server")
+            room.probes = Door::Closed;
+        Program program(fault == "link" ? QString() : room.link());
+        QTRY_VERIFY(program.user.sees(message));
+        QTest::qWait(100);
+        QCOMPARE(program.window().findChildren<AlertEX *>().size(), 1);
+        room.probes = Door::Open;
+        if (fault == "link")
+            QVERIFY(program.user.type(room.link()));
+        QVERIFY(program.user.press("Join"));
+        QVERIFY(program.waitForRoom());
+    }
+
+    void anotherLinkLeadsOutOfTheRoom() {
+        Room first, second;
+        Program program(first.link());
+        QVERIFY(program.waitForRoom());
+        program.shell->invoke({second.link()});
+        QTRY_VERIFY(first.clients().empty());
+        QVERIFY(second.waitForClient());
+        QVERIFY(program.waitForRoom());
+        QCOMPARE(program.podArea()->resizebleWindows().size(), 4);
+        QCOMPARE(first.complaints() + second.complaints(), QStringList());
+    }
+
+    void aLostConnectionCanBeOpenedAgain() {
+        Room room;
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        room.hangUp();
+        QTRY_VERIFY(program.user.sees("Connection lost"));
+        test::type(&program.window(), Qt::Key_Escape);
+        QVERIFY(program.user.press("Connect again"));
+        QVERIFY(program.waitForRoom());
+
+        room.controlPanel.finish("webinarFinishedByTutor");
+        QTRY_VERIFY(program.user.sees("The host has ended the meeting"));
+        QVERIFY(!program.user.find("Connect again"));
+    }
+
+    void theLogGoesToThePortalWithoutSecrets() {
+        Room room;
+        room.portal.code = "428-711";
+        room.authorization.setPassword("sesame");
+        room.portal.actions["SavePalvantClientLog"] = [](const Portal::Request &) { return Portal::Reply(); };
+        Program program(room.link());
+        QVERIFY(program.user.enter("Event password", "sesame"));
+        QVERIFY(program.user.press("Sign in"));
+        QVERIFY(program.waitForRoom());
+        room.call("controlPanel", "saveClientLogs");
+        QTRY_VERIFY(program.user.sees("Log sent"));
+        const auto form = room.portal.requests().back().form;
+        QCOMPARE(form["scopeName"], room.roomName);
+        QVERIFY(form["logText"].contains("Welcome to videoconference. Version 4.6.12.181\n"));
+        for (const char *secret : {"428-711", "sesame"})
+            QVERIFY2(!form["logText"].contains(secret), qPrintable(form["logText"]));
+    }
+};
+
+PALVANT_SUITE(StartTest)
+#include "StartTest.moc"
