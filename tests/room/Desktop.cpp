@@ -22,6 +22,10 @@ Desktop::Desktop(Room &room, const QString &userId, QObject *parent)
     : QObject(parent), m_room(room), m_userId(userId) {
     room.usersList.change(userId, [](Person &person) { person.desktop = "on"; });
     begin();
+    connect(&room, &Room::commanded, this, [this](const Command &command) {
+        if (command.name == "share.requestFullImage")
+            m_room.share.keepDesktop(m_userId, m_screen.size(), png(m_screen));
+    });
     connect(&m_timer, &QTimer::timeout, this, &Desktop::write);
     m_timer.start(300);
 }

@@ -23,7 +23,7 @@ void Film::show() {
     painter.fillRect(0, 0, 100, 100, QColor("#8fb8c9").darker(100 + int(160 * std::abs(part - 0.5))));
     painter.setBrush(QColor("#ffe9a0"));
     painter.drawEllipse(QPointF(100 * part, 70 - 50 * std::sin(M_PI * part)), 5,
-                        5 * size.width() / size.height());
+                        5. * size.width() / size.height());
     painter.fillRect(0, 70, 100, 30, QColor("#2f5d7c"));
     painter.fillRect(QRectF(0, 97, 100 * part, 3), QColor("#c9792f"));
     painter.end();

@@ -37,9 +37,9 @@ std::vector<Shape> sketch() {
 Materials::Materials(Room &room)
     : m_room(room),
       m_areas{
-          {.type = Area::LINKED_VIDEO, .id = "film", .resource = "film"},
+          {.type = Area::LINKED_VIDEO, .id = "film", .name = "Last year's film", .resource = "film"},
           {.type = Area::DESKTOP, .id = "desktop", .userId = "samuel"},
-          {.type = Area::VIDEO, .id = "video", .resource = "harbour"},
+          {.type = Area::VIDEO, .id = "video", .name = "A day at the harbour", .resource = "harbour"},
           {.type = Area::BANNER, .id = "banner", .resource = "poster", .link = "https://example.org/autumn"},
           {.type = Area::DOCUMENT, .id = "picture", .resource = "plan"},
           {.type = Area::DOCUMENT, .id = "presentation", .resource = "figures"},

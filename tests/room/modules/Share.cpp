@@ -275,11 +275,15 @@ void Share::finish(const QString &areaId) {
 
 // --- Desktops
 
-void Share::showDesktop(const QString &userId, const QSize &size, const QByteArray &file) {
+void Share::keepDesktop(const QString &userId, const QSize &size, const QByteArray &file) {
     QByteArray frame;
     QDataStream out(&frame, QDataStream::WriteOnly);
     out << qint32(-1) << qint32(size.width()) << qint32(size.height());
     m_desktops[userId] = frame + file;
+}
+
+void Share::showDesktop(const QString &userId, const QSize &size, const QByteArray &file) {
+    keepDesktop(userId, size, file);
     call("setDesktopImageData", {userId, m_desktops[userId]});
 }
 

@@ -29,7 +29,8 @@ public:
     // Where a video is now, in milliseconds.
     int place(const Area &video) const { return video.position + played(video); }
     // A whole picture of somebody's desktop, or parts of it, as files. Whoever asks for the whole gets the
-    // latest.
+    // one that was kept last.
+    void keepDesktop(const QString &userId, const QSize &size, const QByteArray &file);
     void showDesktop(const QString &userId, const QSize &size, const QByteArray &file);
     void changeDesktop(const QString &userId, const std::vector<std::pair<QPoint, QByteArray>> &parts);
 
