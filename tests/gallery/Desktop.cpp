@@ -3,6 +3,7 @@
 #include "lib/records/Columns.h"
 #include "lib/smileys/SmileyButton.h"
 #include "lib/texts/Resource.h"
+#include "platform/widgets/ColorSwatcherPicker.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Panel.h"
 #include "platform/widgets/Picture.h"
@@ -110,25 +111,30 @@ DESKTOP_PICTURE(desktopControls) {
     auto *page = new QWidget;
     auto *grid = new QGridLayout(page);
 
+    auto *more = new Button("borderlessButton", "More");
+    openByButton(more, fill(new QMenu(more)));
     auto *off = new ButtonWithIcon("hand", "Raise your hand");
     off->setEnabled(false);
     auto *on = new ToggleButtonWithIcon("cam", "Camera");
     on->setSelected(true);
     auto *disabled = new Button("greyButton", "Disabled");
     disabled->setEnabled(false);
-    grid->addWidget(
-        boxed("Buttons", {line({new Button("greenButton", "Share"), new Button("greyButton", "Cancel"),
-                                disabled, new Button("borderlessButton", "More")}),
-                          line({new ButtonWithIcon("mic", "Microphone"), on, off,
-                                new ButtonWithIcon("settings", "Settings")})}),
-        0, 0);
+    grid->addWidget(boxed("Buttons", {line({new Button("greenButton", "Share"),
+                                            new Button("greyButton", "Cancel"), disabled, more}),
+                                      line({new ButtonWithIcon("mic", "Microphone"), on, off,
+                                            new ButtonWithIcon("settings", "Settings")})}),
+                    0, 0);
 
     auto *input = new RoundedTextInput("Name");
     auto *area = new TextAreaExtended(4);
     area->setPrompt("Message");
     area->setPlainText("Two lines\nof a message");
-    grid->addWidget(boxed("Texts", {input, area, line({new SmileyButton(area)}), new CamerasList("Camera")}),
-                    0, 1);
+    auto *colour = new ColorSwatcherPicker;
+    colour->setAccessibleName("Colour");
+    colour->setSelectedColor(0xFF45CF9B);
+    grid->addWidget(
+        boxed("Texts", {input, area, line({new SmileyButton(area), colour}), new CamerasList("Camera")}), 0,
+        1);
 
     auto *answers = new CheckboxGroup(page);
     answers->setSelectedValue({1, 2});
@@ -188,7 +194,7 @@ DESKTOP_PICTURE(desktopMenus) {
     auto *page = new QWidget;
     auto *bar = new QMenuBar(page);
     for (const char *title : {"Room", "View", "Help"})
-        bar->addMenu(title);
+        fill(bar->addMenu(title));
     bar->setGeometry(0, 0, 400, bar->sizeHint().height());
     auto *menu = fill(new QMenu);
     menu->ensurePolished();

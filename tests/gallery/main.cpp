@@ -86,17 +86,30 @@ static void countUnknownNames(QtMsgType, const QMessageLogContext &context, cons
     std::cerr << qPrintable(message) << '\n';
 }
 
+// gallery --show name: opens one picture to try it.
+static int show(const gallery::Picture &picture) {
+    test::installTexts("en");
+    theme::setDensity(picture.density);
+    const std::unique_ptr<QWidget> page(picture.make(Scene{"en", {1024, 600}}));
+    page->resize(1024, 600);
+    page->show();
+    return QApplication::exec();
+}
+
 // gallery [folder] [name filter]: draws what the files beside this one register, one PNG for each picture,
 // language and size, and sheet.png of them all. It fails where a control has no name for a screen reader, and
 // where a style or a picture doesn't exist.
 int main(int argc, char **argv) {
-    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
+    const bool shows = argc == 3 && QByteArrayView(argv[1]) == "--show";
+    if (!shows && qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
     QApplication application(argc, argv);
     const DesktopDevice device;
     theme::apply();
     qInstallMessageHandler(countUnknownNames);
     test::Phone phone;
+    if (shows)
+        return show(gallery::pictures().at(argv[2]));
     const QDir folder(application.arguments().value(1, "gallery"));
     const QString filter = application.arguments().value(2);
     folder.mkpath(".");

@@ -176,6 +176,7 @@ private slots:
         QWidget window;
         auto *button = shownIn(window, new QPushButton("Room"));
         auto *menu = new QMenu(&window);
+        menu->addAction("Full screen");
         QSignalSpy chosen(menu->addAction("Leave"), &QAction::triggered);
         openByButton(button, menu);
         test::tap(button);

@@ -32,6 +32,17 @@ private slots:
         QTRY_COMPARE(area->height(), oneLine + 2 * area->fontMetrics().lineSpacing());
         QVERIFY(area->rect().contains(area->cursorRect().center()));
     }
+
+    void growsAsFarAsItMay() {
+        TextAreaExtended area;
+        const int one = area.sizeHint().height(), line = area.fontMetrics().lineSpacing();
+        area.resize(400, 100);
+        area.show();
+        area.setPlainText(QString("line\n").repeated(11));
+        QCOMPARE(area.sizeHint().height(), one + 11 * line);
+        area.setAutoResize(false);
+        QCOMPARE(area.sizeHint().height(), one + 7 * line);
+    }
 };
 
 PALVANT_SUITE(TextAreaExtendedTest)

@@ -32,6 +32,7 @@ SmilesPanel::SmilesPanel() {
         grid->addWidget(tile, count / columns, count % columns);
         ++count;
     }
+    setFocusPolicy(Qt::TabFocus);
     setFocusProxy(grid->itemAt(0)->widget());
 }
 
@@ -39,8 +40,10 @@ bool SmilesPanel::eventFilter(QObject *object, QEvent *event) {
     auto *tile = static_cast<QWidget *>(object);
     auto *line = findChild<Label *>();
     switch (event->type()) {
-    case QEvent::Enter:
     case QEvent::FocusIn:
+        window()->setAttribute(Qt::WA_KeyboardFocusChange); // a menu is entered by the arrow keys
+        [[fallthrough]];
+    case QEvent::Enter:
         line->setText(tile->property("line").toString());
         break;
     case QEvent::Leave:

@@ -9,7 +9,7 @@ namespace palvant {
 namespace {
 
 // In design pixels, with the line beside it. A finger finds it, and sees what it has found before it lets go.
-constexpr int CELL = 44;
+constexpr theme::Size CELL{44, 24};
 
 } // namespace
 

@@ -5,6 +5,7 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ThemeStyle.h"
+#include "platform/widgets/desktop/Menus.h"
 
 namespace palvant {
 
@@ -22,21 +23,30 @@ QSize ColorSwatcherPicker::sizeHint() const {
     return {dp(theme::touch), dp(theme::touch)};
 }
 
+// In a pop-up for the finger, in a menu for the mouse.
 void ColorSwatcherPicker::openPalette() {
-    auto *popUp = new PopUp;
-    popUp->setAccessibleName(accessibleName());
     auto *palette = new ColorSwatcherPanel;
     palette->setAccessibleName(accessibleName());
     palette->setSelectedColor(m_selectedColor);
-    auto *column = new QVBoxLayout(popUp);
-    column->addWidget(palette);
-    connect(palette, &ColorSwatcherPanel::selected, this, [this, popUp](QRgb color) {
-        popUp->close();
+    std::function<void()> close = closeMenus;
+    if (theme::density() == theme::Density::Mouse) {
+        auto *menu = new QMenu(this);
+        addControl(menu, palette);
+        connect(menu, &QMenu::aboutToHide, menu, &QObject::deleteLater);
+        openMenu(menu, this);
+    } else {
+        auto *popUp = new PopUp;
+        popUp->setAccessibleName(accessibleName());
+        (new QVBoxLayout(popUp))->addWidget(palette);
+        connect(popUp, &PopUp::pressedOutside, popUp, [popUp] { popUp->close(); });
+        popUp->open(this);
+        close = [popUp] { popUp->close(); };
+    }
+    connect(palette, &ColorSwatcherPanel::selected, this, [this, close](QRgb color) {
+        close();
         setSelectedColor(color);
         emit picked(color);
     });
-    connect(popUp, &PopUp::pressedOutside, popUp, [popUp] { popUp->close(); });
-    popUp->open(this);
 }
 
 void ColorSwatcherPicker::paintEvent(QPaintEvent *) {

@@ -28,6 +28,11 @@ void TextAreaExtended::setPrompt(const QString &prompt) {
     setAccessibleName(prompt);
 }
 
+void TextAreaExtended::setAutoResize(bool autoResize) {
+    m_autoResize = autoResize;
+    fit();
+}
+
 QSize TextAreaExtended::sizeHint() const {
     return {dp(4 * theme::touch), dp(theme::touch) + (m_lines - 1) * fontMetrics().lineSpacing()};
 }
@@ -42,8 +47,10 @@ void TextAreaExtended::resizeEvent(QResizeEvent *event) {
 
 // Qt counts the height of a plain text in lines.
 void TextAreaExtended::fit() {
-    const int lines = std::clamp(int(document()->size().height()), 1, m_maxHeightInLines);
-    setVerticalScrollBarPolicy(lines < m_maxHeightInLines ? Qt::ScrollBarAlwaysOff : Qt::ScrollBarAsNeeded);
+    const int all = std::max(1, int(document()->size().height()));
+    const int most = m_maxHeightInLines > 0 ? m_maxHeightInLines : m_autoResize ? all + 1 : 8;
+    const int lines = m_autoResize ? std::min(all, most) : most;
+    setVerticalScrollBarPolicy(lines < most ? Qt::ScrollBarAlwaysOff : Qt::ScrollBarAsNeeded);
     if (std::exchange(m_lines, lines) != lines)
         updateGeometry();
 }

@@ -74,6 +74,35 @@ static void paintCell(QPainter &painter, const QStyleOption *option, const QColo
     painter.restore();
 }
 
+// The title of a column, and the way in which it sorts the list.
+static void paintHeader(QPainter *painter, const QStyleOption *option) {
+    const QRect &place = option->rect;
+    painter->fillRect(place, theme::surface);
+    painter->fillRect(place.adjusted(0, place.height() - dp(theme::line), 0, 0), theme::divider);
+    const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
+    if (!header)
+        return;
+    if (option->state & QStyle::State_MouseOver && option->state & QStyle::State_Enabled)
+        painter->fillRect(place, theme::over);
+    const bool sorts = header->sortIndicator != QStyleOptionHeader::None;
+    const int arrow = sorts ? dp(theme::iconSmall) * 3 / 4 : 0;
+    const int inset = dp(theme::gap) + 1; // as in the rows
+    const QRect room = place.adjusted(inset, 0, -inset - arrow, 0);
+    painter->save();
+    painter->setFont(theme::font(theme::Text::Caption));
+    painter->setPen(sorts ? theme::text : theme::textMuted);
+    const QString text = painter->fontMetrics().elidedText(header->text, Qt::ElideRight, room.width());
+    const int width = std::min(theme::widthOf(text, painter->font()), room.width());
+    const QRect label =
+        QStyle::alignedRect(option->direction, header->textAlignment, {width, room.height()}, room);
+    painter->drawText(label, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, text);
+    if (sorts)
+        paintPicture(painter,
+                     header->sortIndicator == QStyleOptionHeader::SortUp ? "chevron_up" : "chevron_down",
+                     theme::text, {label.right() + 1, place.center().y() - arrow / 2, arrow, arrow});
+    painter->restore();
+}
+
 ThemeStyle::ThemeStyle() : QProxyStyle("Fusion") {}
 
 static bool isTextArea(const QWidget *widget) {
@@ -86,7 +115,7 @@ static bool isDropDown(const QWidget *widget) {
 
 void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
-    if (widget->focusPolicy() != Qt::NoFocus)
+    if (widget->focusPolicy() != Qt::NoFocus || qobject_cast<QMenu *>(widget))
         widget->installEventFilter(this);
     if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") || isDropDown(widget))
         widget->setAttribute(Qt::WA_TranslucentBackground);
@@ -99,7 +128,27 @@ static void paintField(QPainter *painter, const QStyleOption *option, const QWid
     paintPanel(*painter, option->rect, theme::surface, theme::radius, line);
 }
 
+// A letter goes to the next entry that begins with it.
+static bool seek(QMenu *menu, const QKeyEvent &key) {
+    const QString letter = key.text();
+    if (letter.isEmpty() || !letter[0].isLetterOrNumber() || key.modifiers() & ~Qt::ShiftModifier)
+        return false;
+    const QList<QAction *> entries = menu->actions();
+    const qsizetype from = entries.indexOf(menu->activeAction()) + 1;
+    for (qsizetype i = 0; i < entries.size(); ++i) {
+        QAction *entry = entries[(from + i) % entries.size()];
+        const bool canBe = entry->isVisible() && entry->isEnabled() && !entry->isSeparator();
+        if (canBe && entry->text().remove('&').startsWith(letter, Qt::CaseInsensitive)) {
+            menu->setActiveAction(entry);
+            return true;
+        }
+    }
+    return false;
+}
+
 bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
+    if (auto *menu = qobject_cast<QMenu *>(object))
+        return event->type() == QEvent::KeyPress && seek(menu, *static_cast<QKeyEvent *>(event));
     if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) {
         auto *widget = static_cast<QWidget *>(object);
         // Qt remembers for good that the keyboard was used once, and would show the focus on whatever is
@@ -180,12 +229,6 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         const bool chosen = option->state & QStyle::State_Selected;
         if (chosen || option->state & QStyle::State_MouseOver)
             paintCell(*painter, option, chosen ? theme::pressed : theme::raised);
-        break;
-    }
-    case PE_IndicatorHeaderArrow: {
-        const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
-        const bool up = header && header->sortIndicator == QStyleOptionHeader::SortUp;
-        paintPicture(painter, up ? "chevron_up" : "chevron_down", theme::textMuted, option->rect);
         break;
     }
     case PE_PanelMenu:
@@ -285,23 +328,8 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
                          option->palette, option->state & State_Enabled, item->text, QPalette::WindowText);
         return;
     }
-    if (element == CE_HeaderSection || element == CE_HeaderEmptyArea) {
-        painter->fillRect(option->rect, theme::surface);
-        if (option->state & State_MouseOver && element == CE_HeaderSection)
-            painter->fillRect(option->rect, theme::over);
-        painter->fillRect(option->rect.adjusted(0, option->rect.height() - dp(theme::line), 0, 0),
-                          theme::divider);
-        return;
-    }
-    if (const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
-        header && element == CE_HeaderLabel) {
-        painter->save();
-        painter->setFont(theme::font(theme::Text::Caption));
-        painter->setPen(theme::textMuted);
-        painter->drawText(
-            header->rect, int(header->textAlignment) | Qt::TextSingleLine,
-            painter->fontMetrics().elidedText(header->text, Qt::ElideRight, header->rect.width()));
-        painter->restore();
+    if (element == CE_Header || element == CE_HeaderEmptyArea) {
+        paintHeader(painter, option);
         return;
     }
     if (const auto *bar = qstyleoption_cast<const QStyleOptionProgressBar *>(option)) {
@@ -403,12 +431,6 @@ QRect ThemeStyle::subElementRect(SubElement element, const QStyleOption *option,
         return whole;
     case SE_LineEditContents:
         return whole.adjusted(inset, 0, -inset, 0);
-    case SE_HeaderLabel:
-        return whole.adjusted(inset, 0, -inset, 0);
-    case SE_HeaderArrow: {
-        const int arrow = dp(theme::iconSmall) * 3 / 4;
-        return visual({whole.right() + 1 - arrow, whole.center().y() - arrow / 2, arrow, arrow});
-    }
     case SE_RadioButtonIndicator:
     case SE_CheckBoxIndicator:
         return visual({whole.left() + inset, whole.center().y() - side / 2, side, side});
@@ -573,7 +595,6 @@ int ThemeStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWid
     case SH_UnderlineShortcut:
         return false;
     case SH_Menu_Scrollable:
-    case SH_Menu_KeyboardSearch:
         return true;
     case SH_Menu_SubMenuPopupDelay:
         return 200;

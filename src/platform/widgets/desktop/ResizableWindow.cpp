@@ -169,7 +169,11 @@ void ResizableWindow::showButtons() {
 
 void ResizableWindow::paintEvent(QPaintEvent *) {
     QPainter painter(this);
-    paintPanel(painter, rect(), theme::surface, theme::radius, theme::divider);
+    paintPanel(painter, rect(), theme::surface, theme::radius, theme::pressed);
+    painter.save();
+    painter.setClipRect(0, 0, width(), dp(theme::touch));
+    paintPanel(painter, rect(), theme::raised, theme::radius, theme::pressed);
+    painter.restore();
     QStyleOption option;
     option.initFrom(this);
     if (showsKeyboardFocus(option))
