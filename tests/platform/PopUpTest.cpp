@@ -188,6 +188,18 @@ private slots:
         QTRY_COMPARE(box->width(), 400 - 2 * dp(theme::gap));
     }
 
+    void nothingIsCutOffInAWindowThatGetsSmaller() {
+        Window window;
+        auto *box = new Box("Box");
+        box->setMinimumSize(500, 300);
+        box->open();
+        QCOMPARE(box->size(), QSize(500, 300));
+        window.resize(300, 200);
+        QVERIFY(window.rect().contains(box->geometry()));
+        window.resize(800, 600);
+        QCOMPARE(box->size(), QSize(500, 300));
+    }
+
     void aWindowThatGoesTakesItsPopUpsAlong() {
         auto window = std::make_unique<Window>();
         const QPointer<Box> open = new Box("Open");

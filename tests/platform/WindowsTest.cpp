@@ -181,6 +181,38 @@ private slots:
         delete a;
     }
 
+    // The host, or the server, may do any of it while the mouse is down.
+    void whatTheParticipantHoldsIsTakenAway_data() {
+        QTest::addColumn<std::function<void(Room &, ResizableWindow *)>>("take");
+        const auto row = [](const char *name, std::function<void(Room &, ResizableWindow *)> take) {
+            QTest::newRow(name) << take;
+        };
+        row("removed", [](Room &room, ResizableWindow *window) {
+            room.remove(window);
+            window->deleteLater();
+        });
+        row("hidden", [](Room &, ResizableWindow *window) {
+            window->state.hide = true;
+            window->apply();
+        });
+        row("no longer changeable", [](Room &room, ResizableWindow *) { room.setWindowsChangeable(false); });
+    }
+    void whatTheParticipantHoldsIsTakenAway() {
+        QFETCH(std::function<void(Room &, ResizableWindow *)>, take);
+        Room room;
+        const QPointer<ResizableWindow> window = room.window("a", {10, 10, 50, 50});
+        QSignalSpy changed(window, &ResizableWindow::placeChanged);
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
+        QTest::mouseMove(room.windowHandle(), {350, 80});
+        take(room, window);
+        CommitPass::validateNow();
+        QTest::mouseMove(room.windowHandle(), {400, 90});
+        QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {400, 90});
+        QCOMPARE(changed.size(), 0);
+        if (!room.windowsChangeable())
+            QCOMPARE(window->state.xPercent, 10.);
+    }
+
     void hiddenAndRemovedOnes() {
         Room room;
         ResizableWindow *window = room.window("a", {0, 0, 50, 50});

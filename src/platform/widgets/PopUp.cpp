@@ -25,6 +25,7 @@ void PopUp::open(QWidget *owner, bool modal) {
     m_open = true;
     m_modal = modal;
     m_sizedByContent = !testAttribute(Qt::WA_Resized);
+    m_least = minimumSize();
     if (!m_layer) {
         // No window, nobody to see it.
         QMetaObject::invokeMethod(
@@ -96,6 +97,8 @@ void PopUp::fit() {
         return;
     if (m_sizedByContent) {
         const QSize room = m_layer->area().size().shrunkBy(QMargins() + dp(theme::gap));
+        // What it asked for may be more than a window that has become smaller holds.
+        setMinimumSize(m_least.boundedTo(room));
         QSize size = sizeHint().expandedTo(minimumSize()).boundedTo(maximumSize()).boundedTo(room);
         if (hasHeightForWidth())
             size.setHeight(std::clamp(heightForWidth(size.width()), minimumHeight(), room.height()));

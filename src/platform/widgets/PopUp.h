@@ -63,6 +63,7 @@ private:
     QPointer<Shade> m_shade;
     QPointer<QWidget> m_focusBefore;
     QPoint m_entrance;
+    QSize m_least;
     bool m_open = false;
     bool m_modal = false;
     bool m_sizedByContent = true;

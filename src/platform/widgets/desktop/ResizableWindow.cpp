@@ -120,6 +120,10 @@ QRect ResizableWindow::place() const {
 void ResizableWindow::showState() {
     if (!m_container)
         return;
+    if (!changeable && m_drag)
+        state = m_drag->before; // where it stands for everybody else
+    if (!changeable || state.hide)
+        letGo();
     m_hideButton->setVisible(hasButtons && changeable && allowHide && !(allowClose && closeHides));
     m_maximizeButton->setVisible(hasButtons && changeable && allowMaximize);
     m_maximizeButton->setPicture(state.maximize ? "window_restore" : "window_maximize");
@@ -302,6 +306,14 @@ void ResizableWindow::endDrag() {
         m_container->clearSnapLines();
     showButtons();
     tellPlace(before);
+}
+
+// The window is not the participant's any more.
+void ResizableWindow::letGo() {
+    m_press.stop();
+    m_beforeKeys.reset();
+    if (std::exchange(m_drag, {}) && m_container)
+        m_container->clearSnapLines();
 }
 
 void ResizableWindow::tellPlace(const WindowState &before) {

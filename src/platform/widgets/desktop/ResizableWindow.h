@@ -108,6 +108,7 @@ private:
     std::optional<Qt::Edges> edgesAt(const QPoint &point) const;
     void dragTo(const QPointF &point);
     void endDrag();
+    void letGo();
     void changePlace(QRect wanted, Qt::Edges edges);
     void tellPlace(const WindowState &before);
     void toggleMaximize();

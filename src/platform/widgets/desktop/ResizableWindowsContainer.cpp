@@ -63,6 +63,7 @@ void ResizableWindowsContainer::add(ResizableWindow *window) {
 void ResizableWindowsContainer::remove(ResizableWindow *window) {
     if (!m_windows.removeOne(window))
         return;
+    window->letGo();
     m_hidden.removeOne(window);
     m_depths.removeOne(window);
     if (m_active == window)
@@ -186,12 +187,13 @@ QRect ResizableWindowsContainer::snap(const ResizableWindow *window, const QRect
             others << other->geometry();
     }
     const QList<SnapLine> lines = snapLines(snapping, dragged, size(), others);
+    const QRect place = snapped(wanted, dragged, lines, snapping.snapSize);
     QList<SnapLine> shown;
     std::ranges::copy_if(lines, std::back_inserter(shown), [&](const SnapLine &line) {
-        return line.visible && isNear(line, window->geometry(), snapping.snapViewSize);
+        return line.visible && isNear(line, place, snapping.snapViewSize);
     });
     m_lines->setLines(shown, snapping.snapLineThickness);
-    return snapped(wanted, dragged, lines, snapping.snapSize);
+    return place;
 }
 
 void ResizableWindowsContainer::clearSnapLines() {
