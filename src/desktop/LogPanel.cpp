@@ -6,6 +6,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Scale.h"
@@ -128,6 +129,10 @@ void LogPanel::open(QWidget *owner, bool modal) {
             write(m_debugLogs, line);
     }
     countLines();
+    whenCreated(this, [this] {
+        for (QPlainTextEdit *page : {m_allLogs, m_errorLogs, m_debugLogs})
+            page->ensureCursorVisible();
+    });
     PopupGroupExtended::open(owner, modal);
     PVAPI::showBroadcastingInfo();
 }
