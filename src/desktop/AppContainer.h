@@ -1,5 +1,6 @@
 #pragma once
 
+#include "desktop/PopupManager.h"
 #include "desktop/PreloaderExtended.h"
 
 #include <QNetworkAccessManager>
@@ -35,6 +36,7 @@ private:
     void logSent(QNetworkReply *reply);
 
     LogPanelTarget &m_log;
+    PopupManager m_popupManager;
     QString m_link;
     QVariantMap m_parameters; // of the room
     QPointer<PreloaderExtended> m_preloader;

@@ -12,13 +12,20 @@ namespace palvant::desktop {
 
 static constexpr double closing = 100;
 
+static PopupManager *theOne = nullptr;
+
 PopupManager &PopupManager::getInstance() {
-    static PopupManager manager;
-    return manager;
+    Q_ASSERT(theOne);
+    return *theOne;
 }
 
 PopupManager::PopupManager() {
+    theOne = this;
     StaticDispatcher::instance().subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &PopupManager::roomLeft);
+}
+
+PopupManager::~PopupManager() {
+    theOne = nullptr;
 }
 
 void PopupManager::showView(std::function<PopUp *()> make, bool modal) {

@@ -16,7 +16,11 @@ class PopupManager final : public QObject {
     Q_OBJECT
 
 public:
+    // That of the main window.
     static PopupManager &getInstance();
+
+    PopupManager();
+    ~PopupManager() override;
 
     // The dialog is made when its turn comes.
     void showView(std::function<PopUp *()> make, bool modal = false);
@@ -32,7 +36,6 @@ private:
         double rest; // milliseconds until the next one
     };
 
-    PopupManager();
     void processContentOperation(ContentOperation operation);
     void handleNextContentOperation();
     void roomLeft() { m_operationsQueue.clear(); }

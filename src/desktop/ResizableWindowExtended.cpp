@@ -17,7 +17,7 @@ ResizableWindowExtended::ResizableWindowExtended(const controlpanel::ViewSetting
         hasButtons = isAllowed;
         apply();
     });
-    connect(settings.get(), &Record::fieldChanged, this, &ResizableWindowExtended::settingsChanged);
+    connect(settings.get(), &Record::fieldChanged, this, &ResizableWindowExtended::updatePodParams);
     connect(this, &ResizableWindow::placeChanged, this, [this] { updateViewSettigns(); });
     connect(this, &ResizableWindow::maximizeChanged, this, [this] { updateViewSettigns(); });
     connect(this, &ResizableWindow::hideChanged, this, [this] {
@@ -38,6 +38,10 @@ void ResizableWindowExtended::updatePodParams() {
     state.xPercent = viewSettigns->xPercent;
     state.yPercent = viewSettigns->yPercent;
     apply();
+    if (viewSettigns->toFront) {
+        viewSettigns->toFront = false;
+        bringToFront();
+    }
 }
 
 void ResizableWindowExtended::updateViewSettigns() {
@@ -48,16 +52,6 @@ void ResizableWindowExtended::updateViewSettigns() {
     viewSettigns->xPercent = now.xPercent;
     viewSettigns->yPercent = now.yPercent;
     PVAPI::changeViewSettingsOnServer(*viewSettigns);
-}
-
-void ResizableWindowExtended::settingsChanged(const QString &field) {
-    if (field == viewSettigns->isCreated.name())
-        return;
-    updatePodParams();
-    if (field == viewSettigns->toFront.name() && viewSettigns->toFront) {
-        viewSettigns->toFront = false;
-        bringToFront();
-    }
 }
 
 } // namespace palvant::desktop

@@ -21,9 +21,6 @@ public:
 protected:
     // Writes where it stands into the record, for the server.
     virtual void updateViewSettigns();
-
-private:
-    void settingsChanged(const QString &field);
 };
 
 } // namespace palvant::desktop

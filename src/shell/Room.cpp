@@ -33,6 +33,7 @@ void leaveRoom() {
         connection->close();
     PVAPI::setNetConnection(nullptr);
     SystemEvent::isAllModulesInitialized = false;
+    controlpanel::ControlPanelModule::getInstance().model()->title = QString();
 }
 
 QString endedBy(const ConnectionEvent &event) {

@@ -43,6 +43,26 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // Nobody is asked for a password here, so there is no form yet.
+    void theRefusedTryAgain_data() {
+        QTest::addColumn<QString>("userId");
+        QTest::newRow("guest") << "";
+        QTest::newRow("known to the portal") << "7";
+    }
+    void theRefusedTryAgain() {
+        QFETCH(QString, userId);
+        Room room;
+        room.portal.parameters["userId"] = room.portal.parameters["sessionId"] = userId;
+        room.refusal = {.code = "webinar_full"};
+        Program program(room.link());
+        QTRY_VERIFY(program.user.sees("The maximum number of event participants"));
+        room.refusal.reset();
+        QVERIFY(program.user.press("OK"));
+        QVERIFY(program.user.press("Sign in"));
+        QVERIFY(program.waitForRoom());
+        QCOMPARE(room.clients().front()->signIn().value(4), userId.isEmpty());
+    }
+
     void saysThatItCannotTakeAProfile() {
         Room room;
         room.personalData.wantsProfile = true;
@@ -88,8 +108,11 @@ private slots:
         Room first, second;
         Program program(first.link());
         QVERIFY(program.waitForRoom());
+        first.call("controlPanel", "setRoomName", {"Botany"});
+        QTRY_COMPARE(program.window().windowTitle(), "Botany");
         program.shell->invoke({second.link()});
         QTRY_VERIFY(first.clients().empty());
+        QCOMPARE(program.window().windowTitle(), "Palvant");
         QVERIFY(second.waitForClient());
         QVERIFY(program.waitForRoom());
         QCOMPARE(program.podArea()->resizebleWindows().size(), 4);

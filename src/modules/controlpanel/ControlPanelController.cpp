@@ -150,8 +150,12 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
     if (PlayerType::isMobile())
         return;
     const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid);
-    if (!held)
-        return log.error("Can't find window with id {0}", view->uid());
+    if (!held) {
+        log.error("Can't find window with id {0}", view->uid());
+        return logOnServer("[CLIENT_ERROR] There was an error while application trying to update window with "
+                           "id={0}. No such window exists.",
+                           {view->uid()});
+    }
     held->updateParam(*view);
     if (PlayerType::isOnlineReplay() && view->isMaximized)
         emit depthChanged(view->uid);
