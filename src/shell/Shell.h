@@ -20,8 +20,6 @@ protected:
     // They are there, or can't be had. Comes again with each other language.
     virtual void showFirstView() = 0;
     virtual void open(const QString &link) = 0;
-
-private:
 };
 
 } // namespace palvant::shell

@@ -69,10 +69,6 @@ private:
 
 } // namespace
 
-PICTURE(conferenceOfNobody) {
-    return new Stage(scene);
-}
-
 PICTURE(conferenceOfOne) {
     auto *stage = new Stage(scene);
     stage->add("Anna Peterson", "Анна Петрова");

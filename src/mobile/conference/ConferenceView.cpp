@@ -102,7 +102,7 @@ static void place(const std::vector<SimpleBroadcastingRenderer *> &all, int colu
 // The people have all the room that a line of free places below them leaves.
 void ConferenceView::arrange() {
     const QSizeF room = rendererContainer->viewport()->size();
-    if (m_rows.empty() || room.isEmpty())
+    if (room.isEmpty())
         return;
     std::vector<SimpleBroadcastingRenderer *> people, free;
     for (SimpleBroadcastingRenderer *row : m_rows)

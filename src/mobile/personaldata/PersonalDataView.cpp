@@ -1,4 +1,4 @@
-#include "mobile/PersonalDataView.h"
+#include "mobile/personaldata/PersonalDataView.h"
 
 #include "lib/texts/Resource.h"
 #include "mobile/SettingsButtonGroup.h"

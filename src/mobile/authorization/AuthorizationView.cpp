@@ -1,4 +1,4 @@
-#include "mobile/AuthorizationView.h"
+#include "mobile/authorization/AuthorizationView.h"
 
 #include "core/validation/ValidateManager.h"
 #include "lib/events/StaticDispatcher.h"
