@@ -9,7 +9,7 @@ namespace palvant::media {
 
 namespace {
 
-constexpr int kPause = 2000; // before a sound server that can't be reached is tried again
+constexpr int kPause = 2000; // for a sound server to come back, and to find its devices
 
 // The name for one more beside those.
 QString distinct(const QString &name, const QStringList &names) {
@@ -52,11 +52,20 @@ void Devices::watch() {
 
 // Asks again after each change, and waits for a server that has gone.
 void Devices::findMicrophones() {
+    if (m_isWaiting)
+        return;
     if (!m_server || m_server->isLost()) {
+        const bool hadServer = m_server != nullptr;
         m_server = std::make_unique<SoundServer>();
         m_server->watch([this] { QMetaObject::invokeMethod(this, &Devices::findMicrophones); });
-        if (m_server->isLost())
-            return QTimer::singleShot(kPause, this, &Devices::findMicrophones);
+        // One that has just come back doesn't know them all yet: none of them has gone.
+        m_isWaiting = hadServer || m_server->isLost();
+        if (m_isWaiting) {
+            return QTimer::singleShot(kPause, this, [this] {
+                m_isWaiting = false;
+                findMicrophones();
+            });
+        }
     }
     QStringList names;
     QList<std::pair<QString, QByteArray>> found;

@@ -39,14 +39,14 @@ void RealDevicesTest::startServer() {
     m_pulse.start("pulseaudio",
                   {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no", "--disable-shm=yes",
                    "-L", "module-null-sink sink_name=speaker", "-L", "module-null-sink sink_name=room", "-L",
-                   "module-remap-source master=room.monitor source_name=microphone "
-                   "source_properties=device.description=Microphone",
-                   "-L",
-                   "module-remap-source master=speaker.monitor source_name=echo "
-                   "source_properties=device.description=Echo",
-                   "-L", "module-native-protocol-unix auth-anonymous=1 socket=" + socket});
+                   "module-native-protocol-unix auth-anonymous=1 socket=" + socket});
     QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(socket), test::kPatience);
     qputenv("PULSE_SERVER", "unix:" + socket.toUtf8());
+    // As on a real computer, it answers before it has found them.
+    const QString microphone = "load-module module-remap-source master=%1.monitor source_name=%2 "
+                               "source_properties=device.description=%3";
+    QVERIFY(test::run("pactl", microphone.arg("room", "microphone", "Microphone")));
+    QVERIFY(test::run("pactl", microphone.arg("speaker", "echo", "Echo")));
     QVERIFY(test::run("pactl", "set-default-sink speaker"));
     QVERIFY(test::run("pactl", "set-default-source microphone"));
 }
@@ -181,6 +181,7 @@ void RealDevicesTest::outlivesTheSoundServer() {
     settings.echo.isCancelled = false;
     microphone.setSettings(settings);
     QSignalSpy failed(&microphone, &Microphone::failed);
+    QSignalSpy unplugged(&Devices::instance(), &Devices::changed);
     const std::shared_ptr<void> use = microphone.open();
     QTRY_VERIFY(microphone.activityLevel() > 50);
     for (int i = 0; i < 3; ++i) {
@@ -191,6 +192,7 @@ void RealDevicesTest::outlivesTheSoundServer() {
         QTRY_VERIFY(microphone.activityLevel() > 50);
     }
     QCOMPARE(failed.size(), 0);
+    QCOMPARE(unplugged.size(), 0);
 }
 
 // The one that the participant has chosen for the whole computer comes first.
