@@ -1,6 +1,8 @@
 #include "desktop/ModuleWindows.h"
 
 #include "core/Const.h"
+#include "core/PlayerType.h"
+#include "desktop/chat/ChatView.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::desktop {
@@ -9,8 +11,8 @@ namespace {
 
 using Settings = controlpanel::ViewSettingsPointer;
 
-// A module whose view is still to come.
-class EmptyWindow final : public ResizableWindowExtended {
+// A window with its name; empty where the module's view is still to come.
+class EmptyWindow : public ResizableWindowExtended {
 public:
     explicit EmptyWindow(const Settings &settings) : ResizableWindowExtended(settings) {
         setTitle();
@@ -21,6 +23,18 @@ private:
     void setTitle() { setWindowTitle(text("desktop", viewSettigns->name)); }
 };
 
+class ChatWindow final : public EmptyWindow {
+public:
+    explicit ChatWindow(const Settings &settings) : EmptyWindow(settings) {
+        auto *view = new ChatView;
+        setContent(view);
+        connect(view, &ChatView::chatChosen, this, [this] {
+            if (PlayerType::isWeb())
+                bringToFront();
+        });
+    }
+};
+
 template<class Window>
 ResizableWindowExtended *make(const Settings &settings) {
     return new Window(settings);
@@ -28,7 +42,7 @@ ResizableWindowExtended *make(const Settings &settings) {
 
 // By the names under which the server knows them.
 const QHash<QString, ResizableWindowExtended *(*)(const Settings &)> windows{
-    {Const::CONFERENCE_VIEW, make<EmptyWindow>}, {Const::CHAT_VIEW, make<EmptyWindow>},
+    {Const::CONFERENCE_VIEW, make<EmptyWindow>}, {Const::CHAT_VIEW, make<ChatWindow>},
     {Const::USERS_LIST_VIEW, make<EmptyWindow>}, {Const::SHARE_WINDOW, make<EmptyWindow>},
     {Const::POLL_VIEW, make<EmptyWindow>},
 };

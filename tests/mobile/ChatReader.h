@@ -2,12 +2,12 @@
 
 #include "lib/texts/Resource.h"
 #include "mobile/chat/ChatView.h"
-#include "mobile/chat/MessageList.h"
 #include "mobile/chat/WhomUsersPopUp.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/resources/ResourceModule.h"
+#include "modules/chat/views/MessageList.h"
 #include "modules/permissions/PermissionsModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/TextAreaExtended.h"
@@ -24,7 +24,7 @@ public:
         column->setContentsMargins(0, 0, 0, 0);
         column->addWidget(new mobile::ChatView);
         input = window().findChild<TextAreaExtended *>();
-        list = window().findChild<mobile::MessageList *>();
+        list = window().findChild<chat::MessageList *>();
         QCoreApplication::processEvents();
     }
 
@@ -67,7 +67,7 @@ public:
     chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
     resources::ResourceModule resources;
     TextAreaExtended *input = nullptr;
-    mobile::MessageList *list = nullptr;
+    chat::MessageList *list = nullptr;
 
 private:
     Participant m_participant;

@@ -2,11 +2,11 @@
 
 #include "lib/texts/Resource.h"
 #include "mobile/PopUpSizeManager.h"
-#include "mobile/chat/MessageList.h"
-#include "mobile/chat/ShownMessages.h"
 #include "mobile/chat/WhomUsersPopUp.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/ChatModule.h"
+#include "modules/chat/views/MessageList.h"
+#include "modules/chat/views/ShownMessages.h"
 #include "platform/device/Device.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/CommitPass.h"
@@ -19,7 +19,9 @@
 
 namespace palvant::mobile {
 
+using chat::MessageList;
 using chat::PrivateChat;
+using chat::ShownMessages;
 using chat::WhomVO;
 
 static constexpr int greatestLines = 3;
@@ -80,7 +82,7 @@ void ChatView::start() {
     connect(&chats, &ObservableListBase::recordChanged, this, &ChatView::showReader);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::textsChanged);
     const ChatPointer before =
-        chats.find([this](const chat::Chat &chat) { return readerOf(chat) == m_model->drafts.reader; });
+        chats.find([this](const chat::Chat &chat) { return chat.reader() == m_model->drafts.reader; });
     if (before)
         setCurrentChat(before);
     else
@@ -137,24 +139,19 @@ void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
     chatsChanged(); // it may have come while the participant chose
 }
 
-QString ChatView::readerOf(const chat::Chat &chat) {
-    const auto *one = dynamic_cast<const PrivateChat *>(&chat);
-    return one ? ONE + one->getInterlocutorId() : "chat " + chat.id;
-}
-
 void ChatView::readerChanged(Change change) {
-    const QString reader = m_whom          ? ONE + m_whom->userId
-                           : m_currentChat ? readerOf(*m_currentChat)
+    const QString reader = m_whom          ? PrivateChat::readerOf(m_whom->userId)
+                           : m_currentChat ? m_currentChat->reader()
                                            : QString();
     const QString before = std::exchange(m_reader, reader);
     if (before != reader) {
         QGuiApplication::inputMethod()->commit(); // the word that is still being typed
-        if (change == Change::Other) {
-            m_model->drafts.texts[before] = messageTextArea->toPlainText();
+        const QString typed = messageTextArea->toPlainText();
+        const QString next = m_model->drafts.turn(before, reader, typed, change == Change::Own);
+        if (next != typed) {
             messageTextArea->clear();
+            messageTextArea->insertPlainText(next);
         }
-        if (messageTextArea->toPlainText().isEmpty())
-            messageTextArea->insertPlainText(m_model->drafts.texts.take(reader));
     }
     showReader();
 }

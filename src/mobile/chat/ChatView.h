@@ -12,10 +12,12 @@ class Label;
 class TextAreaExtended;
 } // namespace palvant
 
-namespace palvant::mobile {
-
+namespace palvant::chat {
 class MessageList;
 class ShownMessages;
+} // namespace palvant::chat
+
+namespace palvant::mobile {
 
 // The room's chats, one at a time, and a line to write in. The button beside that always names who will read
 // it.
@@ -36,9 +38,6 @@ protected:
 private:
     using ChatPointer = std::shared_ptr<chat::Chat>;
 
-    static inline const QString ONE = "user ";
-    static QString readerOf(const chat::Chat &chat);
-
     // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
     // whom it was typed for.
     enum class Change { Own, Other };
@@ -51,8 +50,8 @@ private:
     void setCurrentChat(const ChatPointer &chat, Change change = Change::Other);
     void setWhom(const std::shared_ptr<chat::WhomVO> &whom);
     void readerChanged(Change change);
-    bool isPrivate() const { return m_currentChat && readerOf(*m_currentChat).startsWith(ONE); }
-    bool isForOne() const { return m_reader.startsWith(ONE); }
+    bool isPrivate() const { return m_currentChat && m_currentChat->type == chat::ChatTypes::PRIVATE; }
+    bool isForOne() const { return m_whom || isPrivate(); }
     void showReader();
 
     void chooseWhom();
@@ -61,12 +60,12 @@ private:
 
     Label *const titleLabel;
     Label *const m_kindLabel;
-    MessageList *const dataGroup;
+    chat::MessageList *const dataGroup;
     Button *const whomBtn;
     TextAreaExtended *const messageTextArea;
     Button *const chatButton;
 
-    ShownMessages *const m_messages;
+    chat::ShownMessages *const m_messages;
     ChatPointer m_currentChat;
     // A participant who is written to, until the private chat with them is there.
     std::shared_ptr<chat::WhomVO> m_whom;

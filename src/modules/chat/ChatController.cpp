@@ -128,6 +128,7 @@ void ChatController::deleteUserChat(const QString &chatId) {
 void ChatController::openPrivateChat(const QString &userId) {
     if (const auto held = model()->getPrivateChatByUserId(userId)) {
         held->makeActive = true;
+        emit privateChatOpened(held);
         return;
     }
     requestRecords("getPrivateChat", {userId}, [this](ParamsReader &in) {
@@ -136,6 +137,7 @@ void ChatController::openPrivateChat(const QString &userId) {
         chat->ownerId = ModelsFacade::getOwnUserId();
         chat->makeActive = true;
         model()->addChats({chat});
+        emit privateChatOpened(chat);
     });
 }
 

@@ -35,6 +35,10 @@ public:
     // The chat, if it was fetched before; otherwise none, and the responder gets the server's answer.
     ChatPointer getChatWithoutMessages(const QString &chatId, const ExtendedResponder &responder);
 
+signals:
+    // The private chat that the participant has asked for is there.
+    void privateChatOpened(const palvant::chat::ChatPointer &chat);
+
 private:
     void requestChats(const QString &command);
     void requestSettings();

@@ -18,6 +18,10 @@ using MessagePointer = std::shared_ptr<MessageVO>;
 struct Drafts {
     QHash<QString, QString> texts; // by reader
     QString reader;                // of the one on the screen
+
+    // Somebody else will read: what is typed may go along, or stays with the one for whom it was typed. Gives
+    // what the next reader's text is.
+    QString turn(const QString &from, const QString &to, const QString &typed, bool goesAlong);
 };
 
 // The chats of a discussion. What names a chat or a message that is not held changes nothing.

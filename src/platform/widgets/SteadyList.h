@@ -14,6 +14,7 @@ public:
 
     // Shows its end from now on, and follows it whenever it is read from there.
     void followEnd();
+    bool isAtEnd() const { return verticalScrollBar()->value() >= verticalScrollBar()->maximum(); }
 
     void reset() override;
     void doItemsLayout() override;
@@ -35,7 +36,6 @@ private:
         int top;
     };
 
-    bool isAtEnd() const { return verticalScrollBar()->value() >= verticalScrollBar()->maximum(); }
     bool isTouched() const;
     void place();
     void look();

@@ -32,6 +32,8 @@ public:
 
     // What participants call it, in the language of the moment.
     virtual QString label() const;
+    // Who reads what is written here, for texts that are still being written.
+    virtual QString reader() const { return "chat " + id; }
     // Whether the participant may close its tab.
     virtual bool closable() const { return false; }
 

@@ -26,6 +26,9 @@ public:
     QString getInterlocutorName() const { return interlocutor().name; }
 
     QString label() const override { return getInterlocutorName(); }
+    QString reader() const override { return readerOf(getInterlocutorId()); }
+    // Who has no private chat yet reads as well.
+    static QString readerOf(const QString &userId) { return "user " + userId; }
     bool closable() const override { return true; }
 
     void update(const Chat &other) override;

@@ -1,20 +1,23 @@
 #pragma once
 
+#include "modules/chat/model/ChatSettings.h"
 #include "modules/chat/model/MessageVO.h"
 
 #include <QAbstractItemView>
 #include <QStyledItemDelegate>
 #include <QTextDocument>
 
-namespace palvant::mobile {
+namespace palvant::chat {
 
 // One row of the message list: who says what, and when. The texts are laid out when they are first needed,
-// and kept until they change.
+// and kept until they change. With settings, a row looks as these and its message say; without, as all else
+// here.
 class MessageItemRenderer final : public QStyledItemDelegate {
     Q_OBJECT
 
 public:
-    explicit MessageItemRenderer(QAbstractItemView *list) : QStyledItemDelegate(list) {}
+    explicit MessageItemRenderer(QAbstractItemView *list, const ChatSettings *settings = nullptr)
+        : QStyledItemDelegate(list), m_settings(settings) {}
 
     // What has changed, or gone, is laid out anew.
     void forget(const QModelIndex &first, const QModelIndex &last);
@@ -27,11 +30,19 @@ public:
     // The address of the link at a point of the row; empty where there is none.
     QString linkAt(const QPoint &point, const QStyleOptionViewItem &option, const QModelIndex &index) const;
     static QString firstLink(const QModelIndex &index);
+    // Beside the first line of the text: the time, or controls of the row.
+    QRect sidePlace(const QStyleOptionViewItem &option) const;
 
 private:
+    int sideWidth() const;
+    QRect textPlace(const QStyleOptionViewItem &option) const;
+    QFont font() const;
+    // The sender has chosen how it looks.
+    bool isColored(const MessageVO &message) const;
     const QTextDocument &textOf(const QStyleOptionViewItem &option, const QModelIndex &index) const;
 
+    const ChatSettings *const m_settings;
     mutable QHash<QPersistentModelIndex, std::shared_ptr<QTextDocument>> m_rows;
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::chat

@@ -2,8 +2,9 @@
 
 #include "lib/clock/Clock.h"
 #include "modules/chat/model/Chat.h"
+#include "modules/chat/model/ChatSettings.h"
 
-namespace palvant::mobile {
+namespace palvant::chat {
 
 // A chat's messages without those that a moderator has hidden: only moderators, and who wrote them, see
 // these. Changes are gathered for a moment, so that a busy chat leaves the screen time for all else.
@@ -11,21 +12,23 @@ class ShownMessages final : public QObject {
     Q_OBJECT
 
 public:
-    explicit ShownMessages(QObject *parent = nullptr);
+    // With settings, moderators see hidden ones only while these say so.
+    explicit ShownMessages(QObject *parent = nullptr, const ChatSettings *settings = nullptr);
 
-    ObservableList<chat::MessageVO> list;
+    ObservableList<MessageVO> list;
 
     // Lists those of another chat; nullptr for none. What has the same id stays in its row.
-    void setSource(const ObservableList<chat::MessageVO> *messages);
+    void setSource(const ObservableList<MessageVO> *messages);
 
 private:
     void changed();
     void commit();
 
-    const ObservableList<chat::MessageVO> *m_source = nullptr;
+    const ChatSettings *const m_settings;
+    const ObservableList<MessageVO> *m_source = nullptr;
     Timer m_timer{1000. / 30};
     bool m_isWaiting = false;
     bool m_isModerator = false;
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::chat

@@ -1,19 +1,21 @@
-#include "mobile/chat/ShownMessages.h"
+#include "modules/chat/views/ShownMessages.h"
 
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
-namespace palvant::mobile {
+namespace palvant::chat {
 
-using chat::MessageVO;
 using permissions::PermissionVO;
 
-ShownMessages::ShownMessages(QObject *parent) : QObject(parent) {
+ShownMessages::ShownMessages(QObject *parent, const ChatSettings *settings)
+    : QObject(parent), m_settings(settings) {
     connect(&m_timer, &Timer::ticked, this, &ShownMessages::commit);
     permissions::follow(this, {PermissionVO::CHAT_MODERATION}, [this](bool isModerator) {
         m_isModerator = isModerator;
         changed();
     });
+    if (settings)
+        connect(settings, &Record::fieldChanged, this, &ShownMessages::changed);
 }
 
 void ShownMessages::setSource(const ObservableList<MessageVO> *messages) {
@@ -36,10 +38,12 @@ void ShownMessages::changed() {
 void ShownMessages::commit() {
     m_timer.stop();
     m_isWaiting = false;
+    const bool seesHidden =
+        m_isModerator && (!m_settings || m_settings->mode == ChatSettings::MODE_MODERATION);
     std::vector<std::shared_ptr<MessageVO>> shown;
     if (m_source) {
         for (const auto &message : *m_source) {
-            if (!message->hidden || message->userId == ModelsFacade::getOwnUserId() || m_isModerator)
+            if (!message->hidden || message->userId == ModelsFacade::getOwnUserId() || seesHidden)
                 shown.push_back(message);
         }
     }
@@ -57,4 +61,4 @@ void ShownMessages::commit() {
     list.removeAt(qsizetype(shown.size()), list.size() - qsizetype(shown.size()));
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::chat

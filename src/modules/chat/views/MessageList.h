@@ -1,16 +1,17 @@
 #pragma once
 
-#include "mobile/chat/MessageItemRenderer.h"
+#include "modules/chat/views/MessageItemRenderer.h"
 #include "platform/widgets/SteadyList.h"
 
-namespace palvant::mobile {
+namespace palvant::chat {
 
 // The messages of one chat. A tap opens a link in them.
-class MessageList final : public SteadyList {
+class MessageList : public SteadyList {
     Q_OBJECT
 
 public:
-    explicit MessageList(QWidget *parent = nullptr);
+    // With settings, the messages look as these say.
+    explicit MessageList(QWidget *parent = nullptr, const ChatSettings *settings = nullptr);
 
     void reset() override;
 
@@ -23,7 +24,11 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
 
+    // Beside the first line of a row.
+    QRect sidePlace(const QModelIndex &row) const;
+
 private:
+    QStyleOptionViewItem optionOf(const QModelIndex &row) const;
     QString linkAt(const QPoint &point) const;
     // The keys move on from a row on the screen. Gives whether that was so before.
     bool beginInSight();
@@ -32,4 +37,4 @@ private:
     QString m_pressedLink;
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::chat

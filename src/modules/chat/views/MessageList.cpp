@@ -1,16 +1,22 @@
-#include "mobile/chat/MessageList.h"
+#include "modules/chat/views/MessageList.h"
 
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/WebLink.h"
 
-namespace palvant::mobile {
+namespace palvant::chat {
 
-MessageList::MessageList(QWidget *parent) : SteadyList(parent), m_renderer(new MessageItemRenderer(this)) {
+MessageList::MessageList(QWidget *parent, const ChatSettings *settings)
+    : SteadyList(parent), m_renderer(new MessageItemRenderer(this, settings)) {
     setItemDelegate(m_renderer);
     setSelectionMode(NoSelection);
     setEditTriggers(NoEditTriggers);
     setFrameShape(NoFrame);
+    if (settings)
+        connect(settings, &Record::fieldChanged, this, [this] {
+            m_renderer->forgetAll();
+            scheduleDelayedItemsLayout();
+        });
 }
 
 void MessageList::reset() {
@@ -37,14 +43,20 @@ void MessageList::paintEvent(QPaintEvent *event) {
     painter.drawText(viewport()->rect(), Qt::AlignCenter, text("chat", "labelEmpty"));
 }
 
-QString MessageList::linkAt(const QPoint &point) const {
-    const QModelIndex row = indexAt(point);
-    if (!row.isValid())
-        return {};
+QStyleOptionViewItem MessageList::optionOf(const QModelIndex &row) const {
     QStyleOptionViewItem option;
     initViewItemOption(&option);
     option.rect = visualRect(row);
-    return m_renderer->linkAt(point, option, row);
+    return option;
+}
+
+QRect MessageList::sidePlace(const QModelIndex &row) const {
+    return m_renderer->sidePlace(optionOf(row));
+}
+
+QString MessageList::linkAt(const QPoint &point) const {
+    const QModelIndex row = indexAt(point);
+    return row.isValid() ? m_renderer->linkAt(point, optionOf(row), row) : QString();
 }
 
 void MessageList::mousePressEvent(QMouseEvent *event) {
@@ -80,4 +92,4 @@ bool MessageList::beginInSight() {
     return isInSight;
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::chat

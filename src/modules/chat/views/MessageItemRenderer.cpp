@@ -1,4 +1,4 @@
-#include "mobile/chat/MessageItemRenderer.h"
+#include "modules/chat/views/MessageItemRenderer.h"
 
 #include "lib/records/ObservableList.h"
 #include "modules/personaldata/PersonalDataFacade.h"
@@ -10,9 +10,7 @@
 
 #include <QAbstractTextDocumentLayout>
 
-namespace palvant::mobile {
-
-using chat::MessageVO;
+namespace palvant::chat {
 
 namespace {
 
@@ -20,6 +18,12 @@ constexpr theme::Size sideMargin = theme::gap;
 constexpr int textMargin = 10; // above and below
 constexpr int rowGap = 4;
 constexpr int smileySize = 40;
+constexpr int controlsWidth = 84;
+constexpr int usualFontSize = 11; // in the settings
+
+QColor shown(QRgb color) {
+    return QColor::fromRgb(color);
+}
 
 const MessageVO &messageAt(const QModelIndex &index) {
     const auto record = index.data(ObservableListBase::RecordRole).value<std::shared_ptr<Record>>();
@@ -32,24 +36,26 @@ constexpr QChar ISOLATE(0x2068), END(0x2069);
 
 class MessageText final : public QTextDocument {
 public:
-    explicit MessageText(const MessageVO &message) {
+    // Without a colour of its own, the text has those of the theme.
+    MessageText(const MessageVO &message, const QFont &font, bool showsSmiles,
+                const std::optional<QColor> &color) {
         setDocumentMargin(0);
         setUndoRedoEnabled(false);
-        setDefaultFont(theme::font());
+        setDefaultFont(font);
         QTextCursor cursor(this);
         cursor.beginEditBlock(); // or each piece would lay out all of them
-        for (const FlowElement &element : message.composeMessage(false, true)) {
+        for (const FlowElement &element : message.composeMessage(false, showsSmiles)) {
             QTextCharFormat format;
             if (element.isBold) {
-                format.setFont(theme::font(theme::Text::Strong));
-                format.setForeground(isOwn(message) ? theme::accent : theme::textMuted);
+                format.setFontWeight(QFont::DemiBold);
+                format.setForeground(color.value_or(isOwn(message) ? theme::accent : theme::textMuted));
                 cursor.insertText(ISOLATE + message.userName->left(MessageVO::LONGEST_SHOWN) + END + ": ",
                                   format);
                 cursor.insertText(ISOLATE, {}); // to the end of the paragraph
             } else if (isWebLink(element.address)) {
                 format.setAnchor(true);
                 format.setAnchorHref(element.address);
-                format.setForeground(theme::accent);
+                format.setForeground(color.value_or(theme::accent));
                 format.setFontUnderline(true);
                 cursor.insertText(ISOLATE + element.text + END, format);
             } else if (!element.picture.isEmpty()) {
@@ -71,13 +77,38 @@ int timeWidth() {
     return width;
 }
 
-QRect textPlace(const QStyleOptionViewItem &option) {
+} // namespace
+
+int MessageItemRenderer::sideWidth() const {
+    return m_settings ? std::max(timeWidth(), dp(controlsWidth)) : timeWidth();
+}
+
+QRect MessageItemRenderer::textPlace(const QStyleOptionViewItem &option) const {
     const int side = dp(2 * sideMargin);
-    return option.rect.adjusted(side, dp(textMargin), -side - timeWidth() - dp(theme::gap),
+    return option.rect.adjusted(side, dp(textMargin), -side - sideWidth() - dp(theme::gap),
                                 -dp(textMargin + rowGap));
 }
 
-} // namespace
+QRect MessageItemRenderer::sidePlace(const QStyleOptionViewItem &option) const {
+    const QRect text = textPlace(option);
+    return {text.right() + dp(theme::gap), text.top(), sideWidth(), QFontMetrics(font()).height()};
+}
+
+QFont MessageItemRenderer::font() const {
+    QFont font = theme::font();
+    if (m_settings) {
+        font.setFamilies(QStringList(m_settings->fontName) + font.families());
+        font.setPixelSize(std::max(1, font.pixelSize() * m_settings->fontSize / usualFontSize));
+    }
+    return font;
+}
+
+bool MessageItemRenderer::isColored(const MessageVO &message) const {
+    const auto differ = [](QRgb one, QRgb other) { return (one ^ other) & 0xFFFFFF; };
+    return m_settings && !message.hidden &&
+           (differ(message.fontColor, MessageVO::DEFAULT_FONT_COLOR) ||
+            differ(message.backgroundColor, MessageVO::DEFAULT_BACKGROUND_COLOR));
+}
 
 void MessageItemRenderer::forget(const QModelIndex &first, const QModelIndex &last) {
     for (int row = first.row(); row <= last.row(); ++row)
@@ -86,9 +117,12 @@ void MessageItemRenderer::forget(const QModelIndex &first, const QModelIndex &la
 
 const QTextDocument &MessageItemRenderer::textOf(const QStyleOptionViewItem &option,
                                                  const QModelIndex &index) const {
+    const MessageVO &message = messageAt(index);
     std::shared_ptr<QTextDocument> &text = m_rows[index];
     if (!text) {
-        const auto anew = std::make_shared<MessageText>(messageAt(index));
+        const auto anew = std::make_shared<MessageText>(
+            message, font(), !m_settings || m_settings->showSmiles,
+            isColored(message) ? std::optional(shown(message.color())) : std::nullopt);
         auto *list = qobject_cast<QAbstractItemView *>(parent());
         connect(&anew->pictures, &TextPictures::moved, list,
                 [list, row = QPersistentModelIndex(index)] { list->update(row); });
@@ -114,17 +148,18 @@ void MessageItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &o
     painter->setRenderHint(QPainter::Antialiasing);
     if (message.hidden)
         painter->setOpacity(theme::disabledOpacity);
-    if (MessageText::isOwn(message))
+    const bool isColored = this->isColored(message);
+    if (isColored || MessageText::isOwn(message))
         paintPanel(*painter, option.rect.adjusted(dp(sideMargin), 0, -dp(sideMargin), -dp(rowGap)),
-                   theme::raised, theme::radiusSmall);
+                   isColored ? shown(message.background()) : theme::raised, theme::radiusSmall);
     painter->setFont(theme::font(theme::Text::Caption));
-    painter->setPen(theme::textMuted);
-    painter->drawText(
-        QRect(place.right() + dp(theme::gap), place.top(), timeWidth(), QFontMetrics(theme::font()).height()),
-        Qt::AlignRight | Qt::AlignVCenter, message.localtime().toString("HH:mm"));
+    painter->setPen(isColored ? shown(message.color()) : theme::textMuted);
+    if (!m_settings || m_settings->showTime)
+        painter->drawText(sidePlace(option), Qt::AlignRight | Qt::AlignVCenter,
+                          message.localtime().toString("HH:mm"));
     painter->translate(place.topLeft());
     QAbstractTextDocumentLayout::PaintContext context;
-    context.palette.setColor(QPalette::Text, theme::text);
+    context.palette.setColor(QPalette::Text, isColored ? shown(message.color()) : theme::text);
     text.documentLayout()->draw(painter, context);
     painter->restore();
     if (showsKeyboardFocus(option))
@@ -144,4 +179,4 @@ QString MessageItemRenderer::firstLink(const QModelIndex &index) {
     return {};
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::chat

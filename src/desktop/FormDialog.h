@@ -1,0 +1,30 @@
+#pragma once
+
+#include "desktop/PopupGroupExtended.h"
+
+namespace palvant {
+class Button;
+}
+
+namespace palvant::desktop {
+
+// A dialog with something to fill in, and buttons to confirm it or to leave it.
+class FormDialog : public PopupGroupExtended {
+    Q_OBJECT
+
+public:
+    FormDialog(const QString &title, const QString &okLabel);
+
+protected:
+    // Below the ones before.
+    void add(QWidget *field);
+    // Before it closes.
+    virtual void confirm() = 0;
+
+    Button *const okButton;
+
+private:
+    QVBoxLayout *const m_fields;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "modules/chat/ChatModel.h"
+#include "modules/chat/model/WhomVO.h"
+
+#include <QStackedWidget>
+
+namespace palvant {
+class ButtonWithIcon;
+class ColorSwatcherPicker;
+class SmileyButton;
+class TabBarExtended;
+class TextAreaExtended;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+class ChatArea;
+class WhomDropDownList;
+
+// The room's chats, each with its tab, and a text to write. The list beside that always names who will read
+// it.
+class ChatView final : public QWidget {
+    Q_OBJECT
+
+public:
+    ChatView();
+    ~ChatView() override;
+
+signals:
+    // The participant has chosen a chat, here or elsewhere in the room.
+    void chatChosen();
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override;
+
+private:
+    // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
+    // whom it was typed for.
+    enum class Change { Own, Other };
+
+    QWidget *createControls();
+    void setTexts();
+
+    void followChats();
+    void addPage(const chat::ChatPointer &chat);
+    int indexOf(const QString &chatId) const;
+    ChatArea *currentChatArea() const;
+    chat::ChatPointer currentChat() const;
+
+    void selectPage(int index, Change change);
+    void choose(int index);
+    void choosePrivateChat(const chat::ChatPointer &chat);
+    void chooseWhom(const chat::WhomVO &whom);
+    void closeTab(int index);
+
+    void readerChanged(Change change);
+    void showReader();
+    bool mayWrite() const;
+    void checkRights();
+
+    void chatSay();
+
+    chat::ChatModel &m_model;
+    TabBarExtended *const chatSelectorTabBar;
+    QStackedWidget *const chatsContainer;
+    ButtonWithIcon *const chatSettingsButton;
+    WhomDropDownList *const whomDropDown;
+    ColorSwatcherPicker *const fontColorPicker;
+    ColorSwatcherPicker *const backgroundColorPicker;
+    TextAreaExtended *const userMessageInput;
+    SmileyButton *const smileyButton;
+    ButtonWithIcon *const send;
+
+    QList<ChatArea *> m_areas; // in the order of the tabs
+    QString m_reader;          // as the drafts know it
+    // A participant who is written to, until the private chat with them is there.
+    std::shared_ptr<chat::WhomVO> m_whom;
+};
+
+} // namespace palvant::desktop

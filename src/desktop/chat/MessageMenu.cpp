@@ -1,0 +1,106 @@
+#include "desktop/chat/MessageMenu.h"
+
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/chat/ChatFacade.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/ColorSwatcherPanel.h"
+#include "platform/widgets/desktop/Menus.h"
+
+#include <QActionGroup>
+
+namespace palvant::desktop {
+
+using chat::MessageVO;
+using permissions::allow;
+using permissions::PermissionVO;
+
+MessageMenu::MessageMenu(const chat::MessagePointer &message, QWidget *parent)
+    : QMenu(parent), m_message(message) {
+    setAttribute(Qt::WA_DeleteOnClose);
+    addSender();
+    addRoles();
+    allow(addSeparator(),
+          {PermissionVO::USER_INFO, PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::ROOM_ADMINISTRATION});
+    addChanges();
+}
+
+void MessageMenu::addSender() {
+    const QString id = m_message->userId;
+    const bool isHere = ModelsFacade::getUserById(id) != nullptr;
+    QAction *info = addAction(text("chat", "menuUserInfo"), this, [id] { PVAPI::showUserInfo(id); });
+    info->setEnabled(isHere);
+    allow(info, {PermissionVO::USER_INFO});
+    QAction *whisper = addAction(text("chat", "menuPrivateChat"), this, [id] { PVAPI::openPrivateChat(id); });
+    whisper->setEnabled(isHere && id != ModelsFacade::getOwnUserId());
+    allow(whisper, {PermissionVO::CHAT_OPEN_PRIVATE_CHAT});
+}
+
+void MessageMenu::addRoles() {
+    const auto sender = ModelsFacade::getUserById(m_message->userId);
+    QMenu *roles = addMenu(text("chat", "menuRole"));
+    auto *group = new QActionGroup(roles);
+    const auto add = [&](const QString &label, const QString &id) {
+        QAction *entry = roles->addAction(label);
+        entry->setCheckable(true);
+        entry->setChecked(sender && sender->role == id);
+        entry->setEnabled(sender && !id.isEmpty());
+        group->addAction(entry);
+        return entry;
+    };
+    for (const auto &role : ModelsFacade::getRolesList()) {
+        connect(add(role->caption, role->id), &QAction::triggered, this,
+                [user = m_message->userId(), id = role->id()] { PVAPI::setUserRole(user, id); });
+    }
+    add(text("permissions", "individual_role"), {});
+    allow(roles->menuAction(), {PermissionVO::ROOM_ADMINISTRATION});
+}
+
+void MessageMenu::addChanges() {
+    addPalette(text("chat", "labelFontColor"), &MessageVO::fontColor);
+    addPalette(text("chat", "labelBackgroundColor"), &MessageVO::backgroundColor);
+    const auto add = [this](const QString &label, auto run) {
+        allow(addAction(label, this, run), {PermissionVO::CHAT_MODERATION});
+    };
+    add(text("chat", "menuClearColors"), [this] {
+        change([](MessageVO &message) {
+            message.fontColor = MessageVO::DEFAULT_FONT_COLOR;
+            message.backgroundColor = MessageVO::DEFAULT_BACKGROUND_COLOR;
+        });
+    });
+    add(m_message->hidden ? text("chat", "menuShow") : text("chat", "menuHide"),
+        [this] { change([](MessageVO &message) { message.hidden = !message.hidden; }); });
+    add(text("chat", "menuDelete"), [this] { askToDelete(); });
+}
+
+void MessageMenu::addPalette(const QString &label, Field<QRgb> MessageVO::*color) {
+    QMenu *menu = addMenu(label);
+    auto *palette = new ColorSwatcherPanel;
+    palette->setAccessibleName(label);
+    addControl(menu, palette);
+    connect(palette, &ColorSwatcherPanel::selected, this, [this, color](QRgb chosen) {
+        change([&](MessageVO &message) { message.*color = chosen; });
+        closeMenus();
+    });
+    allow(menu->menuAction(), {PermissionVO::CHAT_MODERATION});
+}
+
+void MessageMenu::change(const std::function<void(MessageVO &)> &apply) {
+    const auto changed = m_message->clone();
+    apply(*changed);
+    PVAPI::updateMessage(*changed);
+}
+
+void MessageMenu::askToDelete() {
+    AlertEX::show({.message = text("chat", "messDeleting"),
+                   .title = text("chat", "labelDelete"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("chat", "btnDelete"),
+                   .cancelLabel = text("chat", "btnCancel"),
+                   .okHandler = [message = m_message] { PVAPI::deleteMessage(*message); }});
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,96 @@
+#include "desktop/chat/WhomDropDownList.h"
+
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+
+#include <QListView>
+
+namespace palvant::desktop {
+
+using chat::WhomVO;
+
+static constexpr int leastLetters = 12;
+
+static bool isSame(const WhomVO &one, const WhomVO &other) {
+    return one.userId == other.userId && one.chatId == other.chatId;
+}
+
+WhomDropDownList::WhomDropDownList() {
+    auto *list = new QListView;
+    list->setUniformItemSizes(true); // there may be thousands
+    setView(list);
+    setModel(&m_entries);
+    setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
+    setMinimumContentsLength(leastLetters);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+
+    const auto &users = ModelsFacade::getUsersList();
+    const auto change = [this] { m_commit.mark(); };
+    connect(&users, &ObservableListBase::listChanged, this, change);
+    connect(&users, &ObservableListBase::recordChanged, this, [change](Record *, const QString &field) {
+        if (field == "name")
+            change();
+    });
+    connect(&Resource::i(), &Resource::textsChanged, this, change);
+    permissions::follow(this, {permissions::PermissionVO::CHAT_OPEN_PRIVATE_CHAT}, [this](bool mayWhisper) {
+        m_mayWhisper = mayWhisper;
+        m_commit.mark();
+    });
+    connect(this, &QComboBox::activated, this, [this](int index) {
+        const std::shared_ptr<WhomVO> chosen = m_entries.at(index);
+        emit whomDropDownChange(*chosen);
+        build(); // whoever listens has selected the one who reads now
+    });
+    build();
+}
+
+void WhomDropDownList::select(const std::shared_ptr<WhomVO> &reader) {
+    m_selected = reader;
+    build();
+}
+
+void WhomDropDownList::build() {
+    setAccessibleName(text("chat", "labelWhom"));
+    if (m_isOpen)
+        return;
+    std::vector<std::shared_ptr<WhomVO>> users;
+    if (m_mayWhisper) {
+        const QString ownId = ModelsFacade::getOwnUserId();
+        for (const auto &user : ModelsFacade::getUsersList()) {
+            if (user->id != ownId)
+                users.push_back(std::make_shared<WhomVO>(user->name, user->id));
+        }
+        std::ranges::stable_sort(users, {}, [](const auto &whom) -> const QString & { return whom->label; });
+    }
+    std::vector<std::shared_ptr<WhomVO>> entries{std::make_shared<WhomVO>(text("chat", "labelToAll"))};
+    const auto isSelected = [this](const auto &whom) { return isSame(*whom, *m_selected); };
+    if (!isSelected(entries.front()) && std::ranges::none_of(users, isSelected))
+        entries.push_back(m_selected);
+    entries.insert(entries.end(), users.begin(), users.end());
+    const auto selected = std::ranges::find_if(entries, isSelected) - entries.begin();
+    m_entries.assign(entries);
+    setCurrentIndex(int(selected));
+}
+
+void WhomDropDownList::showPopup() {
+    m_isOpen = true;
+    QComboBox::showPopup();
+}
+
+void WhomDropDownList::hidePopup() {
+    QComboBox::hidePopup();
+    m_isOpen = false;
+    m_commit.mark();
+}
+
+// On the way to somebody, the arrows would open a chat with everybody before.
+void WhomDropDownList::keyPressEvent(QKeyEvent *event) {
+    if (event->text().trimmed().isEmpty() && event->key() != Qt::Key_Up && event->key() != Qt::Key_Down)
+        QComboBox::keyPressEvent(event);
+    else
+        showPopup();
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "lib/records/ObservableList.h"
+#include "modules/chat/model/WhomVO.h"
+#include "platform/widgets/CommitPass.h"
+
+#include <QComboBox>
+
+namespace palvant::desktop {
+
+// Names who will read what is written: everybody, or one of the participants. Another chat stands there under
+// its own name while it is the one.
+class WhomDropDownList final : public QComboBox {
+    Q_OBJECT
+
+public:
+    WhomDropDownList();
+
+    // Who reads from now on.
+    void select(const std::shared_ptr<chat::WhomVO> &reader);
+
+    void showPopup() override;
+    void hidePopup() override;
+
+signals:
+    // By the participant, also when it is the same one again.
+    void whomDropDownChange(const palvant::chat::WhomVO &whom);
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void wheelEvent(QWheelEvent *event) override { event->ignore(); }
+
+private:
+    void build();
+
+    ObservableList<chat::WhomVO> m_entries;
+    std::shared_ptr<chat::WhomVO> m_selected = std::make_shared<chat::WhomVO>();
+    bool m_mayWhisper = false;
+    bool m_isOpen = false;
+    CommitPass m_commit{this, [this] { build(); }};
+};
+
+} // namespace palvant::desktop

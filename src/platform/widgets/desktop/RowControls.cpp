@@ -1,0 +1,51 @@
+#include "platform/widgets/desktop/RowControls.h"
+
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+namespace palvant {
+
+RowControls::RowControls(QAbstractItemView *view, Place place)
+    : Panel("tip", view->viewport()), m_view(view), m_place(std::move(place)) {
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(dp(theme::line), 0, dp(theme::line), 0);
+    row->setSpacing(0);
+    hide();
+    view->setMouseTracking(true);
+    view->viewport()->installEventFilter(this);
+    connect(view, &QAbstractItemView::entered, this, &RowControls::setRow);
+    connect(view->selectionModel(), &QItemSelectionModel::currentChanged, this, &RowControls::setRow);
+}
+
+void RowControls::add(QWidget *control) {
+    control->setFocusPolicy(Qt::NoFocus); // the keyboard has the row's menu
+    layout()->addWidget(control);
+}
+
+void RowControls::setRow(const QModelIndex &row) {
+    m_row = row;
+    follow();
+}
+
+void RowControls::follow() {
+    setVisible(m_row.isValid());
+    if (!m_row.isValid())
+        return;
+    emit shown(m_row);
+    const QRect place = m_place ? m_place(m_row) : m_view->visualRect(m_row);
+    QRect own(QPoint(), sizeHint());
+    own.moveCenter(place.center());
+    own.moveRight(place.right());
+    setGeometry(own);
+}
+
+// Whatever moves or changes a row paints it anew.
+bool RowControls::eventFilter(QObject *, QEvent *event) {
+    if (event->type() == QEvent::Paint)
+        follow();
+    else if (event->type() == QEvent::Leave)
+        setRow(m_view->hasFocus() ? m_view->currentIndex() : QModelIndex());
+    return false;
+}
+
+} // namespace palvant

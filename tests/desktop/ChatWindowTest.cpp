@@ -1,0 +1,225 @@
+#include "Program.h"
+#include "desktop/chat/ChatArea.h"
+#include "desktop/chat/ChatView.h"
+#include "desktop/chat/WhomDropDownList.h"
+#include "modules/chat/ChatFacade.h"
+#include "platform/widgets/TextAreaExtended.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using desktop::ChatArea;
+using room::Conversation;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((room.personalData.role = role, room.usersList.add({.id = "anna", .name = "Anna"}),
+                   room.usersList.add({.id = "boris", .name = "Boris"}), room.link())) {}
+
+    bool enter() {
+        return program.waitForRoom() && QTest::qWaitFor([this] { return tabs() != ""; });
+    }
+
+    template<class Part>
+    Part *find() {
+        return program.window().findChild<Part *>();
+    }
+    // The selected one in brackets, those with a mark after a star.
+    QString tabs() {
+        const auto *bar = find<TabBarExtended>();
+        QStringList all;
+        for (int i = 0; bar && i < bar->count(); ++i) {
+            const QString label = (bar->tab(i)->newMessage() ? "*" : "") + bar->tab(i)->text();
+            all << (i == bar->selectedIndex() ? '[' + label + ']' : label);
+        }
+        return all.join(' ');
+    }
+    ChatArea *area() {
+        for (ChatArea *area : program.window().findChildren<ChatArea *>()) {
+            if (area->isVisible())
+                return area;
+        }
+        return nullptr;
+    }
+    QString messages() {
+        QStringList all;
+        for (int i = 0; area() && i < area()->model()->rowCount(); ++i)
+            all << area()->model()->index(i, 0).data().toString().section(": ", 1);
+        return all.join(' ');
+    }
+    QString whom() { return find<desktop::WhomDropDownList>()->currentText(); }
+    void choose(const QString &name) {
+        auto *list = find<desktop::WhomDropDownList>();
+        const int index = list->findText(name);
+        list->setCurrentIndex(index);
+        emit list->activated(index);
+    }
+    void type(const QString &text) {
+        input()->setFocus();
+        input()->insertPlainText(text);
+    }
+    void enterKey(Qt::KeyboardModifiers modifiers = {}) {
+        test::type(&program.window(), Qt::Key_Return, modifiers);
+    }
+    void press(int tab) { find<TabBarExtended>()->tab(tab)->click(); }
+    TextAreaExtended *input() { return find<desktop::ChatView>()->findChild<TextAreaExtended *>(); }
+    void open(const Conversation &conversation) { room.chat.open(conversation); }
+
+    Room room;
+    Program program;
+};
+
+} // namespace
+
+class ChatWindowTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void chatsComeAndGo() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QCOMPARE(meeting.tabs(), "[General chat]");
+        meeting.open({.type = Conversation::USER, .id = "team", .name = "Team", .viewRoles = {"2"}});
+        QTRY_COMPARE(meeting.tabs(), "[General chat] Team");
+        meeting.room.chat.whisper("anna", "hello", "guest1");
+        QTRY_COMPARE(meeting.tabs(), "[General chat] Team *Anna");
+
+        // The server sends chats again.
+        meeting.room.call("chat", "addChat", {room::values(Conversation{.id = room::Chat::EVERYBODY})});
+        QTRY_COMPARE(meeting.tabs(), "Team *Anna [General chat]");
+        meeting.choose("Anna");
+        QTRY_COMPARE(meeting.tabs(), "Team [Anna] General chat");
+        QCOMPARE(meeting.messages(), "hello");
+
+        // Closed here alone: the next message brings it back.
+        emit meeting.find<TabBarExtended>()->closeClicked(1);
+        QTRY_COMPARE(meeting.tabs(), "[Team] General chat");
+        meeting.room.chat.whisper("anna", "again", "guest1");
+        QTRY_COMPARE(meeting.tabs(), "[Team] General chat *Anna");
+        meeting.room.call("chat", "removeChat", {"team"});
+        QTRY_COMPARE(meeting.tabs(), "[General chat] *Anna");
+
+        meeting.room.chat.say("anna", "to all");
+        QTRY_COMPARE(meeting.messages(), "to all");
+        PVAPI::chatClearPublicChats();
+        QTRY_COMPARE(meeting.messages(), "");
+        QCOMPARE(meeting.tabs(), "[General chat] *Anna");
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // By role, mode and author.
+    void hiddenMessages_data() {
+        QTest::addColumn<QString>("role");
+        QTest::addColumn<QString>("mode");
+        QTest::addColumn<QString>("read");
+        QTest::newRow("a moderator who moderates") << room::Permissions::HOST << "moderation"
+                                                   << "own other";
+        QTest::newRow("a moderator who looks on") << room::Permissions::HOST << "view"
+                                                  << "own";
+        QTest::newRow("a listener") << room::Permissions::LISTENER << "moderation"
+                                    << "own";
+    }
+    void hiddenMessages() {
+        QFETCH(QString, role);
+        QFETCH(QString, mode);
+        Meeting meeting(role);
+        QVERIFY(meeting.enter());
+        ModelsFacade::getChatSettings().mode = mode;
+        for (const auto &[user, text] : {std::pair("guest1", "own"), {"anna", "other"}}) {
+            room::Message message = meeting.room.chat.say(user, text);
+            message.hidden = true;
+            meeting.room.call("chat", "updateMessages", {room::values(std::vector{message})});
+        }
+        QTRY_VERIFY(PVAPI::chatGetAllChats().first()->messages.size() == 2 &&
+                    PVAPI::chatGetAllChats().first()->messages.last()->hidden);
+        QFETCH(QString, read);
+        QTRY_COMPARE(meeting.messages(), read);
+    }
+
+    // What is written goes to whom the window names.
+    void everybodyReadsWhatIsForThem() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        Room &room = meeting.room;
+        const auto sent = [&room](const QString &command) {
+            const QVariantList arguments = room.waitFor("chat." + command).arguments;
+            const QVariantList message = arguments.first().toList();
+            room.forget();
+            return message[2].toString() + arguments.value(1).toString() + ": " + message[3].toString();
+        };
+        meeting.open({.type = Conversation::QUESTIONS, .id = "questions"});
+        meeting.open({.type = Conversation::PUBLIC, .id = "second"});
+        QTRY_COMPARE(meeting.tabs(), "[General chat] Questions General chat");
+        room.forget();
+        QCOMPARE(meeting.whom(), "To everyone");
+        meeting.type(" for all ");
+        meeting.enterKey();
+        QCOMPARE(sent("chatSay"), "public:  for all ");
+        QCOMPARE(meeting.input()->toPlainText(), "");
+
+        meeting.press(1);
+        QCOMPARE(meeting.whom(), "Questions");
+        meeting.type("why?");
+        meeting.enterKey();
+        QCOMPARE(sent("chatSay"), "questions: why?");
+        meeting.press(2);
+        QCOMPARE(meeting.whom(), "To everyone");
+        meeting.choose("To everyone");
+        QCOMPARE(meeting.tabs(), "[General chat] Questions General chat");
+
+        // The text goes along, and before the chat is there it finds its reader as well.
+        room.hold("chat.getPrivateChat");
+        meeting.type("psst");
+        meeting.choose("Anna");
+        QCOMPARE(meeting.whom(), "Anna");
+        meeting.enterKey();
+        QCOMPARE(sent("addPrivateMessage"), "anna: psst");
+        meeting.type("half");
+        room.release("chat.getPrivateChat");
+        QTRY_VERIFY(meeting.tabs().contains("[Anna]"));
+        QCOMPARE(meeting.input()->toPlainText(), "half");
+
+        // What others change puts it aside.
+        room.call("chat", "removeChat", {PVAPI::chatGetPrivateChatByUserId("anna")->id()});
+        QTRY_VERIFY(meeting.tabs().startsWith("[General chat]"));
+        QCOMPARE(meeting.whom(), "To everyone");
+        QCOMPARE(meeting.input()->toPlainText(), "");
+        meeting.choose("Anna");
+        QCOMPARE(meeting.input()->toPlainText(), "half");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void keysOfTheInput() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.type("one two");
+        meeting.input()->moveCursor(QTextCursor::Start);
+        meeting.enterKey(Qt::ControlModifier);
+        QCOMPARE(meeting.input()->toPlainText(), "one two\n");
+        QCOMPARE(meeting.input()->textCursor().position(), 8);
+        meeting.enterKey();
+        QCOMPARE(meeting.room.waitFor("chat.chatSay").arguments.first().toList()[3], "one two");
+        meeting.type("  ");
+        meeting.enterKey();
+        QCOMPARE(meeting.input()->toPlainText(), "  ");
+    }
+
+    void whoMayNotWrite() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.input()->isEnabled());
+        meeting.room.permissions.grant("guest1", "chatWritePerm", false);
+        QTRY_VERIFY(!meeting.input()->isEnabled());
+        meeting.open({.type = Conversation::QUESTIONS, .id = "questions"});
+        QTRY_COMPARE(meeting.tabs(), "[General chat] Questions");
+        meeting.press(1);
+        QVERIFY(meeting.input()->isEnabled());
+    }
+};
+
+PALVANT_SUITE(ChatWindowTest)
+#include "ChatWindowTest.moc"
