@@ -3,6 +3,7 @@
 #include "core/Const.h"
 #include "core/PlayerType.h"
 #include "desktop/chat/ChatView.h"
+#include "desktop/polls/PollsView.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::desktop {
@@ -44,7 +45,7 @@ ResizableWindowExtended *make(const Settings &settings) {
 const QHash<QString, ResizableWindowExtended *(*)(const Settings &)> windows{
     {Const::CONFERENCE_VIEW, make<EmptyWindow>}, {Const::CHAT_VIEW, make<ChatWindow>},
     {Const::USERS_LIST_VIEW, make<EmptyWindow>}, {Const::SHARE_WINDOW, make<EmptyWindow>},
-    {Const::POLL_VIEW, make<EmptyWindow>},
+    {Const::POLL_VIEW, make<PollsView>},
 };
 
 } // namespace

@@ -67,7 +67,7 @@ private slots:
         QStringList windows = meeting.program.windows();
         windows.sort();
         QCOMPARE(windows,
-                 QStringList({"poll 10,20 50,50", "w1 0,0 30,40", "w3 1,2 30,40-", "w4 30,0 70,100"}));
+                 QStringList({"poll 10,20 0,0", "w1 0,0 30,40", "w3 1,2 30,40-", "w4 30,0 70,100"}));
 
         // The next list names all that are left.
         call("setViewSettings", {room::values(std::vector<ModuleWindow>{

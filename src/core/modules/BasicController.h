@@ -37,8 +37,8 @@ protected:
     const Logger log;
 
     // Sends a command of this module. The first function runs with the answer, the second one when there is
-    // none (an invalid value) or when the call failed (the error); this is logged in any case. Neither runs
-    // when the room has been left before.
+    // none (an invalid value) or when the call failed (the error); this is logged in any case. Without the
+    // first one, none is expected. Neither runs when the room has been left before.
     using Function = std::function<void(const QVariant &)>;
     void remoteCall(const QString &command, const QVariantList &arguments = {}, Function answered = {},
                     Function failed = {});

@@ -105,8 +105,8 @@ void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &pr
     if (own)
         own->dataSent = true;
     // The verdict comes as a call of the server. When ours didn't get there, none will.
-    remoteCall("setPersonalData", {toArgument(changed)}, {}, [own](const QVariant &error) {
-        if (own && error.isValid())
+    remoteCall("setPersonalData", {toArgument(changed)}, {}, [own](const QVariant &) {
+        if (own)
             own->dataSent = false;
     });
 }

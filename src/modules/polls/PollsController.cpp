@@ -31,6 +31,11 @@ void PollsController::getData() {
 
 // --- What the participant does
 
+void PollsController::processAnswer(const AnswerVO &answer) {
+    remoteCall("processPollAnswer", {toArgument(answer)}, {},
+               [this](const QVariant &) { emit answerRefused(); });
+}
+
 void PollsController::selectPollHandler(const PollEvent &event) {
     administrate("openPoll", event.poll->pollID());
 }

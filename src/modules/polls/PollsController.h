@@ -17,13 +17,17 @@ public:
     void getData() override;
 
     void createPoll(const PollVO &poll) { remoteCall("createPoll", {toArgument(poll)}); }
-    void processAnswer(const AnswerVO &answer) { remoteCall("processPollAnswer", {toArgument(answer)}); }
+    void processAnswer(const AnswerVO &answer);
 
     // These are the host's: from others nothing is sent.
     void closePollFromView(const QString &id) { administrate("closePoll", id); }
     void startPollFromView(const PollVO &poll) { administrate("startPoll", poll.pollID()); }
     void stopPollFromView(const PollVO &poll) { administrate("stopPoll", poll.pollID()); }
     void updatePollFromView(const PollVO &poll) { administrate("updatePoll", toArgument(poll)); }
+
+signals:
+    // The server has not taken the participant's answer.
+    void answerRefused();
 
 private:
     void selectPollHandler(const PollEvent &event);

@@ -1,0 +1,205 @@
+#include "desktop/polls/PollView.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/polls/PollsFreeAnswersList.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/polls/PollsFacade.h"
+#include "modules/polls/PollsModule.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
+
+#include <QCheckBox>
+#include <QScrollArea>
+
+namespace palvant::desktop {
+
+using permissions::allow;
+using permissions::PermissionVO;
+using polls::AnswerValueVO;
+using polls::AnswerVO;
+using polls::PollsModule;
+using polls::PollType;
+
+PollView::PollView()
+    : m_question(new Label("strong")), m_answersList(new QVBoxLayout),
+      sendAnswerButton(new Button("greenButton")), start(new Button("greyButton")),
+      stop(new Button("greyButton")), showResultsCheckbox(new QCheckBox),
+      freeAnswers(new Button("borderlessButton")) {
+    m_question->setWordWrap(true);
+    auto *rows = new QWidget;
+    m_answersList->setContentsMargins(0, 0, dp(theme::gap), 0);
+    m_answersList->setSpacing(dp(theme::gap));
+    rows->setLayout(m_answersList);
+    auto *answer = new QHBoxLayout;
+    answer->addWidget(sendAnswerButton);
+    answer->addWidget(freeAnswers);
+    answer->addStretch();
+    auto *host = new QHBoxLayout;
+    host->setSpacing(dp(theme::gap));
+    host->addWidget(start);
+    host->addWidget(stop);
+    host->addWidget(showResultsCheckbox);
+    host->addStretch();
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(dp(theme::gap));
+    column->addWidget(m_question);
+    column->addWidget(scrollArea(rows), 1);
+    column->addLayout(answer);
+    column->addLayout(host);
+    for (QWidget *control : std::initializer_list<QWidget *>{start, stop, showResultsCheckbox})
+        allow(control, {PermissionVO::ROOM_ADMINISTRATION});
+
+    connect(sendAnswerButton, &QAbstractButton::clicked, this, &PollView::sendAnswer);
+    connect(start, &QAbstractButton::clicked, this, [this] { PVAPI::startPollFromView(*m_poll); });
+    connect(stop, &QAbstractButton::clicked, this, [this] { PVAPI::stopPollFromView(*m_poll); });
+    connect(showResultsCheckbox, &QAbstractButton::clicked, this, &PollView::toggleResults);
+    connect(freeAnswers, &QAbstractButton::clicked, this,
+            [] { PopupManager::getInstance().showView([] { return new PollsFreeAnswersList; }, true); });
+
+    polls::PollsModel *model = PollsModule::getInstance().model();
+    connect(&model->activePollAnswers.currentOwnAnswer, &Record::fieldChanged, this, [this] {
+        setProcessAnswer(false);
+        m_marks.mark();
+    });
+    connect(PollsModule::getInstance().controller(), &polls::PollsController::answerRefused, this,
+            [this] { setProcessAnswer(false); });
+    connect(&Resource::i(), &Resource::textsChanged, this, &PollView::setTexts);
+    permissions::follow(this, {PermissionVO::ROOM_ADMINISTRATION}, [this](bool) { m_commit.mark(); });
+    setTexts();
+}
+
+void PollView::setTexts() {
+    sendAnswerButton->setText(text("poll", "btnAnswer"));
+    start->setText(text("poll", "btnStart"));
+    stop->setText(text("poll", "btnStop"));
+    showResultsCheckbox->setText(text("poll", "labelShowResults"));
+    freeAnswers->setText(text("poll", "btnFreeAnswers"));
+}
+
+void PollView::setPoll(const polls::PollPointer &poll) {
+    if (m_poll == poll)
+        return;
+    if (m_poll) {
+        m_poll->disconnect(this);
+        m_poll->variants.disconnect(this);
+    }
+    m_poll = poll;
+    if (poll) {
+        connect(poll.get(), &Record::fieldChanged, this, [this] { setProcessAnswer(false); });
+        connect(&poll->variants, &ObservableListBase::listChanged, this, &PollView::build);
+    }
+    build();
+}
+
+void PollView::build() {
+    qDeleteAll(m_rows);
+    m_rows.clear();
+    m_choice = std::make_unique<PollChoice>();
+    if (m_poll) {
+        for (const auto &variant : m_poll->variants)
+            m_rows << new PollVariantItemRenderer(*m_poll, variant, *m_choice);
+        m_rows << new PollVariantItemRenderer(*m_poll, nullptr, *m_choice);
+        allow(m_rows.last(), {m_poll->freeAnswer});
+    }
+    while (QLayoutItem *item = m_answersList->takeAt(0))
+        delete item;
+    for (PollVariantItemRenderer *row : m_rows)
+        m_answersList->addWidget(row);
+    m_answersList->addStretch();
+    setProcessAnswer(false);
+    m_marks.mark();
+}
+
+void PollView::setProcessAnswer(bool processAnswer) {
+    m_processAnswer = processAnswer;
+    m_commit.mark();
+}
+
+void PollView::showState() {
+    const bool isAnswering = m_poll && m_poll->started && !m_processAnswer;
+    const bool seesResults =
+        m_poll && (m_poll->showResults || permissions::isAllowed({PermissionVO::ROOM_ADMINISTRATION}));
+    m_question->setText(m_poll ? m_poll->name() : QString());
+    for (PollVariantItemRenderer *row : m_rows)
+        row->setAnswering(isAnswering);
+    sendAnswerButton->setEnabled(isAnswering);
+    freeAnswers->setVisible(seesResults && m_poll->freeAnswer);
+    start->setEnabled(m_poll && !m_poll->started);
+    stop->setEnabled(m_poll && m_poll->started);
+    showResultsCheckbox->setEnabled(m_poll != nullptr);
+    showResultsCheckbox->setChecked(m_poll && m_poll->showResults);
+}
+
+// --- Answering
+
+std::vector<std::shared_ptr<AnswerValueVO>> PollView::getAnswers() const {
+    QVariantList chosen;
+    if (m_poll->type == PollType::MULTIPLE) {
+        chosen = m_choice->checkboxGroup.selectedValue();
+    } else if (const auto row = std::ranges::find_if(m_rows, &PollVariantItemRenderer::isChosen);
+               row != m_rows.end()) {
+        const bool isEmpty = (*row)->freeText && (*row)->freeText->text().isEmpty();
+        if (!isEmpty)
+            chosen << (*row)->value();
+    }
+    std::vector<std::shared_ptr<AnswerValueVO>> values;
+    for (const QVariant &value : chosen) {
+        auto answer = std::make_shared<AnswerValueVO>();
+        answer->free = !value.isValid();
+        answer->value = answer->free ? m_rows.last()->freeText->text() : value.toString();
+        values.push_back(answer);
+    }
+    return values;
+}
+
+void PollView::sendAnswer() {
+    AnswerVO answer;
+    answer.values = getAnswers();
+    if (answer.values->empty()) {
+        AlertEX::show(
+            {.message = text("poll", "labelPollsNoAnswer"), .title = text("poll", "labelPollsError")});
+        return;
+    }
+    answer.userId = ModelsFacade::getOwnUserId();
+    answer.userName = PVAPI::getUserNameById(answer.userId);
+    answer.pollId = m_poll->pollID;
+    answer.date = QString::number(QDateTime::currentMSecsSinceEpoch());
+    setProcessAnswer(true);
+    PVAPI::processAnswer(answer);
+}
+
+// As the server has it.
+void PollView::markOwnAnswer() {
+    const AnswerVO &own = PollsModule::getInstance().model()->activePollAnswers.currentOwnAnswer;
+    if (!m_poll || own.pollId != m_poll->pollID)
+        return;
+    QVariantList chosen;
+    for (const auto &value : own.values()) {
+        chosen << (value->free ? PollChoice::FREE : QVariant(value->value));
+        if (value->free)
+            m_rows.last()->freeText->setText(value->value);
+    }
+    if (m_poll->type != PollType::MULTIPLE)
+        chosen = chosen.mid(chosen.size() - 1);
+    for (PollVariantItemRenderer *row : m_rows)
+        row->setChosen(chosen.contains(row->value()));
+    m_choice->checkboxGroup.setSelectedValue(chosen);
+}
+
+// --- The host
+
+// The whole poll goes to the server.
+void PollView::toggleResults() {
+    m_poll->showResults = !m_poll->showResults;
+    PVAPI::updatePollFromView(*m_poll);
+}
+
+} // namespace palvant::desktop

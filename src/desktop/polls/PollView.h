@@ -1,0 +1,54 @@
+#pragma once
+
+#include "desktop/polls/PollVariantItemRenderer.h"
+#include "platform/widgets/CommitPass.h"
+
+class QCheckBox;
+class QVBoxLayout;
+
+namespace palvant {
+class Button;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+// The form of the open poll: participants answer, and see what the others have answered as soon as the host
+// lets them.
+class PollView final : public QWidget {
+    Q_OBJECT
+
+public:
+    PollView();
+
+    const polls::PollPointer &poll() const { return m_poll; }
+    void setPoll(const polls::PollPointer &poll);
+
+private:
+    void setTexts();
+    void build();
+    void showState();
+    void markOwnAnswer();
+    // What is chosen.
+    std::vector<std::shared_ptr<polls::AnswerValueVO>> getAnswers() const;
+    void sendAnswer();
+    void setProcessAnswer(bool processAnswer);
+    void toggleResults();
+
+    polls::PollPointer m_poll;
+    bool m_processAnswer = false; // it is on its way
+    std::unique_ptr<PollChoice> m_choice = std::make_unique<PollChoice>();
+    QList<PollVariantItemRenderer *> m_rows;
+
+    Label *const m_question;
+    QVBoxLayout *const m_answersList;
+    Button *const sendAnswerButton;
+    Button *const start;
+    Button *const stop;
+    QCheckBox *const showResultsCheckbox;
+    Button *const freeAnswers;
+
+    CommitPass m_commit{this, [this] { showState(); }};
+    CommitPass m_marks{this, [this] { markOwnAnswer(); }};
+};
+
+} // namespace palvant::desktop

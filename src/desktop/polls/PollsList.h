@@ -1,0 +1,30 @@
+#pragma once
+
+#include "desktop/PopupGroupExtended.h"
+
+namespace palvant {
+class DataGrid;
+}
+
+namespace palvant::polls {
+class PollEvent;
+}
+
+namespace palvant::desktop {
+
+// The room's polls, to open one for everybody or to write a new one.
+class PollsList final : public PopupGroupExtended {
+    Q_OBJECT
+
+public:
+    PollsList();
+
+    static void openList();
+
+private:
+    void pollSelected(const polls::PollEvent &event);
+
+    DataGrid *const pollList;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,168 @@
+#include "Program.h"
+#include "desktop/polls/PollView.h"
+#include "lib/texts/Resource.h"
+#include "modules/polls/PollsModule.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using desktop::PollVariantItemRenderer;
+using room::ModuleWindow;
+using room::Poll;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((room.personalData.role = role, room.link())) {}
+
+    // With a window for polls.
+    bool enter() {
+        if (!program.waitForRoom())
+            return false;
+        room.call("controlPanel", "createViews",
+                  {room::values(std::vector<ModuleWindow>{{.name = "pollWindow", .uid = "poll"}})});
+        return QTest::qWaitFor([this] { return view(); });
+    }
+    void open(const Poll &poll) {
+        room.polls.add(poll);
+        room.call("polls", "openPoll", {poll.id, QVariant(QVariantList{0})});
+    }
+    desktop::PollView *view() { return program.window().findChild<desktop::PollView *>(); }
+    QList<PollVariantItemRenderer *> rows() { return view()->findChildren<PollVariantItemRenderer *>(); }
+    // "x" for a chosen one.
+    QString marks() {
+        QString all;
+        for (const PollVariantItemRenderer *row : rows())
+            all += row->isChosen() ? 'x' : '-';
+        return all;
+    }
+
+    Room room;
+    Program program;
+};
+
+Poll poll(const QString &type) {
+    return {.type = type,
+            .id = "lunch",
+            .name = "Lunch?",
+            .freeAnswer = true,
+            .variants = {{"1", "Soup"}, {"2", "Salad"}},
+            .started = true};
+}
+
+} // namespace
+
+class PollWindowTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    // By clicks: what is sent, and what is marked when the server has it.
+    void answers_data() {
+        QTest::addColumn<QString>("type");
+        QTest::addColumn<QStringList>("clicks"); // and a text of one's own
+        QTest::addColumn<QString>("text");
+        QTest::addColumn<QVariantList>("values");
+        QTest::addColumn<QString>("marks");
+        const QString one = Poll::SINGLE, several = Poll::MULTIPLE;
+        QTest::newRow("one") << one << QStringList{"Soup", "Salad"} << "" << QVariantList{1, "2", false}
+                             << "-x-";
+        QTest::newRow("own words") << one << QStringList{"Soup"} << "1" << QVariantList{1, "1", true}
+                                   << "--x";
+        QTest::newRow("several") << several << QStringList{"Salad", "Soup"} << ""
+                                 << QVariantList{2, "2", false, "1", false} << "xx-";
+        QTest::newRow("several and own words")
+            << several << QStringList{"Soup"} << "1" << QVariantList{2, "1", false, "1", true} << "x-x";
+    }
+    void answers() {
+        QFETCH(QString, type);
+        QFETCH(QStringList, clicks);
+        QFETCH(QString, text);
+        QFETCH(QVariantList, values);
+        QFETCH(QString, marks);
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(type));
+        for (const QString &variant : clicks)
+            QVERIFY(meeting.program.user.press(variant));
+        if (!text.isEmpty())
+            QVERIFY(meeting.program.user.enter("The text of your own answer", text));
+        meeting.room.hold("polls.processPollAnswer");
+        QVERIFY(meeting.program.user.press("Answer"));
+        const QVariantList answer =
+            meeting.room.waitFor("polls.processPollAnswer").arguments.first().toList();
+        QCOMPARE(answer.mid(0, 4), QVariantList({"", "lunch", "guest1", answer[3]}));
+        QCOMPARE(answer.mid(4, values.size()), values);
+        CommitPass::validateNow();
+        QVERIFY(!meeting.program.user.find("Answer")->isEnabled());
+
+        meeting.room.release("polls.processPollAnswer");
+        QTRY_VERIFY(meeting.program.user.find("Answer")->isEnabled());
+        QCOMPARE(meeting.marks(), marks);
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void aRefusedAnswerCanBeSentAgain() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(Poll::SINGLE));
+        QVERIFY(meeting.program.user.press("Answer"));
+        QTRY_VERIFY(meeting.program.user.sees("Please choose an answer first"));
+        QVERIFY(meeting.program.user.press("OK"));
+        QVERIFY(meeting.program.user.press("Soup"));
+        meeting.room.fail("polls.processPollAnswer");
+        QVERIFY(meeting.program.user.press("Answer"));
+        QVERIFY(meeting.room.waitFor("polls.processPollAnswer").arguments.size() == 1);
+        QTRY_VERIFY(meeting.program.user.find("Answer")->isEnabled());
+        QCOMPARE(meeting.marks(), "x--");
+    }
+
+    void onlyTheHostEndsIt_data() {
+        QTest::addColumn<QString>("role");
+        QTest::addColumn<bool>("ends");
+        QTest::newRow("host") << room::Permissions::HOST << true;
+        QTest::newRow("listener") << room::Permissions::LISTENER << false;
+    }
+    void onlyTheHostEndsIt() {
+        QFETCH(QString, role);
+        QFETCH(bool, ends);
+        Meeting meeting(role);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(Poll::SINGLE));
+        QTRY_VERIFY(meeting.view()->poll());
+        QCOMPARE(meeting.program.user.sees("0%"), ends); // the results
+        meeting.room.forget();
+        for (ResizableWindow *window : meeting.program.podArea()->resizebleWindows()) {
+            if (window->isAncestorOf(meeting.view()))
+                window->closeWindow();
+        }
+        PVAPI::logOnServer("done");
+        QVERIFY(meeting.room.waitFor("controlPanel.logOnServer").arguments == QVariantList{"done"});
+        QCOMPARE(meeting.room.commands().contains("polls.closePoll"), ends);
+    }
+
+    void aHostWritesOne() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        test::User &user = meeting.program.user;
+        QVERIFY(user.press("All polls..."));
+        QVERIFY(user.press("New poll..."));
+        QVERIFY(user.press("Question"));
+        QTest::sendKeyEvent(QTest::Click, meeting.program.window().windowHandle(), Qt::Key_unknown, "Tea?",
+                            {});
+        for (const char *variant : {"Yes", "Never"}) {
+            QVERIFY(user.press("Add an answer"));
+            QVERIFY(user.type(variant));
+        }
+        QVERIFY(user.press("Remove this answer")); // the first one
+        QVERIFY(user.press("Create"));
+        const QVariantList sent = meeting.room.waitFor("polls.createPoll").arguments.first().toList();
+        QCOMPARE(sent, QVariantList({Poll::SINGLE, "", "Tea?", false, false, 1, "", "Never", false, false}));
+        QTRY_COMPARE(polls::PollsModule::getInstance().model()->pollsList.size(), 1);
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+};
+
+PALVANT_SUITE(PollWindowTest)
+#include "PollWindowTest.moc"
