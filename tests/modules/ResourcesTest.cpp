@@ -297,6 +297,10 @@ private slots:
         QCOMPARE(sent(), "refused failed taken");
         QVERIFY(client.model.isNowUploading);
         room.portal.hold();
+        // What becomes of others lets nobody go ahead.
+        PVAPI::resourceUploadedCanceled(nowhere);
+        room.call("resources", "processResourceUpload", {"another", true});
+        room.call("resources", "processResourceUpload", {taken->key, true});
         room.call("resources", "processResourceUpload", {taken->key, true});
         QTRY_COMPARE(sent(), "refused failed taken cancelled");
         PVAPI::resourceUploadedCanceled(cancelled);
@@ -305,7 +309,7 @@ private slots:
         room.portal.release();
         QTRY_COMPARE(client.shared(), "Отчёт");
         QTRY_VERIFY(!client.model.isNowUploading);
-        QCOMPARE(failures.names, QStringList({"refused", "failed", "nowhere"}));
+        QCOMPARE(failures.names, QStringList({"refused", "failed", "taken"}));
 
         const Portal::Request &request = room.portal.requests().back();
         QCOMPARE(request.path, "/Do");
@@ -320,6 +324,45 @@ private slots:
                                                        {"shared", "true"},
                                                        {"userId", "guest1"}}));
         QVERIFY(request.body.contains("; filename=\"отчёт%22\"\r\n"));
+    }
+
+    void filesComeBack_data() {
+        QTest::addColumn<int>("status");
+        QTest::addColumn<QString>("before"); // what the file holds
+        QTest::newRow("a new one") << 200 << "";
+        QTest::newRow("in place of another") << 200 << "other";
+        QTest::newRow("refused") << 404 << "";
+        QTest::newRow("refused, and the other one stays") << 404 << "other";
+        QTest::newRow("a lost line") << 0 << "";
+    }
+    void filesComeBack() {
+        QFETCH(int, status);
+        QFETCH(QString, before);
+        Room room;
+        Client client(room);
+        client.arrive();
+        const QString path = m_directory.filePath(QString("saved%1%2").arg(status).arg(before));
+        if (!before.isEmpty()) {
+            QFile file(path);
+            QVERIFY(file.open(QFile::WriteOnly) && file.write(before.toUtf8()) > 0);
+        }
+        QSignalSpy failures(client.resources.controller(), &ResourceController::downloadFailed);
+        room.portal.files["/files"] = {.status = status, .body = "text", .type = "text/plain"};
+        ResourceVO file;
+        file.id = "a&b";
+        file.name = "Report";
+        file.originalPath = "files?name=отчёт #1";
+        PVAPI::downloadResource(file, path);
+        QTRY_VERIFY(!failures.isEmpty() || QFileInfo(path).size() == 4);
+        QCOMPARE(failures.size(), status != 200);
+        QFile saved(path);
+        QCOMPARE(saved.open(QFile::ReadOnly), status == 200 || !before.isEmpty());
+        if (saved.isOpen())
+            QCOMPARE(saved.readAll(), status == 200 ? "text" : before.toUtf8());
+        QCOMPARE(
+            room.portal.requests().back().path,
+            "/files?name=%D0%BE%D1%82%D1%87%D1%91%D1%82%20%231&userId=guest1&resourceId=a%26b&scopeName=" +
+                room.roomName);
     }
 
     void aFileGoesToItsOwnRoomOnly() {

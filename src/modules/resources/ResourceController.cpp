@@ -7,6 +7,7 @@
 #include "lib/store/Cookies.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/resources/events/UploadingResourceEvent.h"
+#include "platform/device/FileDownload.h"
 
 namespace palvant::resources {
 
@@ -37,6 +38,7 @@ void ResourceController::leaveRoom() {
     for (const UploadPointer &resource : model()->uploadingResourceList)
         resource->fileRef->cancel();
     model()->uploadingResourceList.clear();
+    m_inFlight = nullptr;
     model()->isNowUploading = false;
 }
 
@@ -74,6 +76,7 @@ void ResourceController::uploadNext() {
     const UploadPointer next = model()->getNexUploadingResource();
     if (model()->isNowUploading || !next)
         return;
+    m_inFlight = next;
     model()->isNowUploading = true;
     const auto textOf = [](bool flag) { return QString(flag ? "true" : "false"); };
     const QMap<QString, QString> form{
@@ -111,13 +114,16 @@ void ResourceController::uploadAnswered(const FileReference *file, const QString
 void ResourceController::uploadFailed(const FileReference *file, const QString &reason) {
     log.error("Resource uploading IO Error: {0}", reason);
     const UploadPointer resource = model()->getUploadingResourceByFileRef(file);
-    if (!resource)
+    if (resource)
+        endUpload(resource, true);
+    else
         log.error("Can't find uploading resource {0}", file->name());
-    endUpload(resource, true);
 }
 
 void ResourceController::processResourceUpload(const QString &key, std::optional<bool> hasFailed) {
-    endUpload(model()->getUploadingResourceByKey(key), hasFailed.value_or(false));
+    const bool isInFlight = m_inFlight && m_inFlight->key == key;
+    if (const UploadPointer resource = isInFlight ? m_inFlight : model()->getUploadingResourceByKey(key))
+        endUpload(resource, hasFailed.value_or(false));
 }
 
 void ResourceController::resourceUploadedCanceled(const UploadPointer &resource) {
@@ -127,10 +133,33 @@ void ResourceController::resourceUploadedCanceled(const UploadPointer &resource)
 
 void ResourceController::endUpload(const UploadPointer &resource, bool hasFailed) {
     model()->removeUploadingResource(resource);
-    if (resource && hasFailed)
+    if (hasFailed)
         UploadingResourceEvent(UploadingResourceEvent::ERROR, resource).dispatch();
+    if (resource != m_inFlight)
+        return;
+    m_inFlight = nullptr;
     model()->isNowUploading = false;
     uploadNext();
+}
+
+// --- Downloads
+
+void ResourceController::downloadResource(const ResourceVO &resource, const QString &path) {
+    const auto encoded = [](const QString &value) { return QString(QUrl::toPercentEncoding(value)); };
+    QString address = model()->portalAddress + resource.originalPath;
+    address.replace('#', "%23"); // its path was decoded
+    address += "&userId=" + encoded(ModelsFacade::getOwnUserId()) + "&resourceId=" + encoded(resource.id) +
+               "&scopeName=" + encoded(model()->roomName);
+    log.info("Downloading resource with name: {0} with url: {1}", resource.name(), address);
+    auto *download = new FileDownload(m_network, QUrl(address), path);
+    connect(download, &FileDownload::finished, this,
+            [this, name = resource.name(), id = resource.id()](const QString &error) {
+                if (error.isEmpty())
+                    return;
+                log.error("Error while downloading resource with name: {0} and id: {1}. Error: {2}", name, id,
+                          error);
+                emit downloadFailed(name);
+            });
 }
 
 // --- What the server says

@@ -30,6 +30,13 @@ public:
     void resourceUploaded(const UploadPointer &resource) { resource->converting = true; }
     void resourceUploadedCanceled(const UploadPointer &resource);
 
+    // Writes the file that was added into one of this device.
+    void downloadResource(const ResourceVO &resource, const QString &path);
+
+signals:
+    // Nothing is left of the file.
+    void downloadFailed(const QString &name);
+
 private:
     void uploadNext();
     void uploadAnswered(const FileReference *file, const QString &answer);
@@ -44,6 +51,8 @@ private:
     void changeSettingsParameter(const QString &name, const QString &value);
 
     QNetworkAccessManager m_network;
+    // On its way until the server has seen to it. The others wait for that.
+    UploadPointer m_inFlight;
 };
 
 } // namespace palvant::resources

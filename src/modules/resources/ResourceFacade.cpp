@@ -58,6 +58,10 @@ void PVAPI::resourceUploadedCanceled(const UploadPointer &resource) {
     controller().resourceUploadedCanceled(resource);
 }
 
+void PVAPI::downloadResource(const resources::ResourceVO &resource, const QString &path) {
+    controller().downloadResource(resource, path);
+}
+
 ResourcePointer ModelsFacade::getResourceById(const QString &id) {
     return model().getResourceById(id);
 }

@@ -32,6 +32,8 @@ void uploadResource(const std::shared_ptr<resources::UploadingResourceVO> &resou
 // All of it has been sent.
 void resourceUploaded(const std::shared_ptr<resources::UploadingResourceVO> &resource);
 void resourceUploadedCanceled(const std::shared_ptr<resources::UploadingResourceVO> &resource);
+// Into a file of this device.
+void downloadResource(const resources::ResourceVO &resource, const QString &path);
 
 } // namespace PVAPI
 

@@ -5,7 +5,8 @@
 namespace palvant {
 
 bool isWebLink(const QUrl &address) {
-    return (address.scheme() == "http" || address.scheme() == "https") && !address.host().isEmpty();
+    return address.isValid() && (address.scheme() == "http" || address.scheme() == "https") &&
+           !address.host().isEmpty();
 }
 
 void openWebLink(const QUrl &address) {

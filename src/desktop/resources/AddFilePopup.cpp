@@ -1,0 +1,72 @@
+#include "desktop/resources/AddFilePopup.h"
+
+#include "desktop/resources/ResourceActions.h"
+#include "lib/texts/Resource.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/resources/ResourceModule.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/FormItem.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/RoundedTextInput.h"
+
+#include <QCheckBox>
+
+namespace palvant::desktop {
+
+static constexpr int longestName = 255;
+static constexpr double mega = 1 << 20;
+
+AddFilePopup::AddFilePopup(const resources::UploadPointer &resource)
+    : FormDialog(text("resources", "titleAddFile"), text("resources", "btnUpload")), m_resource(resource),
+      userFileName(new RoundedTextInput), autoConvert(new QCheckBox(text("resources", "labelAutoConvert"))) {
+    auto *fileName = new Label("muted", resource->fileRef->name());
+    auto *another = new Button("borderlessButton", text("resources", "btnAnotherFile"));
+    auto *file = new QWidget;
+    auto *row = new QHBoxLayout(file);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->addWidget(fileName, 1);
+    row->addWidget(another);
+    userFileName->setMaxLength(longestName);
+    userFileName->setText(resource->fileRef->name().left(longestName));
+    add(file);
+    add(new FormItem(text("resources", "labelFileName"), userFileName));
+    add(autoConvert);
+
+    // The next file has a dialog of its own.
+    connect(another, &QAbstractButton::clicked, this, [this] {
+        chooseFile(window(), m_resource->shared);
+        closeView();
+    });
+    connect(userFileName, &QLineEdit::textChanged, okButton,
+            [this](const QString &name) { okButton->setEnabled(!name.isEmpty()); });
+    connect(autoConvert, &QCheckBox::toggled, this, &AddFilePopup::checkLimits);
+    connect(this, &PopUp::opened, this, [this] {
+        userFileName->invite();
+        autoConvert->setChecked(true);
+    });
+}
+
+void AddFilePopup::checkLimits() {
+    if (!autoConvert->isChecked() || isWithinLimits())
+        return;
+    autoConvert->setChecked(false);
+    tellLimits();
+}
+
+bool AddFilePopup::isWithinLimits() const {
+    const auto limits = resources::ResourceModule::getInstance().model()->fileLimitations();
+    if (!limits)
+        return true; // the server will know
+    const QString extension = m_resource->fileRef->name().section('.', -1).toLower();
+    const auto size = double(m_resource->fileRef->size());
+    return !extension.isEmpty() && limits->fileExtensions.contains(extension) && size > 0 &&
+           (limits->fileSize < 0 || size / mega <= limits->fileSize);
+}
+
+void AddFilePopup::confirm() {
+    m_resource->name = userFileName->text();
+    m_resource->autoConvert = autoConvert->isChecked();
+    PVAPI::uploadResource(m_resource);
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,36 @@
+#include "desktop/resources/AddLinkPopup.h"
+
+#include "lib/texts/Resource.h"
+#include "lib/utils/URL.h"
+#include "modules/resources/ResourceFacade.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/FormItem.h"
+#include "platform/widgets/RoundedTextInput.h"
+
+namespace palvant::desktop {
+
+AddLinkPopup::AddLinkPopup(bool shared)
+    : FormDialog(text("resources", "titleAddLink"), text("resources", "btnAdd")), m_shared(shared),
+      link(new RoundedTextInput), userLinkName(new RoundedTextInput) {
+    add(new FormItem(text("resources", "labelAddress"), link));
+    add(new FormItem(text("resources", "labelLinkName"), userLinkName));
+
+    // The name follows the address until it is another one.
+    connect(link, &QLineEdit::textChanged, this, [this](const QString &address) {
+        okButton->setEnabled(!address.trimmed().isEmpty());
+        if (!m_hasOwnName)
+            userLinkName->setText(address);
+    });
+    connect(userLinkName, &QLineEdit::textEdited, this,
+            [this](const QString &name) { m_hasOwnName = !name.isEmpty(); });
+    okButton->setEnabled(false);
+    connect(this, &PopUp::opened, link, [this] { link->invite(); });
+}
+
+void AddLinkPopup::confirm() {
+    const QString address = link->text().trimmed();
+    PVAPI::addLink(userLinkName->text(), URL(address).protocol().isEmpty() ? "http://" + address : address,
+                   m_shared);
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "desktop/FormDialog.h"
+
+namespace palvant {
+class RoundedTextInput;
+}
+
+namespace palvant::desktop {
+
+// Adds an address of the web to the room.
+class AddLinkPopup final : public FormDialog {
+    Q_OBJECT
+
+public:
+    // Everybody sees a shared one at once.
+    explicit AddLinkPopup(bool shared);
+
+private:
+    void confirm() override;
+
+    const bool m_shared;
+    bool m_hasOwnName = false;
+    RoundedTextInput *const link;
+    RoundedTextInput *const userLinkName;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "desktop/FormDialog.h"
+#include "modules/resources/ResourceModel.h"
+
+namespace palvant {
+class RoundedTextInput;
+}
+
+namespace palvant::desktop {
+
+// Gives a file or a link another name.
+class RenameResourcePopup final : public FormDialog {
+    Q_OBJECT
+
+public:
+    explicit RenameResourcePopup(const resources::ResourcePointer &resource);
+
+private:
+    void confirm() override;
+
+    const resources::ResourcePointer m_resource;
+    RoundedTextInput *const resourceName;
+};
+
+} // namespace palvant::desktop

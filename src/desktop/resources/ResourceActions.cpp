@@ -1,0 +1,89 @@
+#include "desktop/resources/ResourceActions.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/resources/AddFilePopup.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "lib/utils/URL.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/resources/ResourceModule.h"
+#include "platform/widgets/WebLink.h"
+
+#include <QFileDialog>
+
+namespace palvant::desktop {
+
+using resources::ResourceVO;
+using resources::UploadingResourceVO;
+
+// Nothing in it leads to another folder, or means more than a letter to a file system.
+static QString plainName(const ResourceVO &resource) {
+    static const QRegularExpression special("[\\x00-\\x1F\\x7F<>:\"|?*%]");
+    QString name = resource.fileName;
+    name = name.replace('\\', '/').section('/', -1).remove(special);
+    while (name.startsWith('.'))
+        name.remove(0, 1);
+    return name.isEmpty() ? "file" : name;
+}
+
+void openAddress(const QString &address) {
+    const QString trimmed = address.trimmed();
+    const QUrl url(URL(trimmed).protocol().isEmpty() ? "http://" + trimmed : trimmed);
+    if (isWebLink(url))
+        openWebLink(url);
+    else
+        AlertEX::show({.message = richText("resources", "messNoWebAddress", {trimmed}),
+                       .title = text("alerts", "titleError")});
+}
+
+void downloadResource(const ResourceVO &resource, QWidget *parent) {
+    if (resource.type == ResourceVO::URL)
+        return openAddress(resource.originalPath);
+    auto *dialog = new QFileDialog(parent, text("resources", "titleDownload"));
+    dialog->setAttribute(Qt::WA_DeleteOnClose);
+    dialog->setAcceptMode(QFileDialog::AcceptSave);
+    dialog->selectFile(plainName(resource));
+    QObject::connect(
+        dialog, &QFileDialog::fileSelected, dialog,
+        [copy = resource.clone()](const QString &path) { PVAPI::downloadResource(*copy, path); });
+    dialog->open();
+}
+
+void convertResource(const ResourceVO &resource) {
+    if (resource.isConvertible)
+        PVAPI::convertResource(resource.id);
+    else
+        tellLimits();
+}
+
+void tellLimits() {
+    const auto limits = resources::ResourceModule::getInstance().model()->fileLimitations();
+    const bool isLimited = limits && limits->fileSize >= 0;
+    AlertEX::show(
+        {.message = isLimited ? text("resources", "cantConvertMessage", {QString::number(limits->fileSize)})
+                              : text("resources", "cantConvertKind"),
+         .title = text("resources", "alertFileTitle"),
+         .okLabel = text("alerts", "btnOk")});
+}
+
+void chooseFile(QWidget *parent, bool shared) {
+    auto *dialog = new QFileDialog(parent, text("resources", "titleAddFile"));
+    dialog->setAttribute(Qt::WA_DeleteOnClose);
+    dialog->setFileMode(QFileDialog::ExistingFile);
+    QObject::connect(dialog, &QFileDialog::fileSelected, dialog,
+                     [shared](const QString &path) { addFile(path, shared); });
+    dialog->open();
+}
+
+void addFile(const QString &path, bool shared) {
+    const QFileInfo file(path);
+    if (!file.isFile() || !file.isReadable()) {
+        AlertEX::show({.message = text("alerts", "fileNotFound"), .title = text("alerts", "titleError")});
+        return;
+    }
+    const auto resource = std::make_shared<UploadingResourceVO>(std::make_shared<FileReference>(path));
+    resource->shared = shared;
+    PopupManager::getInstance().showView([resource] { return new AddFilePopup(resource); });
+}
+
+} // namespace palvant::desktop

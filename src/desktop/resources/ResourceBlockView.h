@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QWidget>
+
+namespace palvant::resources {
+class UploadingResourceEvent;
+}
+
+namespace palvant::desktop {
+
+// The room's files and links, at the right edge of the window. Its left edge can be dragged.
+class ResourceBlockView final : public QWidget {
+    Q_OBJECT
+
+public:
+    ResourceBlockView();
+
+    // As the participant has left it.
+    static bool isOpened();
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    void uploadFailed(const resources::UploadingResourceEvent &event);
+};
+
+} // namespace palvant::desktop

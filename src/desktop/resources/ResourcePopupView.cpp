@@ -1,0 +1,46 @@
+#include "desktop/resources/ResourcePopupView.h"
+
+#include "desktop/resources/SharedResourcesView.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/resources/ResourceModule.h"
+#include "modules/share/ShareFacade.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/PanelClosable.h"
+#include "platform/widgets/desktop/ResizeTriangle.h"
+
+namespace palvant::desktop {
+
+using resources::ResourcePointer;
+
+static constexpr QSize usualSize{640, 480};
+
+ResourcePopupView::ResourcePopupView(const share::AreaPointer &selectedArea)
+    : PopupGroupExtended(text("resources", "titleChoose")) {
+    resize(usualSize);
+    const QString all = text("resources", "titleAll");
+    auto *allResourceView = new PanelClosable(
+        all, new ResourceRows(ResourceRows::All,
+                              &resources::ResourceModule::getInstance().model()->resourceList, all));
+    permissions::allow(allResourceView, {permissions::PermissionVO::RESOURECES_ADMINISTRATION});
+    auto *rows = new SharedResourcesView(ResourceRows::Choice);
+    auto *sharedResourcesView = new PanelClosable(text("resources", "titleShared"), rows);
+    allResourceView->setCollapseEnabled(false);
+    sharedResourcesView->setCollapseEnabled(false);
+    auto *content = new QWidget;
+    auto *columns = new QHBoxLayout(content);
+    columns->setContentsMargins(0, 0, 0, 0);
+    columns->setSpacing(dp(theme::gap));
+    columns->addWidget(allResourceView, 1);
+    columns->addWidget(sharedResourcesView, 1);
+    setContent(content);
+    new ResizeTriangle(this);
+    connect(rows, &SharedResourcesView::resourceSelected, this,
+            [this, selectedArea](const ResourcePointer &resource) {
+                PVAPI::shareResourceSelected({resource->id}, *selectedArea);
+                closeView();
+            });
+}
+
+} // namespace palvant::desktop

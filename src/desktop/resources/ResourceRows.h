@@ -1,0 +1,43 @@
+#pragma once
+
+#include "modules/resources/ResourceModel.h"
+#include "platform/widgets/SteadyList.h"
+
+namespace palvant::desktop {
+
+// The room's files and links, a row for each. The row under the mouse, or the one that the keyboard is on,
+// has its controls.
+class ResourceRows final : public SteadyList {
+    Q_OBJECT
+
+public:
+    enum Kind {
+        All,    // for those who administrate them
+        Shared, // for everybody
+        Choice, // the same, to choose one
+        Picture // to choose a picture
+    };
+
+    // A model of resources, as `ObservableList` and `Columns` are.
+    ResourceRows(Kind kind, QAbstractItemModel *model, const QString &name);
+
+signals:
+    void resourceSelected(const palvant::resources::ResourcePointer &resource);
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void contextMenuEvent(QContextMenuEvent *event) override;
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    void addControls();
+    resources::ResourcePointer resourceAt(const QModelIndex &row) const;
+    bool canOpen(const QModelIndex &row) const;
+    void open(const QModelIndex &row);
+    void openMenu(const QModelIndex &row, const QPoint &globalPoint);
+
+    const Kind m_kind;
+    bool m_canOpenFiles = false;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,57 @@
+#include "desktop/resources/ResourseItemMenu.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/resources/RenameResourcePopup.h"
+#include "desktop/resources/ResourceActions.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/share/ShareFacade.h"
+
+namespace palvant::desktop {
+
+using permissions::allow;
+using permissions::PermissionVO;
+using resources::ResourceVO;
+
+static void askToRemove(const QString &id) {
+    AlertEX::show({.message = text("resources", "labelDeleteSourceMessage"),
+                   .title = text("resources", "labelDeleteSourceTitle"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("resources", "btnRemove"),
+                   .cancelLabel = text("resources", "btnCancel"),
+                   .okHandler = [id] { PVAPI::deleteResource(id); }});
+}
+
+ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, QWidget *parent)
+    : QMenu(parent) {
+    setAttribute(Qt::WA_DeleteOnClose);
+    const QString id = resource->id;
+    const bool isLink = resource->type == ResourceVO::URL;
+    allow(addAction(text("resources", "menuOpen"), this,
+                    [resource, isLink] {
+                        if (isLink)
+                            openAddress(resource->originalPath);
+                        else
+                            PVAPI::shareResourceSelectFromBlock({resource->id}, QCursor::pos());
+                    }),
+          {PermissionVO::SHARE_CONTENT_SHARING});
+    allow(addAction(text("resources", "menuDownload"), this,
+                    [resource, parent] { downloadResource(*resource, parent->window()); }),
+          {PermissionVO::RESOURECES_DOWNLOAD});
+    // It moves at once, here.
+    addAction(resource->isShared ? text("resources", "menuUnshare") : text("resources", "menuShare"), this,
+              [resource] {
+                  resource->isShared = !resource->isShared;
+                  PVAPI::updateResource(*resource);
+              });
+    addAction(text("resources", "menuConvert"), this, [id] { PVAPI::convertResource(id); });
+    addAction(text("resources", "menuRename"), this, [resource] {
+        PopupManager::getInstance().showView([resource] { return new RenameResourcePopup(resource); });
+    });
+    addSeparator();
+    addAction(text("resources", "menuRemove"), this, [id] { askToRemove(id); });
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "modules/resources/ResourceModel.h"
+
+#include <QMenu>
+
+namespace palvant::desktop {
+
+// What can be done with a file or a link of the room.
+class ResourseItemMenu final : public QMenu {
+    Q_OBJECT
+
+public:
+    ResourseItemMenu(const resources::ResourcePointer &resource, QWidget *parent);
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,72 @@
+#include "desktop/resources/UploadingResourcesView.h"
+
+#include "lib/texts/Resource.h"
+#include "modules/resources/ResourceFacade.h"
+#include "modules/resources/ResourceModule.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/ProgressBar.h"
+
+namespace palvant::desktop {
+
+using resources::UploadPointer;
+
+UploadingResourcesView::UploadingResourcesView()
+    : m_list(resources::ResourceModule::getInstance().model()->uploadingResourceList) {
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(dp(theme::gap), 0, dp(theme::gap), dp(theme::gap));
+    column->setSpacing(dp(theme::gapSmall));
+    connect(&m_list, &ObservableListBase::listChanged, this, &UploadingResourcesView::follow);
+    follow();
+}
+
+void UploadingResourcesView::follow() {
+    std::erase_if(m_rows, [this](const auto &row) {
+        const bool isGone = !m_list.contains(row.first);
+        if (isGone)
+            row.second->deleteLater();
+        return isGone;
+    });
+    for (const UploadPointer &resource : m_list) {
+        QWidget *&row = m_rows[resource];
+        if (!row)
+            layout()->addWidget(row = createRow(resource));
+    }
+}
+
+QWidget *UploadingResourcesView::createRow(const UploadPointer &resource) {
+    const FileReference *file = resource->fileRef.get();
+    auto *row = new QWidget;
+    auto *uploadProgress = new ProgressBar(resource->name);
+    uploadProgress->setLabel(text("resources", "labelWaiting"));
+    auto *cancelButton = new ButtonWithIcon("close", text("resources", "btnCancelUpload"));
+    auto *grid = new QGridLayout(row);
+    grid->setContentsMargins(0, 0, 0, 0);
+    grid->setVerticalSpacing(0);
+    grid->addWidget(new Label({}, resource->name), 0, 0);
+    grid->addWidget(uploadProgress, 1, 0);
+    grid->addWidget(cancelButton, 0, 1, 2, 1);
+    connect(file, &FileReference::progress, uploadProgress,
+            [resource = resource.get(), uploadProgress](qint64 sent, qint64 total) {
+                if (total <= 0)
+                    return;
+                uploadProgress->setProgress(double(sent), double(total));
+                if (resource->converting)
+                    return;
+                uploadProgress->setLabel("%3%%");
+                if (sent >= total)
+                    resource->converting = true;
+            });
+    connect(resource.get(), &Record::fieldChanged, uploadProgress,
+            [resource = resource.get(), uploadProgress] {
+                if (resource->converting)
+                    uploadProgress->setLabel(text("resources", "labelProcessing"));
+            });
+    connect(cancelButton, &QAbstractButton::clicked, this,
+            [resource = std::weak_ptr(resource)] { PVAPI::resourceUploadedCanceled(resource.lock()); });
+    return row;
+}
+
+} // namespace palvant::desktop

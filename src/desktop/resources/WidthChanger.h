@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/widgets/PressCapture.h"
+
+namespace palvant::desktop {
+
+// The left edge of a panel that stands at the right one of the window. A line follows the mouse, and the
+// panel gets its new width when that is let go.
+class WidthChanger final : public QWidget {
+    Q_OBJECT
+
+public:
+    WidthChanger(QWidget *container, int leastWidth, int greatestWidth);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+
+private:
+    int widthFor(const QPointF &globalPoint) const;
+    void drawLine(int width);
+
+    QWidget *const m_container;
+    const int m_leastWidth;
+    const int m_greatestWidth;
+    QPointer<QWidget> m_line;
+    PressCapture m_press{this};
+};
+
+} // namespace palvant::desktop

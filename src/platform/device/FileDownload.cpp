@@ -1,0 +1,41 @@
+#include "platform/device/FileDownload.h"
+
+#include "platform/widgets/WebLink.h"
+
+namespace palvant {
+
+static constexpr qint64 bufferSize = 1 << 20;
+
+FileDownload::FileDownload(QNetworkAccessManager &network, const QUrl &address, const QString &path)
+    : QObject(&network), m_file(path) {
+    const bool isOpen = isWebLink(address) && m_file.open(QIODevice::WriteOnly);
+    if (!isOpen) {
+        const QString error =
+            isWebLink(address) ? m_file.errorString() : "No web address: " + address.toString();
+        QMetaObject::invokeMethod(
+            this, [this, error] { end(error); }, Qt::QueuedConnection);
+        return;
+    }
+    m_reply = network.get(QNetworkRequest(address));
+    m_reply->setParent(this);
+    m_reply->setReadBufferSize(bufferSize); // however large the file is
+    connect(m_reply, &QNetworkReply::readyRead, this, &FileDownload::read);
+    connect(m_reply, &QNetworkReply::finished, this, [this] {
+        if (m_reply->error() != QNetworkReply::NoError)
+            return end(m_reply->errorString());
+        read();
+        end(m_file.commit() ? QString() : m_file.errorString());
+    });
+}
+
+// What fails here makes the commit fail.
+void FileDownload::read() {
+    m_file.write(m_reply->readAll());
+}
+
+void FileDownload::end(const QString &error) {
+    emit finished(error);
+    deleteLater();
+}
+
+} // namespace palvant

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QNetworkReply>
+#include <QSaveFile>
+
+namespace palvant {
+
+// Brings a file from the web into one of this device, and dies when that is over. A failed one leaves no
+// file, and one that was there before as it is.
+class FileDownload final : public QObject {
+    Q_OBJECT
+
+public:
+    FileDownload(QNetworkAccessManager &network, const QUrl &address, const QString &path);
+
+signals:
+    // Without an error the file is complete. Never from the constructor.
+    void finished(const QString &error);
+
+private:
+    void read();
+    void end(const QString &error);
+
+    QNetworkReply *m_reply = nullptr;
+    QSaveFile m_file;
+};
+
+} // namespace palvant

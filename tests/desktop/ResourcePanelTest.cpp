@@ -1,0 +1,128 @@
+#include "Program.h"
+#include "core/Const.h"
+#include "desktop/resources/ResourceActions.h"
+#include "desktop/resources/ResourceBlockView.h"
+#include "desktop/resources/ResourceRows.h"
+#include "lib/store/Cookies.h"
+#include "modules/resources/ResourceModule.h"
+#include "support/Suite.h"
+
+#include <QDesktopServices>
+
+using namespace palvant;
+using desktop::ResourceRows;
+using resources::ResourceModule;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((room.personalData.role = role, room.link())) {}
+    bool enter() {
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
+        return program.waitForRoom();
+    }
+
+    Room room;
+    Program program;
+};
+
+} // namespace
+
+class ResourcePanelTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void opensAndCloses() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto *panel = meeting.program.window().findChild<desktop::ResourceBlockView *>();
+        QVERIFY(panel->isVisible());
+        auto *close = panel->findChildren<QAbstractButton *>().first();
+        QCOMPARE(close->accessibleName(), "Close");
+        test::tap(close);
+        QVERIFY(!panel->isVisible());
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
+        QVERIFY(panel->isVisible());
+    }
+
+    void aFileTravels() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        test::User &user = meeting.program.user;
+        const auto &model = *ResourceModule::getInstance().model();
+        QTRY_VERIFY(model.fileLimitations());
+        QTemporaryDir folder;
+        QFile file(folder.filePath("Plan.xyz"));
+        QVERIFY(file.open(QFile::WriteOnly) && file.write("text") == 4);
+        file.close();
+
+        desktop::addFile(file.fileName(), true);
+        // The server makes no document of such a file.
+        QTRY_VERIFY(user.sees("up to 20 MB"));
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.enter("Name in the room", "Our plan"));
+        QVERIFY(user.press("Upload"));
+        QTRY_COMPARE(model.sharedResourceList.size(), 1);
+        QCOMPARE(model.sharedResourceList.first()->name(), "Our plan");
+        QCOMPARE(meeting.room.portal.requests().back().form.value("autoConvert"), "false");
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void linksOpenInTheBrowser_data() {
+        QTest::addColumn<QString>("address");
+        QTest::addColumn<QString>("opened");
+        QTest::newRow("a page") << " https://a.example/b \n"
+                                << "https://a.example/b";
+        QTest::newRow("without a scheme") << "a.example/b"
+                                          << "http://a.example/b";
+        QTest::newRow("a file") << " file:///etc/passwd"
+                                << "";
+        QTest::newRow("a script") << "javascript:alert(1)"
+                                  << "";
+    }
+    void linksOpenInTheBrowser() {
+        QFETCH(QString, address);
+        QFETCH(QString, opened);
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        m_opened.clear();
+        for (const char *scheme : {"http", "https", "file", "javascript"})
+            QDesktopServices::setUrlHandler(scheme, this, "open");
+        desktop::openAddress(address);
+        for (const char *scheme : {"http", "https", "file", "javascript"})
+            QDesktopServices::unsetUrlHandler(scheme);
+        QCOMPARE(m_opened, opened);
+        QCOMPARE(meeting.program.user.sees("no address of a web page"), opened.isEmpty());
+    }
+
+    void whoSeesWhat_data() {
+        QTest::addColumn<QString>("role");
+        QTest::addColumn<QStringList>("lists");
+        QTest::newRow("host") << room::Permissions::HOST
+                              << QStringList{"All files and links", "For everyone"};
+        QTest::newRow("listener") << room::Permissions::LISTENER << QStringList{"For everyone"};
+    }
+    void whoSeesWhat() {
+        QFETCH(QString, role);
+        Meeting meeting(role);
+        QVERIFY(meeting.enter());
+        QStringList lists;
+        for (const auto *rows : meeting.program.window().findChildren<ResourceRows *>()) {
+            if (rows->isVisible())
+                lists << rows->accessibleName();
+        }
+        QTEST(lists, "lists");
+    }
+
+public slots:
+    void open(const QUrl &address) { m_opened = address.toString(); }
+
+private:
+    QString m_opened;
+};
+
+PALVANT_SUITE(ResourcePanelTest)
+#include "ResourcePanelTest.moc"
