@@ -149,6 +149,7 @@ private slots:
         window.resize(2000, window.height());
         QCOMPARE(box->okButton->geometry().top(), box->cancelButton->geometry().top());
         QVERIFY(box->cancelButton->geometry().right() < box->okButton->geometry().left());
+        QCOMPARE(box->cancelButton->width(), box->cancelButton->sizeHint().width());
     }
 
     void asksForALine() {

@@ -13,13 +13,13 @@ QList<QLayoutItem *> ButtonRow::shown() const {
 }
 
 QSize ButtonRow::sizeHint() const {
-    QSize size;
+    QSize size(0, 0);
     for (QLayoutItem *item : shown()) {
         const QSize one = item->sizeHint();
         size = {size.width() + (size.isEmpty() ? 0 : spacing()) + one.width(),
                 std::max(size.height(), one.height())};
     }
-    return size.expandedTo({0, 0});
+    return size;
 }
 
 QSize ButtonRow::minimumSize() const {

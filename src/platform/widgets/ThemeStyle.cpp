@@ -516,8 +516,11 @@ QSize ThemeStyle::sizeFromContents(ContentsType type, const QStyleOption *option
         return {size.width() + 2 * dp(theme::margin), touch};
     case CT_ItemViewItem:
         return QProxyStyle::sizeFromContents(type, option, size, widget).expandedTo({0, dp(theme::row)});
-    case CT_HeaderSection:
-        return {size.width() + 2 * dp(theme::gap) + dp(theme::iconSmall), dp(theme::row)};
+    case CT_HeaderSection: {
+        const auto *header = qstyleoption_cast<const QStyleOptionHeader *>(option);
+        const int text = header ? theme::widthOf(header->text, theme::font(theme::Text::Caption)) : 0;
+        return {text + 2 * dp(theme::gap) + dp(theme::iconSmall), dp(theme::row)};
+    }
     case CT_MenuBarItem:
         return {size.width() + 2 * dp(theme::gap), touch};
     case CT_MenuItem: {
