@@ -213,6 +213,18 @@ private slots:
             QCOMPARE(window->state.xPercent, 10.);
     }
 
+    void everyLayoutStaysInTheRoom() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        const double odd[] = {qQNaN(), qInf(), -qInf(), 1e300, -1e300, -5, 0, 130};
+        for (const double one : odd) {
+            for (const double other : odd) {
+                window->state.update(one, other, other, one);
+                QVERIFY(room.rect().contains(window->place()));
+            }
+        }
+    }
+
     void hiddenAndRemovedOnes() {
         Room room;
         ResizableWindow *window = room.window("a", {0, 0, 50, 50});

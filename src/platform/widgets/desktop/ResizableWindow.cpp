@@ -104,8 +104,12 @@ QRect ResizableWindow::place() const {
     const QRect room = m_container->rect();
     if (state.maximize)
         return room;
-    const auto across = [&](double percent) { return qRound(percent * room.width() / 100); };
-    const auto down = [&](double percent) { return qRound(percent * room.height() / 100); };
+    // A layout comes from others: any number may be in it.
+    const auto pixels = [](double percent, int whole) {
+        return std::isnan(percent) ? 0 : qRound(std::clamp(percent, -100., 200.) * whole / 100);
+    };
+    const auto across = [&](double percent) { return pixels(percent, room.width()); };
+    const auto down = [&](double percent) { return pixels(percent, room.height()); };
     // Neighbours share an edge also where it lies between two pixels.
     QRect place(QPoint(across(state.xPercent), down(state.yPercent)),
                 QPoint(across(state.xPercent + state.widthPercent) - 1,
