@@ -2,18 +2,18 @@
 
 #include "core/ModelsFacade.h"
 #include "lib/texts/Resource.h"
+#include "mobile/share/DesktopFrame.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
-#include "platform/widgets/ZoomArea.h"
 
 namespace palvant::mobile {
 
 DesktopMobileView::DesktopMobileView(std::shared_ptr<share::DesktopShareArea> desktop, QWidget *picture,
                                      QWidget *parent)
     : QWidget(parent), area(std::move(desktop)), m_content(new QStackedLayout(this)),
-      m_desktop(new ZoomArea(picture)), m_notice(new QWidget), m_textInfo(new Label("title")),
+      m_desktop(new DesktopFrame(picture)), m_notice(new QWidget), m_textInfo(new Label("title")),
       m_textInfo2(new Label("muted", text("share", "labelNoTranslationHint"))) {
     auto *column = new QVBoxLayout(m_notice);
     column->setSpacing(dp(theme::gap));
@@ -26,7 +26,7 @@ DesktopMobileView::DesktopMobileView(std::shared_ptr<share::DesktopShareArea> de
     column->addStretch();
     m_content->addWidget(m_desktop);
     m_content->addWidget(m_notice);
-    connect(m_desktop, &ZoomArea::doubleTapped, this, [this] { area->fit = !area->fit; });
+    connect(m_desktop, &DesktopFrame::doubleTapped, this, [this] { area->fit = !area->fit; });
     connect(area.get(), &Record::fieldChanged, this, [this](const QString &field) { follow(field); });
     setImageSizes();
     m_desktop->setFitted(area->fit);

@@ -7,10 +7,11 @@
 
 namespace palvant {
 class Label;
-class ZoomArea;
-} // namespace palvant
+}
 
 namespace palvant::mobile {
+
+class DesktopFrame;
 
 // Somebody's desktop, or a word on why there is none to see. A double tap shows it pixel by pixel, and then
 // as a whole again; two fingers choose any size.
@@ -31,7 +32,7 @@ private:
     void setImageSizes();
 
     QStackedLayout *const m_content;
-    ZoomArea *const m_desktop;
+    DesktopFrame *const m_desktop;
     QWidget *const m_notice;
     Label *const m_textInfo;
     Label *const m_textInfo2;

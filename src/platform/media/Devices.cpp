@@ -56,7 +56,7 @@ void Devices::findMicrophones() {
         return;
     if (!m_server || m_server->isLost()) {
         const bool hadServer = m_server != nullptr;
-        m_server = std::make_unique<SoundServer>();
+        m_server = std::make_unique<SoundServer>(!hadServer); // later, whoever plays or records starts it
         m_server->watch([this] { QMetaObject::invokeMethod(this, &Devices::findMicrophones); });
         // One that has just come back doesn't know them all yet: none of them has gone.
         m_isWaiting = hadServer || m_server->isLost();

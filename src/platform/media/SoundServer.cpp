@@ -8,7 +8,7 @@ namespace palvant::media {
 
 // --- The server
 
-SoundServer::SoundServer()
+SoundServer::SoundServer(bool starts)
     : m_loop(pa_threaded_mainloop_new()),
       m_context(pa_context_new(pa_threaded_mainloop_get_api(m_loop), "Palvant")) {
     const auto change = [](pa_context *, void *to) {
@@ -20,7 +20,7 @@ SoundServer::SoundServer()
     pa_context_set_state_callback(m_context, change, this);
     pa_threaded_mainloop_start(m_loop);
     const std::lock_guard lock(*this);
-    pa_context_connect(m_context, nullptr, PA_CONTEXT_NOFLAGS, nullptr);
+    pa_context_connect(m_context, nullptr, starts ? PA_CONTEXT_NOFLAGS : PA_CONTEXT_NOAUTOSPAWN, nullptr);
     wait([this] { return pa_context_get_state(m_context) == PA_CONTEXT_READY; });
 }
 

@@ -16,7 +16,9 @@ namespace palvant::media {
 // server makes another one. The server's answers come in a thread of their own.
 class SoundServer {
 public:
-    SoundServer(); // has connected when it returns, or is lost
+    // Has connected when it returns, or is lost. Where no server runs, it can start one, which takes a
+    // moment.
+    explicit SoundServer(bool starts = true);
     ~SoundServer();
     Q_DISABLE_COPY_MOVE(SoundServer)
 

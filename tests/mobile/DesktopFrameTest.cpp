@@ -1,9 +1,9 @@
-#include "platform/widgets/ZoomArea.h"
+#include "mobile/share/DesktopFrame.h"
 #include "support/Suite.h"
 
-using namespace palvant;
+using palvant::mobile::DesktopFrame;
 
-class ZoomAreaTest final : public QObject {
+class DesktopFrameTest final : public QObject {
     Q_OBJECT
 
 private slots:
@@ -18,21 +18,21 @@ private:
     // Where the picture's pixel is seen.
     QPointF seen(QPointF pixel) const { return QPointF(m_picture->pos()) + pixel * m_area->zoom(); }
 
-    std::unique_ptr<ZoomArea> m_area;
+    std::unique_ptr<DesktopFrame> m_area;
     QWidget *m_picture = nullptr;
     QPointingDevice *const m_screen = QTest::createTouchDevice();
 };
 
-void ZoomAreaTest::init() {
+void DesktopFrameTest::init() {
     m_picture = new QWidget;
-    m_area = std::make_unique<ZoomArea>(m_picture);
+    m_area = std::make_unique<DesktopFrame>(m_picture);
     m_area->resize(600, 420);
     m_area->setPictureSize({1200, 840});
     m_area->show();
     QVERIFY(QTest::qWaitForWindowExposed(m_area.get()));
 }
 
-void ZoomAreaTest::fitsOrShowsEachPixel_data() {
+void DesktopFrameTest::fitsOrShowsEachPixel_data() {
     QTest::addColumn<QSize>("size");
     QTest::addColumn<QRect>("fitted");
     QTest::addColumn<QRect>("whole");
@@ -41,7 +41,7 @@ void ZoomAreaTest::fitsOrShowsEachPixel_data() {
     QTest::newRow("tall") << QSize(800, 600) << QRect(20, 0, 560, 420) << QRect(-100, -90, 800, 600);
 }
 
-void ZoomAreaTest::fitsOrShowsEachPixel() {
+void DesktopFrameTest::fitsOrShowsEachPixel() {
     QFETCH(QSize, size);
     m_area->setPictureSize(size);
     QTEST(m_picture->geometry(), "fitted");
@@ -51,7 +51,7 @@ void ZoomAreaTest::fitsOrShowsEachPixel() {
     QTEST(m_picture->geometry(), "fitted");
 }
 
-void ZoomAreaTest::keepsWhatLiesUnderTwoFingers() {
+void DesktopFrameTest::keepsWhatLiesUnderTwoFingers() {
     const QPointF left = QPointF(200, 200) / m_area->zoom(), right = QPointF(300, 200) / m_area->zoom();
     QTest::touchEvent(m_area.get(), m_screen)
         .press(0, {200, 200}, m_area.get())
@@ -68,7 +68,7 @@ void ZoomAreaTest::keepsWhatLiesUnderTwoFingers() {
     QVERIFY(!m_area->isFitted());
 }
 
-void ZoomAreaTest::isNeverLost() {
+void DesktopFrameTest::isNeverLost() {
     const auto wheel = [&](QPointF at, int notches) {
         QWheelEvent event(at, m_area->mapToGlobal(at), {}, {0, 120 * notches}, Qt::NoButton, Qt::NoModifier,
                           Qt::NoScrollPhase, false);
@@ -87,8 +87,8 @@ void ZoomAreaTest::isNeverLost() {
     QCOMPARE(m_picture->geometry(), m_area->rect());
 }
 
-void ZoomAreaTest::toldOfADoubleTap() {
-    QSignalSpy taps(m_area.get(), &ZoomArea::doubleTapped);
+void DesktopFrameTest::toldOfADoubleTap() {
+    QSignalSpy taps(m_area.get(), &DesktopFrame::doubleTapped);
     const auto tap = [&](QPoint at, QPoint to) {
         QTest::touchEvent(m_area.get(), m_screen).press(0, at, m_area.get());
         QTest::touchEvent(m_area.get(), m_screen).move(0, to, m_area.get());
@@ -105,5 +105,5 @@ void ZoomAreaTest::toldOfADoubleTap() {
     QCOMPARE(taps.size(), 2);
 }
 
-PALVANT_SUITE(ZoomAreaTest)
-#include "ZoomAreaTest.moc"
+PALVANT_SUITE(DesktopFrameTest)
+#include "DesktopFrameTest.moc"

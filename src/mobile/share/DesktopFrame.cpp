@@ -1,4 +1,4 @@
-#include "platform/widgets/ZoomArea.h"
+#include "mobile/share/DesktopFrame.h"
 
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -7,23 +7,23 @@
 
 #include <cmath>
 
-namespace palvant {
+namespace palvant::mobile {
 
 static constexpr double mostZoom = 8;
 static constexpr double wheelStep = 1.25; // for each notch
 
-ZoomArea::ZoomArea(QWidget *picture, QWidget *parent) : QWidget(parent), m_picture(picture) {
+DesktopFrame::DesktopFrame(QWidget *picture, QWidget *parent) : QWidget(parent), m_picture(picture) {
     picture->setParent(this);
     picture->setAttribute(Qt::WA_TransparentForMouseEvents);
     setAttribute(Qt::WA_AcceptTouchEvents);
 }
 
-void ZoomArea::setPictureSize(QSize pixels) {
+void DesktopFrame::setPictureSize(QSize pixels) {
     if (std::exchange(m_size, pixels) != pixels)
         setFitted(m_isFitted);
 }
 
-void ZoomArea::setFitted(bool fitted) {
+void DesktopFrame::setFitted(bool fitted) {
     m_isFitted = fitted;
     m_zoom = fitted ? fittingZoom() : 1;
     m_corner = QPointF(width() - m_size.width() * m_zoom / devicePixelRatioF(),
@@ -32,7 +32,7 @@ void ZoomArea::setFitted(bool fitted) {
     place();
 }
 
-double ZoomArea::fittingZoom() const {
+double DesktopFrame::fittingZoom() const {
     if (m_size.isEmpty())
         return 1;
     const QSizeF room = QSizeF(size()) * devicePixelRatioF();
@@ -40,7 +40,7 @@ double ZoomArea::fittingZoom() const {
 }
 
 // What lay at the one place lies at the other one then.
-void ZoomArea::zoomTo(double zoom, QPointF from, QPointF to) {
+void DesktopFrame::zoomTo(double zoom, QPointF from, QPointF to) {
     const double least = std::min(fittingZoom(), 1.);
     zoom = std::clamp(zoom, least, std::max(mostZoom, fittingZoom()));
     m_corner = to + (m_corner - from) * (zoom / m_zoom);
@@ -49,13 +49,13 @@ void ZoomArea::zoomTo(double zoom, QPointF from, QPointF to) {
     place();
 }
 
-void ZoomArea::moveBy(QPointF distance) {
+void DesktopFrame::moveBy(QPointF distance) {
     m_corner += distance;
     place();
 }
 
 // In the middle where there is room left, and else without any.
-void ZoomArea::place() {
+void DesktopFrame::place() {
     const QSizeF shown = QSizeF(m_size) * m_zoom / devicePixelRatioF();
     const auto within = [](double corner, double length, double room) {
         return length <= room ? (room - length) / 2 : std::clamp(corner, room - length, 0.);
@@ -65,7 +65,7 @@ void ZoomArea::place() {
         QRect(m_corner.toPoint(), QSize(int(std::lround(shown.width())), int(std::lround(shown.height())))));
 }
 
-void ZoomArea::resizeEvent(QResizeEvent *) {
+void DesktopFrame::resizeEvent(QResizeEvent *) {
     if (m_isFitted)
         setFitted(true);
     else
@@ -74,7 +74,7 @@ void ZoomArea::resizeEvent(QResizeEvent *) {
 
 // --- Fingers and the mouse
 
-bool ZoomArea::event(QEvent *event) {
+bool DesktopFrame::event(QEvent *event) {
     switch (event->type()) {
     case QEvent::TouchBegin:
     case QEvent::TouchUpdate:
@@ -104,7 +104,7 @@ bool ZoomArea::event(QEvent *event) {
     }
 }
 
-void ZoomArea::takeTouch(const QTouchEvent &event) {
+void DesktopFrame::takeTouch(const QTouchEvent &event) {
     const QList<QEventPoint> &fingers = event.points();
     const QEventPoint &first = fingers.first();
     const int slack = QGuiApplication::styleHints()->startDragDistance();
@@ -128,7 +128,7 @@ void ZoomArea::takeTouch(const QTouchEvent &event) {
         moveBy(middle - before);
 }
 
-void ZoomArea::tap(QPointF place) {
+void DesktopFrame::tap(QPointF place) {
     const bool isSecond = m_sinceTap.isValid() &&
                           m_sinceTap.elapsed() < QGuiApplication::styleHints()->mouseDoubleClickInterval() &&
                           (place - m_tap).manhattanLength() < dp(theme::touch);
@@ -141,4 +141,4 @@ void ZoomArea::tap(QPointF place) {
     }
 }
 
-} // namespace palvant
+} // namespace palvant::mobile

@@ -3,15 +3,16 @@
 #include <QElapsedTimer>
 #include <QWidget>
 
-namespace palvant {
+namespace palvant::mobile {
 
 // Shows a picture as a whole or at any larger size. Two fingers or the wheel zoom, and what lies under them
 // stays there; a finger or the mouse moves it. No part of the area stays empty that the picture could fill.
-class ZoomArea final : public QWidget {
+class DesktopFrame final : public QWidget {
     Q_OBJECT
 
 public:
-    explicit ZoomArea(QWidget *picture, QWidget *parent = nullptr); // which gets its place, and no touches
+    explicit DesktopFrame(QWidget *picture,
+                          QWidget *parent = nullptr); // which gets its place, and no touches
 
     void setPictureSize(QSize pixels); // its own; empty: there is none yet
     void setFitted(bool fitted);       // as a whole, or pixel by pixel
@@ -45,4 +46,4 @@ private:
     QElapsedTimer m_sinceTap;
 };
 
-} // namespace palvant
+} // namespace palvant::mobile
