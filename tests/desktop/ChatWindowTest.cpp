@@ -163,6 +163,7 @@ private slots:
 
         meeting.press(1);
         QCOMPARE(meeting.whom(), "Questions");
+        QCOMPARE(meeting.input()->placeholderText(), "Questions:");
         meeting.type("why?");
         meeting.enterKey();
         QCOMPARE(sent("chatSay"), "questions: why?");

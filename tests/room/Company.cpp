@@ -52,6 +52,7 @@ constexpr Deed DEEDS[] = {
 constexpr std::size_t BEFORE = 8; // of them have happened when the first client comes
 
 void addPoll(Room &room) {
+    room.controlPanel.add({.name = "pollWindow", .uid = "w5", .x = 60, .y = 10});
     room.polls.add({.id = "next",
                     .name = "When do we meet next?",
                     .open = true,

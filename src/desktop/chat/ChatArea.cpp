@@ -30,7 +30,7 @@ ChatArea::ChatArea(const chat::ChatPointer &chat)
         openMenu(m_menuWrapper->row(), m_settingsButton->mapToGlobal(m_settingsButton->rect().bottomLeft()));
     });
     connect(verticalScrollBar(), &QAbstractSlider::valueChanged, this, &ChatArea::look);
-    connect(&m_messages.list, &ObservableListBase::listChanged, this, &ChatArea::announce);
+    connect(&m_messages.list, &ObservableListBase::listChanged, this, &ChatArea::announceMessages);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatArea::setTexts);
     setTexts();
     setModel(&m_messages.list);
@@ -57,9 +57,8 @@ void ChatArea::setChat(const chat::ChatPointer &chat) {
 
 // --- New messages
 
-// Each one once, by the settings of that moment. Those that a moderator hides wait until they are shown.
-void ChatArea::announce() {
-    const QString &notifications = ModelsFacade::getChatSettings().notifications;
+// Each one once. Those that a moderator hides wait until they are shown.
+void ChatArea::announceMessages() {
     bool isNew = false;
     for (const MessagePointer &message : m_messages.list) {
         if (message->novel && message->userId != ModelsFacade::getOwnUserId()) {
@@ -67,12 +66,15 @@ void ChatArea::announce() {
             isNew = true;
         }
     }
-    if (!isNew)
-        return;
-    if (notifications == ChatSettings::ALL_NOTIFICATIONS || notifications == ChatSettings::SOUND_NOTIFICATION)
+    if (isNew)
+        announce();
+}
+
+void ChatArea::announce() {
+    const QString &wanted = ModelsFacade::getChatSettings().notifications;
+    if (wanted == ChatSettings::ALL_NOTIFICATIONS || wanted == ChatSettings::SOUND_NOTIFICATION)
         SoundManager::instance().playChatSaySound();
-    if (notifications == ChatSettings::ALL_NOTIFICATIONS ||
-        notifications == ChatSettings::VISUAL_NOTIFICATION)
+    if (wanted == ChatSettings::ALL_NOTIFICATIONS || wanted == ChatSettings::VISUAL_NOTIFICATION)
         setHasNewMessage(true);
 }
 

@@ -27,7 +27,9 @@ public:
 
     // There is one that the participant has not seen.
     bool hasNewMessage() const { return m_hasNewMessage; }
-    void setHasNewMessage(bool hasNewMessage);
+
+    // Tells of something new, as the participant wants it.
+    void announce();
 
 signals:
     void hasNewMessageChanged(bool hasNewMessage);
@@ -38,7 +40,8 @@ protected:
     void contextMenuEvent(QContextMenuEvent *event) override;
 
 private:
-    void announce();
+    void setHasNewMessage(bool hasNewMessage);
+    void announceMessages();
     void look();
     void setTexts();
     chat::MessagePointer messageAt(const QModelIndex &row) const;

@@ -153,7 +153,8 @@ void ChatView::followChats() {
     for (const ChatPointer &chat : m_model.chats) {
         const int index = indexOf(chat->id);
         if (index < 0) {
-            addPage(chat);
+            const auto *one = dynamic_cast<const PrivateChat *>(chat.get());
+            addPage(chat, before && one && one->ownerId.isEmpty());
         } else if (m_areas[index]->chat() != chat) {
             const int last = int(m_areas.size()) - 1;
             m_areas[index]->setChat(chat);
@@ -170,7 +171,7 @@ void ChatView::followChats() {
     }
 }
 
-void ChatView::addPage(const ChatPointer &chat) {
+void ChatView::addPage(const ChatPointer &chat, bool isNews) {
     auto *area = new ChatArea(chat);
     m_areas << area;
     chatsContainer->addWidget(area);
@@ -181,6 +182,8 @@ void ChatView::addPage(const ChatPointer &chat) {
             [this](const chat::MessagePointer &message, const QPoint &point) {
                 (new MessageMenu(message, this))->popup(point);
             });
+    if (isNews && !area->hasNewMessage())
+        area->announce();
     tab->setNewMessage(area->hasNewMessage());
 }
 
@@ -254,11 +257,13 @@ void ChatView::showReader() {
     const ChatPointer chat = currentChat();
     const auto *one = dynamic_cast<const PrivateChat *>(chat.get());
     const bool isForAll = !chat || chat->type == ChatTypes::PUBLIC;
-    whomDropDown->select(m_whom     ? m_whom
-                         : isForAll ? std::make_shared<WhomVO>()
-                         : one      ? std::make_shared<WhomVO>(one->label(), one->getInterlocutorId())
-                                    : std::make_shared<WhomVO>(chat->label(), QString(), chat->id));
-    userMessageInput->setPrompt(whomDropDown->currentText() + ':');
+    const std::shared_ptr<WhomVO> reader =
+        m_whom     ? m_whom
+        : isForAll ? std::make_shared<WhomVO>(text("chat", "labelToAll"))
+        : one      ? std::make_shared<WhomVO>(one->label(), one->getInterlocutorId())
+                   : std::make_shared<WhomVO>(chat->label(), QString(), chat->id);
+    whomDropDown->select(reader);
+    userMessageInput->setPrompt(reader->label + ':');
     checkRights();
 }
 

@@ -43,7 +43,8 @@ private:
     void setTexts();
 
     void followChats();
-    void addPage(const chat::ChatPointer &chat);
+    // With news, somebody else has opened it.
+    void addPage(const chat::ChatPointer &chat, bool isNews);
     int indexOf(const QString &chatId) const;
     ChatArea *currentChatArea() const;
     chat::ChatPointer currentChat() const;

@@ -53,7 +53,7 @@ void WhomDropDownList::select(const std::shared_ptr<WhomVO> &reader) {
 
 void WhomDropDownList::build() {
     setAccessibleName(text("chat", "labelWhom"));
-    if (m_isOpen)
+    if (view()->isVisible())
         return;
     std::vector<std::shared_ptr<WhomVO>> users;
     if (m_mayWhisper) {
@@ -74,14 +74,8 @@ void WhomDropDownList::build() {
     setCurrentIndex(int(selected));
 }
 
-void WhomDropDownList::showPopup() {
-    m_isOpen = true;
-    QComboBox::showPopup();
-}
-
 void WhomDropDownList::hidePopup() {
     QComboBox::hidePopup();
-    m_isOpen = false;
     m_commit.mark();
 }
 

@@ -19,7 +19,6 @@ public:
     // Who reads from now on.
     void select(const std::shared_ptr<chat::WhomVO> &reader);
 
-    void showPopup() override;
     void hidePopup() override;
 
 signals:
@@ -36,7 +35,6 @@ private:
     ObservableList<chat::WhomVO> m_entries;
     std::shared_ptr<chat::WhomVO> m_selected = std::make_shared<chat::WhomVO>();
     bool m_mayWhisper = false;
-    bool m_isOpen = false;
     CommitPass m_commit{this, [this] { build(); }};
 };
 

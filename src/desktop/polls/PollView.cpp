@@ -1,7 +1,9 @@
 #include "desktop/polls/PollView.h"
 
+#include "core/events/SystemEvent.h"
 #include "desktop/PopupManager.h"
 #include "desktop/polls/PollsFreeAnswersList.h"
+#include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
@@ -71,6 +73,7 @@ PollView::PollView()
     });
     connect(PollsModule::getInstance().controller(), &polls::PollsController::answerRefused, this,
             [this] { setProcessAnswer(false); });
+    StaticDispatcher::instance().subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &PollView::clearFreeAnswer);
     connect(&Resource::i(), &Resource::textsChanged, this, &PollView::setTexts);
     permissions::follow(this, {PermissionVO::ROOM_ADMINISTRATION}, [this](bool) { m_commit.mark(); });
     setTexts();
@@ -136,6 +139,11 @@ void PollView::showState() {
     stop->setEnabled(m_poll && m_poll->started);
     showResultsCheckbox->setEnabled(m_poll != nullptr);
     showResultsCheckbox->setChecked(m_poll && m_poll->showResults);
+}
+
+void PollView::clearFreeAnswer() {
+    if (!m_rows.isEmpty())
+        m_rows.last()->freeText->clear();
 }
 
 // --- Answering

@@ -27,6 +27,7 @@ private:
     void setTexts();
     void build();
     void showState();
+    void clearFreeAnswer();
     void markOwnAnswer();
     // What is chosen.
     std::vector<std::shared_ptr<polls::AnswerValueVO>> getAnswers() const;

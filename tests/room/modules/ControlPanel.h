@@ -38,6 +38,9 @@ class ControlPanel : public Module {
 public:
     explicit ControlPanel(Room &room);
 
+    // One more window, for those who come later.
+    void add(const ModuleWindow &window) { m_windows.push_back(window); }
+
     // Ends the meeting for everybody, with a message's key such as "webinarFinishedByTutor".
     void finish(const QString &message);
 

@@ -18,7 +18,7 @@ constexpr theme::Size sideMargin = theme::gap;
 constexpr int textMargin = 10; // above and below
 constexpr int rowGap = 4;
 constexpr int smileySize = 40;
-constexpr int controlsWidth = 84;
+constexpr int controlsWidth = 112;
 constexpr int usualFontSize = 11; // in the settings
 
 QColor shown(QRgb color) {

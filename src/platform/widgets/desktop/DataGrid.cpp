@@ -1,6 +1,7 @@
 #include "platform/widgets/desktop/DataGrid.h"
 
 #include <QHeaderView>
+#include <QToolTip>
 
 namespace palvant {
 
@@ -28,6 +29,16 @@ void DataGrid::setModel(QAbstractItemModel *model) {
     header()->setSectionResizeMode(0, QHeaderView::Stretch);
     for (int column = 1; column < header()->count(); ++column)
         resizeColumnToContents(column);
+}
+
+bool DataGrid::viewportEvent(QEvent *event) {
+    if (event->type() != QEvent::ToolTip)
+        return QTreeView::viewportEvent(event);
+    const auto *help = static_cast<QHelpEvent *>(event);
+    const QModelIndex cell = indexAt(help->pos());
+    const bool isCut = cell.isValid() && sizeHintForIndex(cell).width() > visualRect(cell).width();
+    QToolTip::showText(help->globalPos(), isCut ? cell.data().toString().toHtmlEscaped() : QString(), this);
+    return true;
 }
 
 } // namespace palvant

@@ -5,7 +5,7 @@
 namespace palvant {
 
 // A list with columns, of which the first takes the room that the others leave. A click on a column's title
-// sorts by it; the marks are on whole rows.
+// sorts by it; the marks are on whole rows. A text that has no room shows whole in a tip.
 class DataGrid : public QTreeView {
     Q_OBJECT
 
@@ -14,6 +14,9 @@ public:
     explicit DataGrid(const QString &name, QWidget *parent = nullptr);
 
     void setModel(QAbstractItemModel *model) override;
+
+protected:
+    bool viewportEvent(QEvent *event) override;
 };
 
 } // namespace palvant
