@@ -54,7 +54,9 @@ struct Meeting {
     QString whom() { return find<desktop::WhomDropDownList>()->currentText(); }
     void choose(const QString &name) {
         auto *list = find<desktop::WhomDropDownList>();
+        list->showPopup();
         const int index = list->findText(name);
+        list->hidePopup();
         list->setCurrentIndex(index);
         emit list->activated(index);
     }

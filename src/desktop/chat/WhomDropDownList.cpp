@@ -26,37 +26,48 @@ WhomDropDownList::WhomDropDownList() {
     setMinimumContentsLength(leastLetters);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
 
-    const auto &users = ModelsFacade::getUsersList();
-    const auto change = [this] { m_commit.mark(); };
-    connect(&users, &ObservableListBase::listChanged, this, change);
-    connect(&users, &ObservableListBase::recordChanged, this, [change](Record *, const QString &field) {
-        if (field == "name")
-            change();
-    });
-    connect(&Resource::i(), &Resource::textsChanged, this, change);
-    permissions::follow(this, {permissions::PermissionVO::CHAT_OPEN_PRIVATE_CHAT}, [this](bool mayWhisper) {
-        m_mayWhisper = mayWhisper;
-        m_commit.mark();
-    });
+    connect(&ModelsFacade::getUsersList(), &ObservableListBase::recordChanged, this,
+            [this](const Record *user, const QString &field) {
+                if (field == "name" && static_cast<const userslist::UserVO *>(user)->id == m_selected->userId)
+                    m_commit.mark();
+            });
+    connect(&Resource::i(), &Resource::textsChanged, this, &WhomDropDownList::showSelected);
     connect(this, &QComboBox::activated, this, [this](int index) {
         const std::shared_ptr<WhomVO> chosen = m_entries.at(index);
         emit whomDropDownChange(*chosen);
-        build(); // whoever listens has selected the one who reads now
+        showSelected(); // whoever listens has selected the one who reads now
     });
-    build();
+    showSelected();
 }
 
 void WhomDropDownList::select(const std::shared_ptr<WhomVO> &reader) {
     m_selected = reader;
-    build();
+    showSelected();
 }
 
-void WhomDropDownList::build() {
+void WhomDropDownList::showSelected() {
     setAccessibleName(text("chat", "labelWhom"));
-    if (view()->isVisible())
-        return;
+    if (!view()->isVisible())
+        list({});
+}
+
+void WhomDropDownList::list(const std::vector<std::shared_ptr<WhomVO>> &users) {
+    std::vector<std::shared_ptr<WhomVO>> entries{std::make_shared<WhomVO>(text("chat", "labelToAll"))};
+    const auto isSelected = [this](const auto &whom) { return isSame(*whom, *m_selected); };
+    if (!isSelected(entries.front()) && std::ranges::none_of(users, isSelected)) {
+        if (const auto user = ModelsFacade::getUserById(m_selected->userId))
+            m_selected->label = user->name;
+        entries.push_back(m_selected);
+    }
+    entries.insert(entries.end(), users.begin(), users.end());
+    const auto selected = std::ranges::find_if(entries, isSelected) - entries.begin();
+    m_entries.assign(entries);
+    setCurrentIndex(int(selected));
+}
+
+void WhomDropDownList::showPopup() {
     std::vector<std::shared_ptr<WhomVO>> users;
-    if (m_mayWhisper) {
+    if (permissions::isAllowed({permissions::PermissionVO::CHAT_OPEN_PRIVATE_CHAT})) {
         const QString ownId = ModelsFacade::getOwnUserId();
         for (const auto &user : ModelsFacade::getUsersList()) {
             if (user->id != ownId)
@@ -64,16 +75,11 @@ void WhomDropDownList::build() {
         }
         std::ranges::stable_sort(users, {}, [](const auto &whom) -> const QString & { return whom->label; });
     }
-    std::vector<std::shared_ptr<WhomVO>> entries{std::make_shared<WhomVO>(text("chat", "labelToAll"))};
-    const auto isSelected = [this](const auto &whom) { return isSame(*whom, *m_selected); };
-    if (!isSelected(entries.front()) && std::ranges::none_of(users, isSelected))
-        entries.push_back(m_selected);
-    entries.insert(entries.end(), users.begin(), users.end());
-    const auto selected = std::ranges::find_if(entries, isSelected) - entries.begin();
-    m_entries.assign(entries);
-    setCurrentIndex(int(selected));
+    list(users);
+    QComboBox::showPopup();
 }
 
+// The choice comes after this, by its place in the list.
 void WhomDropDownList::hidePopup() {
     QComboBox::hidePopup();
     m_commit.mark();

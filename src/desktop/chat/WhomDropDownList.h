@@ -9,7 +9,7 @@
 namespace palvant::desktop {
 
 // Names who will read what is written: everybody, or one of the participants. Another chat stands there under
-// its own name while it is the one.
+// its own name while it is the one. The participants, who may be thousands, are listed when it opens.
 class WhomDropDownList final : public QComboBox {
     Q_OBJECT
 
@@ -19,6 +19,7 @@ public:
     // Who reads from now on.
     void select(const std::shared_ptr<chat::WhomVO> &reader);
 
+    void showPopup() override;
     void hidePopup() override;
 
 signals:
@@ -30,12 +31,12 @@ protected:
     void wheelEvent(QWheelEvent *event) override { event->ignore(); }
 
 private:
-    void build();
+    void showSelected();
+    void list(const std::vector<std::shared_ptr<chat::WhomVO>> &users);
 
     ObservableList<chat::WhomVO> m_entries;
     std::shared_ptr<chat::WhomVO> m_selected = std::make_shared<chat::WhomVO>();
-    bool m_mayWhisper = false;
-    CommitPass m_commit{this, [this] { build(); }};
+    CommitPass m_commit{this, [this] { showSelected(); }};
 };
 
 } // namespace palvant::desktop
