@@ -10,6 +10,7 @@
 #include "mobile/conference/MobileCamButton.h"
 #include "mobile/conference/MobileMicButton.h"
 #include "mobile/conference/MobileVolumeButton.h"
+#include "mobile/share/ShareView.h"
 #include "mobile/userslist/UsersView.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
@@ -29,7 +30,7 @@ static constexpr int leastHeightWithTitles = 1000;
 GeneralView::GeneralView()
     : menuBar(new ChooserActionBar), buttons{new Button("tabButton"), new Button("tabButton"),
                                              new Button("tabButton")},
-      viewStack(new ViewStackEX), nothingShared(new Label("muted")), chat(new ChatView),
+      viewStack(new ViewStackEX), shareView(new ShareView), chat(new ChatView),
       conferenceGroup(new ConferenceView), idleTime(new IdleTime(this)) {
     const char *pictures[] = {"share", "chat", "people"};
     for (std::size_t i = 0; i < buttons.size(); ++i) {
@@ -45,9 +46,7 @@ GeneralView::GeneralView()
     row->addWidget(new SettingsButtonGroup);
     topBar = new SlidingBar(bar);
 
-    nothingShared->setAlignment(Qt::AlignCenter);
-    nothingShared->setWordWrap(true);
-    viewStack->addElement(nothingShared);
+    viewStack->addElement(shareView);
     viewStack->addElement(chat);
     viewStack->addElement(new UsersView);
     bottomBar = new SlidingBar(makeBottomBar(), Qt::BottomEdge);
@@ -72,10 +71,12 @@ GeneralView::GeneralView()
         shareRoom();
     });
     connect(conferenceButton, &QAbstractButton::clicked, this, &GeneralView::shareRoom);
-    connect(conferenceGroup, &ConferenceView::changed, this, [this] {
+    const auto roomChanged = [this] {
         if (!idleTime->isPressed())
             shareRoom();
-    });
+    };
+    connect(conferenceGroup, &ConferenceView::changed, this, roomChanged);
+    connect(shareView, &ShareView::changed, this, roomChanged);
     connect(idleTime, &IdleTime::idle, this, &GeneralView::idle);
     for (SlidingBar *one : {topBar, bottomBar}) {
         connect(one, &SlidingBar::slid, this, &GeneralView::placeFaces);
@@ -119,12 +120,12 @@ void GeneralView::setTexts() {
 void GeneralView::shareRoom() {
     const bool isAnybodyOnAir = conferenceGroup->isAnybodyOnAir();
     const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected();
-    const bool isPageEmpty = viewStack->selectedChild() == nothingShared;
+    const bool isPageEmpty = viewStack->selectedChild() == shareView && shareView->isEmpty();
     conferenceGroup->setVisible(showsFaces);
     viewStack->setVisible(!showsFaces || !isPageEmpty);
     const QString nobody = isAnybodyOnAir ? QString() : text("mobile", "nobodyOnAir");
     nobodyOnAir->setText(isPageEmpty ? QString() : nobody);
-    nothingShared->setText((nobody + '\n' + text("mobile", "nothingShared")).trimmed());
+    shareView->nothingShared->setText((nobody + '\n' + text("mobile", "nothingShared")).trimmed());
 }
 
 void GeneralView::showShare() {
@@ -134,12 +135,14 @@ void GeneralView::showShare() {
 // A small phone has no room for what the tabs say, too.
 void GeneralView::resizeEvent(QResizeEvent *) {
     const bool hasTitles = height() >= dp(leastHeightWithTitles);
+    shareView->titleLabel->setVisible(hasTitles);
     chat->showTitle(hasTitles);
     conferenceGroup->titleLabel->setVisible(hasTitles);
 }
 
 void GeneralView::placeBars(bool areShown, bool atOnce) {
     topBar->setShown(areShown, atOnce);
+    shareView->showControls(areShown);
     // Where nobody is seen, only its buttons say that one is heard.
     const conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
     const bool isOnAir = model.askedAudio || model.askedVideo;

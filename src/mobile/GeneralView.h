@@ -15,6 +15,7 @@ namespace palvant::mobile {
 
 class ChatView;
 class ConferenceView;
+class ShareView;
 class SlidingBar;
 
 // The room: what is shared, the chat, or who takes part, beside those who broadcast. Its bars make room while
@@ -40,7 +41,7 @@ private:
     ChooserActionBar *menuBar;
     std::array<Button *, 3> buttons;
     ViewStackEX *viewStack;
-    Label *nothingShared;
+    ShareView *shareView;
     ChatView *chat;
     ConferenceView *conferenceGroup;
     SimpleToggleButton *conferenceButton;

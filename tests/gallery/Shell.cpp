@@ -8,6 +8,8 @@
 #include "mobile/authorization/AuthorizationView.h"
 #include "mobile/personaldata/PersonalDataView.h"
 #include "modules/permissions/model/Permissions.h"
+#include "modules/share/model/BannerShareArea.h"
+#include "modules/share/model/DocumentShareArea.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/RoundedTextInput.h"
@@ -32,7 +34,11 @@ public:
         manager->settings.serverAddress = QString("http://127.0.0.1:%1/m").arg(silent.serverPort());
         manager->settings.userCode = "428-711";
     }
-    ~Shell() override { phone.hideKeyboard(); }
+    ~Shell() override {
+        phone.hideKeyboard();
+        popAll();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
 
     // Someone types: the keyboard takes the lower part of a small phone.
     QWidget *typing() {
@@ -194,6 +200,68 @@ PICTURE(roomWithFaces) {
 PICTURE(roomWithFacesAndChat) {
     auto *shell = static_cast<Shell *>(roomWithFaces(scene));
     shell->press("chat");
+    return shell;
+}
+
+// The host shows something, and so may this participant.
+template<class Area>
+static std::shared_ptr<Area> show(Shell *shell) {
+    std::vector<permissions::PermissionPointer> rights;
+    for (const char *name :
+         {"shareContentSharing", "conferenceCameraPublishPerm", "conferenceMicrophonePublishPerm"}) {
+        rights.push_back(std::make_shared<permissions::PermissionVO>());
+        rights.back()->name = name;
+        rights.back()->value = true;
+    }
+    shell->modules.permissions.model()->updateOwnPermissions(rights);
+    const auto area = std::make_shared<Area>();
+    const auto window = std::make_shared<share::ShareWindowVO>();
+    area->id = window->selectedAreaId = "area";
+    window->shareAreasList.append(area);
+    shell->modules.share.model()->addOrUpdateWindows({window});
+    return area;
+}
+
+PICTURE(roomWithWhiteboard) {
+    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+    const auto area = show<share::WhiteBoardShareArea>(shell);
+    const auto block = std::make_shared<whiteboard::BlockModel>();
+    auto shape =
+        std::make_shared<whiteboard::ShapeModel>(whiteboard::ToolModel("ellipse"), QPointF(200, 150));
+    shape->tool.color = 0xC9432F;
+    shape->tool.width = 6;
+    shape->pointsList = {{0, 0}, {400, 300}};
+    block->activeLayer()->shapesList.append(shape);
+    area->whiteBoardBlocks.append(block);
+    area->cursorModel.x = area->cursorModel.y = 0.5;
+    area->cursorModel.userId = "Anna Peterson";
+    area->cursorModel.isVisible = true;
+    return shell;
+}
+
+PICTURE(roomWithBanner) {
+    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+    const auto area = show<share::BannerShareArea>(shell);
+    area->text =
+        scene.language == "ru" ? "Осенняя встреча\n14 октября, 18:00" : "Autumn meeting\n14 October, 6 pm";
+    area->fontSize = 20;
+    area->link = "https://example.org/";
+    return shell;
+}
+
+PICTURE(roomWithManyPages) {
+    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+    const auto area = show<share::DocumentShareArea>(shell);
+    area->resource = "none";
+    area->totalPages = 48;
+    area->currentPage = 20;
+    shell->button(text("mobile", "pageOf", {"21", "48"}))->click();
+    return shell;
+}
+
+PICTURE(roomToManage) {
+    auto *shell = static_cast<Shell *>(roomWithBanner(scene));
+    shell->press("manageShare");
     return shell;
 }
 

@@ -2,18 +2,18 @@
 
 #include "core/ModelsFacade.h"
 #include "lib/texts/Resource.h"
-#include "mobile/share/DesktopFrame.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/ZoomArea.h"
 
 namespace palvant::mobile {
 
 DesktopMobileView::DesktopMobileView(std::shared_ptr<share::DesktopShareArea> desktop, QWidget *picture,
                                      QWidget *parent)
-    : QWidget(parent), area(std::move(desktop)), m_content(new QStackedLayout(this)),
-      m_desktop(new DesktopFrame(picture)), m_notice(new QWidget), m_textInfo(new Label("title")),
+    : QWidget(parent), area(std::move(desktop)), m_content(new QStackedLayout(this)), m_desktop(new ZoomArea),
+      m_notice(new QWidget), m_textInfo(new Label("title")),
       m_textInfo2(new Label("muted", text("share", "labelNoTranslationHint"))) {
     auto *column = new QVBoxLayout(m_notice);
     column->setSpacing(dp(theme::gap));
@@ -26,15 +26,18 @@ DesktopMobileView::DesktopMobileView(std::shared_ptr<share::DesktopShareArea> de
     column->addStretch();
     m_content->addWidget(m_desktop);
     m_content->addWidget(m_notice);
-    connect(m_desktop, &DesktopFrame::doubleTapped, this, [this] { area->fit = !area->fit; });
+    picture->setParent(m_desktop);
+    picture->setAttribute(Qt::WA_TransparentForMouseEvents);
+    connect(m_desktop, &ZoomArea::placed, picture,
+            [this, picture] { picture->setGeometry(m_desktop->place().toRect()); });
+    connect(m_desktop, &ZoomArea::doubleTapped, this, [this] { area->fit = !area->fit; });
     connect(area.get(), &Record::fieldChanged, this, [this](const QString &field) { follow(field); });
     setImageSizes();
-    m_desktop->setFitted(area->fit);
 }
 
 void DesktopMobileView::follow(const QString &field) {
     if (field == area->fit.name())
-        m_desktop->setFitted(area->fit);
+        setFit();
     else if (field == area->imgWidth.name() || field == area->imgHeight.name())
         setImageSizes();
     else if (field == area->userId.name() || field == area->translating.name() ||
@@ -43,8 +46,14 @@ void DesktopMobileView::follow(const QString &field) {
 }
 
 void DesktopMobileView::setImageSizes() {
-    if (area->imgWidth > 0 && area->imgHeight > 0)
-        m_desktop->setPictureSize({area->imgWidth, area->imgHeight});
+    if (area->imgWidth <= 0 || area->imgHeight <= 0)
+        return;
+    m_desktop->setPageSize(QSizeF(area->imgWidth, area->imgHeight));
+    setFit();
+}
+
+void DesktopMobileView::setFit() {
+    m_desktop->setScale(area->fit ? 1 : m_desktop->naturalScale());
 }
 
 // The last reason counts.

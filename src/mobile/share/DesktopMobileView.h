@@ -7,11 +7,10 @@
 
 namespace palvant {
 class Label;
-}
+class ZoomArea;
+} // namespace palvant
 
 namespace palvant::mobile {
-
-class DesktopFrame;
 
 // Somebody's desktop, or a word on why there is none to see. A double tap shows it pixel by pixel, and then
 // as a whole again; two fingers choose any size.
@@ -30,9 +29,10 @@ protected:
 
 private:
     void setImageSizes();
+    void setFit();
 
     QStackedLayout *const m_content;
-    DesktopFrame *const m_desktop;
+    ZoomArea *const m_desktop;
     QWidget *const m_notice;
     Label *const m_textInfo;
     Label *const m_textInfo2;

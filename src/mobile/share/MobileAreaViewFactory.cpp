@@ -1,0 +1,44 @@
+#include "mobile/share/MobileAreaViewFactory.h"
+
+#include "core/PlayerType.h"
+#include "lib/texts/Resource.h"
+#include "mobile/share/ShareBannerMobileView.h"
+#include "mobile/share/ShareDesktopMobileView.h"
+#include "mobile/share/ShareStreamDesktopMobileView.h"
+#include "mobile/share/VideoSimpleView.h"
+#include "mobile/share/WhiteboardMobileView.h"
+#include "modules/share/views/SimpleAreaView.h"
+#include "modules/share/views/UniversalVideoView.h"
+
+namespace palvant::mobile {
+
+using share::ShareAreaTypes;
+
+template<class View, class Area>
+static QWidget *make(const share::AreaPointer &area) {
+    return new View(std::static_pointer_cast<Area>(area));
+}
+
+QWidget *MobileAreaViewFactory::getSimpleView(const share::AreaPointer &area, const QString &kind,
+                                              const std::shared_ptr<resources::ResourceVO> &resource) {
+    if (kind == ShareAreaTypes::WHITEBOARD)
+        return make<WhiteboardMobileView, share::WhiteBoardShareArea>(area);
+    if (kind == ShareAreaTypes::BANNER)
+        return make<ShareBannerMobileView, share::BannerShareArea>(area);
+    if (kind == ShareAreaTypes::DESKTOP)
+        return make<ShareDesktopMobileView, share::DesktopShareArea>(area);
+    const bool isVimeo = kind == ShareAreaTypes::EXTERNAL_VIDEO && resource && resource->isVimeoURL();
+    if (!isVimeo && !PlayerType::isIOS()) {
+        if (kind == ShareAreaTypes::VIDEO)
+            return make<VideoSimpleView, share::VideoShareArea>(area);
+        if (kind == ShareAreaTypes::STREAM_DESKTOP)
+            return make<ShareStreamDesktopMobileView, share::StreamDesktopShareArea>(area);
+        if (kind == ShareAreaTypes::EXTERNAL_VIDEO)
+            return make<share::UniversalVideoView, share::ExternalVideoShareArea>(area);
+    }
+    return new share::SimpleAreaView(text("mobile", kind == ShareAreaTypes::CHOOSE      ? "areaIsChosen"
+                                                    : kind == ShareAreaTypes::UPLOADING ? "areaIsUploaded"
+                                                                                        : "areaNotShown"));
+}
+
+} // namespace palvant::mobile

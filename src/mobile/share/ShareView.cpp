@@ -1,0 +1,198 @@
+#include "mobile/share/ShareView.h"
+
+#include "lib/texts/Resource.h"
+#include "mobile/share/MobileAreaViewFactory.h"
+#include "mobile/share/PageCallout.h"
+#include "mobile/share/ShareSettingsCallout.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/model/ExternalVideoShareArea.h"
+#include "modules/share/views/SimpleAreaView.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/WebLink.h"
+
+namespace palvant::mobile {
+
+using permissions::PermissionVO;
+using resources::ResourceVO;
+using share::AbstractShareArea;
+using share::DocumentShareArea;
+
+static const QString sharing = PermissionVO::SHARE_CONTENT_SHARING;
+
+static std::shared_ptr<DocumentShareArea> asDocument(const share::AreaPointer &area) {
+    return std::dynamic_pointer_cast<DocumentShareArea>(area);
+}
+
+ShareView::ShareView(QWidget *parent)
+    : QWidget(parent), titleLabel(new Label("strong")), nothingShared(new Label("muted")),
+      content(new QWidget), m_controls(new QWidget), pagesCounter(new Button("greyButton")),
+      shareSettings(new Button("greyButton")) {
+    titleLabel->setContentsMargins(dp(theme::margin), dp(theme::gapSmall), dp(theme::margin),
+                                   dp(theme::gapSmall));
+    nothingShared->setAlignment(Qt::AlignCenter);
+    nothingShared->setWordWrap(true);
+    auto *shown = new QVBoxLayout(content);
+    shown->setContentsMargins(0, 0, 0, 0);
+    shown->addWidget(nothingShared);
+    auto *grid = new QGridLayout(this);
+    grid->setContentsMargins(0, 0, 0, 0);
+    grid->setSpacing(0);
+    grid->addWidget(titleLabel, 0, 0);
+    grid->addWidget(content, 1, 0);
+    grid->addWidget(m_controls, 1, 0, Qt::AlignRight | Qt::AlignBottom);
+    grid->setRowStretch(1, 1);
+
+    shareSettings->setPicture("share");
+    auto *row = new QHBoxLayout(m_controls);
+    row->setContentsMargins(dp(theme::gap), dp(theme::gap), dp(theme::gap), dp(theme::gap));
+    row->setSpacing(dp(theme::gapSmall));
+    row->addWidget(pagesCounter);
+    row->addWidget(shareSettings);
+    connect(pagesCounter, &QAbstractButton::clicked, this, &ShareView::choosePage);
+    connect(shareSettings, &QAbstractButton::clicked, this, &ShareView::openSettings);
+    permissions::allow(shareSettings, {sharing});
+
+    connect(&ModelsFacade::getShareWindowsList(), &ObservableListBase::listChanged, this,
+            &ShareView::chooseWindow);
+    connect(&m_resource, &resources::ResourceWatch::changed, this, &ShareView::follow);
+    connect(&Resource::i(), &Resource::textsChanged, this, [this] {
+        m_shown = {};
+        follow();
+    });
+    chooseWindow();
+    permissions::follow(this, {sharing}, [this](bool) {
+        closeCallout();
+        follow();
+    });
+}
+
+bool ShareView::isEmpty() const {
+    return !m_view && !permissions::isAllowed({sharing});
+}
+
+// --- What is shown
+
+void ShareView::chooseWindow() {
+    const share::WindowPointer first = ModelsFacade::getShareWindowsList().first();
+    if (first != m_window) {
+        if (m_window) {
+            m_window->disconnect(this);
+            m_window->shareAreasList.disconnect(this);
+        }
+        m_window = first;
+        if (first) {
+            connect(first.get(), &Record::fieldChanged, this, &ShareView::follow);
+            connect(&first->shareAreasList, &ObservableListBase::listChanged, this, &ShareView::follow);
+            connect(&first->shareAreasList, &ObservableListBase::recordChanged, this, &ShareView::follow);
+        }
+    }
+    follow();
+}
+
+ShareView::Shown ShareView::choose() {
+    const share::AreaPointer area =
+        m_window ? PVAPI::shareGetShareAreaById(m_window->selectedAreaId) : nullptr;
+    const auto document = asDocument(area);
+    const auto link = std::dynamic_pointer_cast<share::ExternalVideoShareArea>(area);
+    const QString resourceId = document ? document->resource() : link ? link->resourceId() : QString();
+    if (std::exchange(m_resourceId, resourceId) != resourceId)
+        m_resource.watch(resourceId);
+    Shown shown{.area = area, .kind = area ? area->type() : QString()};
+    if (document && !resourceId.isEmpty()) {
+        const auto resource = m_resource.resource();
+        shown.kind = resource ? resource->type() : QString();
+        shown.path = resource ? resource->path() : QString();
+        shown.isHidden = document->hidden && !permissions::isAllowed({sharing});
+    }
+    return shown;
+}
+
+void ShareView::follow() {
+    const Shown shown = choose();
+    if (m_shown != shown) {
+        m_shown = shown;
+        setView();
+    }
+    showState();
+}
+
+void ShareView::setView() {
+    closeCallout();
+    if (m_view)
+        m_view->deleteLater();
+    m_view = nullptr;
+    if (m_shown.area) {
+        m_view = m_shown.isHidden ? new share::SimpleAreaView(text("mobile", "areaIsHidden"))
+                                  : MobileAreaViewFactory::getSimpleView(m_shown.area, m_shown.kind,
+                                                                         m_resource.resource());
+        content->layout()->addWidget(m_view);
+    }
+    nothingShared->setVisible(!m_view);
+    emit changed();
+}
+
+void ShareView::showState() {
+    titleLabel->setText(m_shown.area ? m_shown.area->label() : QString());
+    if (m_view)
+        m_view->setAccessibleName(titleLabel->text());
+    const auto document = asDocument(m_shown.area);
+    const int total = document && !m_shown.isHidden ? document->totalPages() : 0;
+    const QString page = QString::number(document ? document->currentPage + 1 : 0);
+    pagesCounter->setVisible(total > 1);
+    pagesCounter->setText(page + " / " + QString::number(total));
+    pagesCounter->setAccessibleName(text("mobile", "pageOf", {page, QString::number(total)}));
+    pagesCounter->setEnabled(permissions::isAllowed({sharing}));
+    shareSettings->setAccessibleName(text("mobile", "manageShare"));
+}
+
+// --- The controls
+
+void ShareView::showControls(bool areShown) {
+    m_controls->setVisible(areShown);
+}
+
+void ShareView::closeCallout() {
+    if (m_callout)
+        m_callout->close();
+}
+
+void ShareView::choosePage() {
+    const auto document = asDocument(m_shown.area);
+    auto *callout = new PageCallout(pagesCounter, document->totalPages, document->currentPage + 1);
+    connect(callout, &PageCallout::chosen, this,
+            [id = document->id()](int page) { PVAPI::shareSetPageOnServer(id, page - 1); });
+    callout->open(this);
+    m_callout = callout;
+}
+
+void ShareView::openSettings() {
+    auto *callout = new ShareSettingsCallout(shareSettings);
+    connect(callout, &ShareSettingsCallout::areaChosen, this, [this](const QString &areaId) {
+        if (!m_window)
+            return;
+        PVAPI::shareSetActiveAreaOnServer(m_window->id, areaId);
+        PVAPI::shareSetActiveArea(m_window->id, areaId);
+    });
+    connect(callout, &ShareSettingsCallout::resourceChosen, this,
+            [this](const auto &resource) { openResource(*resource); });
+    connect(callout, &ShareSettingsCallout::closeChosen, this, [this] {
+        if (m_window)
+            PVAPI::shareRemoveArea(m_window->id, m_window->selectedAreaId);
+    });
+    callout->open(this);
+    m_callout = callout;
+}
+
+void ShareView::openResource(const ResourceVO &resource) {
+    if (resource.type == ResourceVO::URL && !resource.isYouTubeUrl())
+        openWebLink(resource.originalPath());
+    else
+        PVAPI::shareResourceSelectFromBlock({resource.id}, {});
+}
+
+} // namespace palvant::mobile

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "modules/resources/ResourceWatch.h"
+#include "modules/share/model/ShareWindowVO.h"
+
+#include <QPointer>
+#include <QWidget>
+
+namespace palvant {
+class Button;
+class Label;
+} // namespace palvant
+
+namespace palvant::mobile {
+
+class Callout;
+
+// What the room is looking at: the selected area of the first share window. Who may share content chooses
+// here what that is, for everybody.
+class ShareView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit ShareView(QWidget *parent = nullptr);
+
+    Label *const titleLabel;
+    Label *const nothingShared;
+
+    // Nothing is shown, and nothing can be done about it.
+    bool isEmpty() const;
+    // They lie over the content.
+    void showControls(bool areShown);
+
+signals:
+    void changed();
+
+private:
+    // All that decides which view there is.
+    struct Shown {
+        share::AreaPointer area;
+        QString kind; // of the area, or of the resource in it
+        QString path{};
+        bool isHidden = false;
+        bool operator==(const Shown &) const = default;
+    };
+
+    void chooseWindow();
+    void follow();
+    Shown choose();
+    void setView();
+    void showState();
+    void choosePage();
+    void openSettings();
+    void openResource(const resources::ResourceVO &resource);
+    void closeCallout();
+
+    share::WindowPointer m_window;
+    resources::ResourceWatch m_resource;
+    QString m_resourceId;
+    Shown m_shown;
+    QPointer<QWidget> m_view;
+    QWidget *const content;
+    QWidget *const m_controls;
+    Button *const pagesCounter;
+    Button *const shareSettings;
+    QPointer<Callout> m_callout;
+};
+
+} // namespace palvant::mobile

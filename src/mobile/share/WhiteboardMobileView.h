@@ -1,0 +1,40 @@
+#pragma once
+
+#include "modules/share/model/WhiteBoardShareArea.h"
+
+#include <QWidget>
+
+namespace palvant {
+class ZoomArea;
+}
+
+namespace palvant::share {
+class CursorView;
+class WhiteBoardExtended;
+} // namespace palvant::share
+
+namespace palvant::mobile {
+
+// What can be drawn on, with its pointer: a whiteboard, or a page that a subclass lays under the board.
+class WhiteboardMobileView : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit WhiteboardMobileView(const std::shared_ptr<share::WhiteBoardShareArea> &area,
+                                  QWidget *parent = nullptr);
+
+protected:
+    // In drawing units.
+    void setPageSize(const QSizeF &size);
+
+    ZoomArea *const surface;
+    share::WhiteBoardExtended *const board;
+    share::CursorView *const cursorView;
+
+private:
+    void placeAll();
+
+    QSizeF m_pageSize;
+};
+
+} // namespace palvant::mobile

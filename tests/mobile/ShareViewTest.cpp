@@ -1,0 +1,166 @@
+#include "Program.h"
+#include "mobile/share/WhiteboardMobileView.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/views/CursorView.h"
+#include "room/Room.h"
+#include "support/Suite.h"
+
+#include <QDesktopServices>
+
+using namespace palvant;
+using room::Area;
+using room::Room;
+
+namespace {
+
+const QString sharing = "shareContentSharing";
+
+struct Guest {
+    Guest() {
+        room.usersList.add({.id = "ann", .name = "Ann"});
+        room.resources.add({.id = "link",
+                            .convertStatus = "converted",
+                            .isShared = true,
+                            .name = "Our page",
+                            .path = "http://a.org/",
+                            .originalPath = "http://a.org/",
+                            .type = "url"});
+        program.start(room.link());
+        QVERIFY(QTest::qWaitFor([&] { return user.sees("Participants"); }));
+        room.permissions.grant(own(), sharing, false);
+    }
+
+    const QString &own() const { return room.clients().at(0)->userId; }
+    mobile::WhiteboardMobileView *whiteboard() {
+        return program.window().findChild<mobile::WhiteboardMobileView *>();
+    }
+
+    Room room;
+    test::Program program;
+    test::User &user = program.user;
+};
+
+} // namespace
+
+class ShareViewTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void showsWhatTheRoomLooksAt() {
+        Guest guest;
+        Room &room = guest.room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        QTRY_VERIFY(guest.whiteboard());
+        const QPointer<QWidget> first = guest.whiteboard();
+        // Neither another window, nor what goes beside it, builds the view anew.
+        room.share.open();
+        room.share.add({.type = Area::BANNER, .id = "b", .text = "Welcome"});
+        room.share.select("a");
+        room.share.remove("b");
+        room.share.add({.type = Area::BANNER, .id = "b", .text = "Welcome"});
+        QTRY_VERIFY(guest.user.sees("Welcome"));
+        QTRY_VERIFY(!first);
+        room.share.select("a");
+        QTRY_VERIFY(guest.whiteboard());
+        // Another kind of area under the same id.
+        room.share.add({.type = Area::BANNER, .id = "a", .text = "Good bye"});
+        QTRY_VERIFY(guest.user.sees("Good bye"));
+        room.share.remove("a");
+        room.share.remove("b");
+        QTRY_VERIFY(!guest.user.sees("Good bye"));
+        QTRY_VERIFY(guest.user.sees("What the host shows will appear here"));
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void whatIsHiddenIsForHosts() {
+        Guest guest;
+        guest.room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan", .isHidden = true});
+        const QString notice = "The host has hidden this for now";
+        QTRY_VERIFY(guest.user.sees(notice));
+        guest.room.permissions.grant(guest.own(), sharing);
+        QTRY_VERIFY(!guest.user.sees(notice));
+        guest.room.permissions.grant(guest.own(), sharing, false);
+        QTRY_VERIFY(guest.user.sees(notice));
+    }
+
+    void onlyWhoMayShareChooses() {
+        Guest guest;
+        Room &room = guest.room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        room.share.add({.type = Area::BANNER, .id = "b", .name = "Board"});
+        QTRY_VERIFY(guest.user.sees("Banner"));
+        const QString manage = "Choose what the room sees";
+        QVERIFY(!guest.user.find(manage));
+        room.permissions.grant(guest.own(), sharing);
+        const auto choose = [&](const QString &what, const QString &entry) {
+            if (!guest.user.press(manage) || !guest.user.press(what))
+                return false;
+            auto *list = static_cast<QListView *>(guest.user.find(what));
+            if (!list)
+                return true; // done with the button
+            const auto rows = list->model()->match(list->model()->index(0, 0), Qt::DisplayRole, entry);
+            if (rows.isEmpty())
+                return false;
+            test::tap(list->viewport(), list->visualRect(rows.first()).center());
+            return true;
+        };
+        // The own selection moves at once.
+        room.hold("share.setActiveArea");
+        QVERIFY(choose("Go to what is open", "Whiteboard"));
+        QTRY_VERIFY(guest.whiteboard());
+        room.release("share.setActiveArea");
+
+        QDesktopServices::setUrlHandler("http", this, "open");
+        QVERIFY(choose("Open a file or a link", "Our page"));
+        QTRY_COMPARE(m_opened, QStringList("http://a.org/"));
+        QDesktopServices::unsetUrlHandler("http");
+
+        QVERIFY(choose("Close what is shown", {}));
+        QTRY_VERIFY(!guest.whiteboard() && guest.user.sees("Banner"));
+        QVERIFY(guest.user.press(manage));
+        room.permissions.grant(guest.own(), sharing, false);
+        QTRY_VERIFY(!guest.user.find("Close what is shown"));
+    }
+
+    void aPageIsChosenByItsNumber() {
+        Guest guest;
+        guest.room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan", .page = 2});
+        QTRY_VERIFY(PVAPI::shareGetShareAreaById("a"));
+        std::dynamic_pointer_cast<share::DocumentShareArea>(PVAPI::shareGetShareAreaById("a"))->totalPages =
+            12;
+        QTRY_VERIFY(guest.user.find("Page 3 of 12"));
+        QVERIFY(!guest.user.find("Page 3 of 12")->isEnabled());
+        guest.room.permissions.grant(guest.own(), sharing);
+        QVERIFY(guest.user.press("Page 3 of 12"));
+        auto *list = static_cast<QListView *>(guest.user.find("Go to page"));
+        QVERIFY(list);
+        QCOMPARE(list->currentIndex().row(), 2);
+        test::tap(list->viewport(), list->visualRect(list->model()->index(6, 0)).center());
+        QTRY_VERIFY(guest.user.find("Page 7 of 12"));
+    }
+
+    void thePointerSaysWhoseItIs() {
+        Guest guest;
+        guest.room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        QTRY_VERIFY(guest.whiteboard());
+        auto *pointer = guest.whiteboard()->findChild<share::CursorView *>();
+        QVERIFY(pointer->isHidden());
+        guest.room.share.point({0.5, 0.25, true, "ann", "a"});
+        QTRY_VERIFY(pointer->isVisible());
+        QCOMPARE(pointer->accessibleName(), "Ann");
+        const QPoint middle = pointer->parentWidget()->rect().center();
+        QTRY_VERIFY(std::abs(pointer->x() - middle.x()) <= 1 && pointer->y() < middle.y());
+        guest.room.share.point({0.5, 0.25, false, "", "a"});
+        QTRY_VERIFY(pointer->isHidden());
+    }
+
+public slots:
+    void open(const QUrl &address) { m_opened << address.toString(); }
+
+private:
+    QStringList m_opened;
+};
+
+PALVANT_SUITE(ShareViewTest)
+#include "ShareViewTest.moc"
