@@ -36,8 +36,8 @@ VolumePopUp::VolumePopUp(int volume) : slider(new QSlider(Qt::Horizontal)) {
     choice->addWidget(value);
     auto *btnGroup = new QHBoxLayout;
     btnGroup->setSpacing(dp(theme::gap));
-    btnGroup->addWidget(okBtn);
     btnGroup->addWidget(cancelBtn);
+    btnGroup->addWidget(okBtn);
     auto *column = new QVBoxLayout(this);
     column->setSpacing(dp(theme::gap));
     column->addWidget(new Label("title", title));

@@ -52,7 +52,7 @@ private:
 
     std::atomic<Kind> m_kind = Kind::Real;
     std::unique_ptr<SoundServer> m_server;
-    bool m_isWaiting = false; // for that
+    bool m_isWaiting = false;                            // for that
     mutable std::mutex m_mutex;                          // of what follows
     QList<std::pair<QString, QByteArray>> m_microphones; // names and ids
 };

@@ -29,12 +29,19 @@ int levelOf(const qint16 *piece) {
 class Microphone::Recorder final : public QObject {
 public:
     Recorder(Microphone *microphone, const Settings &settings)
-        : m_microphone(microphone), m_settings(settings) {}
+        : m_microphone(microphone), m_settings(settings) {
+        m_pause.setSingleShot(true);
+        m_pause.setInterval(2000);
+        connect(&m_pause, &QTimer::timeout, this, [this] { open(true); });
+    }
 
-    void open() {
+    void open(bool isAgain = false) {
+        m_pause.stop();
         m_source = nullptr; // two of them may not get the device
         m_device = Devices::instance().microphone(m_settings.device);
         m_source = MicrophoneSource::open(m_device);
+        if (!m_source && isAgain && !m_device.isNull())
+            return m_pause.start(); // the sound server hasn't found it yet
         if (!m_source) {
             const auto fail = [microphone = m_microphone] {
                 emit microphone->failed("There is no microphone");
@@ -44,11 +51,7 @@ public:
         }
         connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::take);
         // Where the whole sound server has gone, it is there again soon.
-        constexpr int kPause = 2000;
-        const auto openAgain = [this, source = m_source.get()] {
-            QTimer::singleShot(kPause, source, [this] { open(); });
-        };
-        connect(m_source.get(), &MicrophoneSource::ended, m_source.get(), openAgain);
+        connect(m_source.get(), &MicrophoneSource::ended, m_source.get(), [this] { m_pause.start(); });
         m_samples.clear();
         prepare();
     }
@@ -114,6 +117,7 @@ private:
     Microphone *const m_microphone;
     Settings m_settings;
     QString m_device; // the one that is open
+    QTimer m_pause{this};
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
     qint64 m_mixed = 0; // up to where it knows what the program plays

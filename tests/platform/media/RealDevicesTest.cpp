@@ -26,6 +26,7 @@ private slots:
 
 private:
     void startServer();
+    void plugIn();
     void stopServer();
 
     QTemporaryDir m_directory;
@@ -42,12 +43,14 @@ void RealDevicesTest::startServer() {
                    "module-native-protocol-unix auth-anonymous=1 socket=" + socket});
     QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(socket), test::kPatience);
     qputenv("PULSE_SERVER", "unix:" + socket.toUtf8());
-    // As on a real computer, it answers before it has found them.
+    QVERIFY(test::run("pactl", "set-default-sink speaker"));
+}
+
+void RealDevicesTest::plugIn() {
     const QString microphone = "load-module module-remap-source master=%1.monitor source_name=%2 "
                                "source_properties=device.description=%3";
     QVERIFY(test::run("pactl", microphone.arg("room", "microphone", "Microphone")));
     QVERIFY(test::run("pactl", microphone.arg("speaker", "echo", "Echo")));
-    QVERIFY(test::run("pactl", "set-default-sink speaker"));
     QVERIFY(test::run("pactl", "set-default-source microphone"));
 }
 
@@ -59,6 +62,7 @@ void RealDevicesTest::stopServer() {
 void RealDevicesTest::initTestCase() {
     qputenv("XDG_RUNTIME_DIR", m_directory.path().toUtf8());
     startServer();
+    plugIn();
     Devices::instance().use(Devices::Kind::Real);
 }
 
@@ -172,7 +176,8 @@ void RealDevicesTest::keepsOutItsOwnEcho() {
     QTRY_VERIFY_WITH_TIMEOUT(through > 0.7, test::kPatience);
 }
 
-// What is played comes back through the microphone each time that the server is there again.
+// What is played comes back through the microphone each time that the server is there again. The server may
+// answer a while before it has found its devices.
 void RealDevicesTest::outlivesTheSoundServer() {
     const test::Talk talk;
     Microphone microphone;
@@ -184,9 +189,11 @@ void RealDevicesTest::outlivesTheSoundServer() {
     QSignalSpy unplugged(&Devices::instance(), &Devices::changed);
     const std::shared_ptr<void> use = microphone.open();
     QTRY_VERIFY(microphone.activityLevel() > 50);
-    for (int i = 0; i < 3; ++i) {
+    for (const int search : {0, 0, 2500}) {
         stopServer();
         startServer();
+        QVERIFY(!unplugged.wait(search));
+        plugIn();
         QSignalSpy spoken(&microphone, &Microphone::spoken);
         QTRY_VERIFY(spoken.size() > 10);
         QTRY_VERIFY(microphone.activityLevel() > 50);
