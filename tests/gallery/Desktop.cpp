@@ -1,7 +1,7 @@
+#include "desktop/chat/SmileyButton.h"
 #include "gallery/Gallery.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/records/Columns.h"
-#include "lib/smileys/SmileyButton.h"
 #include "lib/texts/Resource.h"
 #include "platform/widgets/ColorSwatcherPicker.h"
 #include "platform/widgets/Label.h"

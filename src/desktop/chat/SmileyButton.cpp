@@ -1,4 +1,4 @@
-#include "lib/smileys/SmileyButton.h"
+#include "desktop/chat/SmileyButton.h"
 
 #include "lib/smileys/SmileysLibrary.h"
 #include "lib/texts/Resource.h"
