@@ -161,7 +161,7 @@ std::shared_ptr<void> Microphone::open() {
     m_recorder->moveToThread(&m_thread);
     connect(&m_thread, &QThread::finished, m_recorder, &QObject::deleteLater);
     m_thread.start(QThread::TimeCriticalPriority);
-    QMetaObject::invokeMethod(m_recorder, &Recorder::open);
+    QMetaObject::invokeMethod(m_recorder, [recorder = m_recorder] { recorder->open(); });
     return use;
 }
 
