@@ -24,7 +24,8 @@ static constexpr QSize smallest{900, 600};
 static constexpr QSize usual{1280, 800};
 
 AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
-    const QSize available = screen()->availableSize();
+    const QSize title(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)); // the frame needs room, too
+    const QSize available = screen()->availableSize() - title;
     setMinimumSize(smallest.boundedTo(available));
     resize(usual.boundedTo(available));
     new QStackedLayout(this);
