@@ -93,7 +93,7 @@ PreloaderExtended::PreloaderExtended(const QString &link)
     connect(profile, &PersonalDataController::profileOpened, this, [this] {
         auto *notice = new Label({}, text("desktop", "profileWanted"));
         notice->setWordWrap(true);
-        notice->setFixedWidth(dp(barWidth));
+        notice->setFixedSize(dp(barWidth), notice->heightForWidth(dp(barWidth)));
         setForm(notice);
     });
     connect(profile, &PersonalDataController::profileAccepted, this, [this] { setForm(nullptr); });

@@ -40,7 +40,8 @@ void ResizableWindowExtended::updatePodParams() {
     apply();
     if (viewSettigns->toFront) {
         viewSettigns->toFront = false;
-        bringToFront();
+        if (container())
+            thisToFront();
     }
 }
 

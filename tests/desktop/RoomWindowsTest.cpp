@@ -1,4 +1,5 @@
 #include "Program.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
 #include "room/Wire.h"
 #include "support/Suite.h"
 
@@ -121,6 +122,24 @@ private slots:
         }
         QTEST(heard, "heard");
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void whatIsSharedComesToTheFront() {
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        const controlpanel::ViewSettingsPointer share =
+            PVAPI::controlPanelGetViewSettingsByName("shareWindow");
+        share->hidden = true;
+        meeting.room.call("controlPanel", "setActiveViewSettings", {"w1"});
+        meeting.settle();
+        QCOMPARE(meeting.program.windows().last(), "w1 0,0 30,40");
+        meeting.room.forget();
+        share->hidden = false;
+        share->toFront = true;
+        QCOMPARE(meeting.room.waitFor("controlPanel.setActiveViewSettings").arguments, QVariantList{"w4"});
+        QCOMPARE(meeting.program.windows().last(), "w4 30,0 70,100");
+        share->toFront = true;
+        QVERIFY(meeting.room.waitFor("controlPanel.setActiveViewSettings").client);
     }
 
     // Its close button hides a window: closed, it could never come back.

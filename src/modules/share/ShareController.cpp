@@ -173,9 +173,8 @@ void ShareController::revealWindow(const QString &windowId) {
         return;
     emit shared();
     view->hidden = false;
-    view->toFront = true;
+    view->toFront = true; // of which its window tells the server
     PVAPI::changeViewSettingsOnServer(*view);
-    PVAPI::changeDepthOnServer(view->uid);
 }
 
 // --- Pages and drawings
