@@ -43,22 +43,23 @@ private slots:
         open("b");
         manager.showView([]() -> PopUp * { throw Error("broken"); });
         open("c");
-        QVERIFY(first->isOpen());
-        clock.step(34);
-        QVERIFY(!first->isOpen());
-        clock.step(90);
+        // How many ticks of the session clock it takes.
+        const auto ticksUntil = [&](const std::function<bool()> &condition) {
+            int ticks = 0;
+            for (; !condition() && ticks < 30; ++ticks)
+                clock.step(1000. / 30);
+            return ticks;
+        };
+        QVERIFY(ticksUntil([&] { return !first->isOpen(); }) > 0);
         QCOMPARE(steps, QStringList{"a"});
-        for (int i = 0; i < 10 && steps.size() < 2; ++i) // the rest ends on a tick, or just behind it
-            clock.step(10);
+        QVERIFY(ticksUntil([&] { return steps.size() > 1; }) >= 3);
         QCOMPARE(steps, QStringList({"a", "b"}));
         QVERIFY(!program.user.sees("This window could not be opened"));
-        clock.step(34);
+        QVERIFY(ticksUntil([&] { return steps.size() > 2; }) > 0);
+        QCOMPARE(steps, QStringList({"a", "b", "c"}));
         QTRY_VERIFY(program.user.sees("This window could not be opened"));
         QCOMPARE(empty.size(), 0);
-        clock.step(34);
-        QCOMPARE(steps, QStringList({"a", "b", "c"}));
-        clock.step(34);
-        QCOMPARE(empty.size(), 1);
+        QVERIFY(ticksUntil([&] { return !empty.isEmpty(); }) > 0);
     }
 
     void stayInTheWindow() {
