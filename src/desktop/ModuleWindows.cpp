@@ -4,6 +4,7 @@
 #include "core/PlayerType.h"
 #include "desktop/chat/ChatView.h"
 #include "desktop/polls/PollsView.h"
+#include "desktop/userslist/UsersListView.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::desktop {
@@ -43,8 +44,8 @@ ResizableWindowExtended *make(const Settings &settings) {
 
 // By the names under which the server knows them.
 const QHash<QString, ResizableWindowExtended *(*)(const Settings &)> windows{
-    {Const::CONFERENCE_VIEW, make<EmptyWindow>}, {Const::CHAT_VIEW, make<ChatWindow>},
-    {Const::USERS_LIST_VIEW, make<EmptyWindow>}, {Const::SHARE_WINDOW, make<EmptyWindow>},
+    {Const::CONFERENCE_VIEW, make<EmptyWindow>},   {Const::CHAT_VIEW, make<ChatWindow>},
+    {Const::USERS_LIST_VIEW, make<UsersListView>}, {Const::SHARE_WINDOW, make<EmptyWindow>},
     {Const::POLL_VIEW, make<PollsView>},
 };
 

@@ -124,9 +124,12 @@ bool ColumnsBase::filterAcceptsRow(int row, const QModelIndex &) const {
 }
 
 QVariant ColumnsBase::headerData(int column, Qt::Orientation orientation, int role) const {
-    const bool isTitle = orientation == Qt::Horizontal && role == Qt::DisplayRole;
-    const Table::Column *found = isTitle ? m_table->column(column) : nullptr;
-    return found ? found->title : QVariant();
+    const Table::Column *found = orientation == Qt::Horizontal ? m_table->column(column) : nullptr;
+    const auto picture = m_pictures.find(column);
+    const bool hasPicture = picture != m_pictures.end();
+    if (found && (role == Qt::DisplayRole || (role == Qt::ToolTipRole && hasPicture)))
+        return found->title;
+    return found && role == Qt::DecorationRole && hasPicture ? QVariant(*picture) : QVariant();
 }
 
 } // namespace palvant

@@ -2,6 +2,7 @@
 
 #include "lib/records/ObservableList.h"
 
+#include <QIcon>
 #include <QSortFilterProxyModel>
 
 #include <functional>
@@ -20,6 +21,9 @@ class ColumnsBase : public QSortFilterProxyModel {
     Q_OBJECT
 
 public:
+    // Stands for the title of a narrow column, which becomes its hint.
+    void setPicture(int column, const QIcon &picture) { m_pictures[column] = picture; }
+
     QVariant headerData(int column, Qt::Orientation orientation, int role) const override;
 
 protected:
@@ -37,6 +41,7 @@ private:
     class Table;
 
     Table *m_table;
+    QHash<int, QIcon> m_pictures;
     std::function<bool(const Record &)> m_accepts;
 };
 

@@ -3,7 +3,7 @@
 #include "lib/records/ObservableList.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
-#include "modules/userslist/model/UserVO.h"
+#include "modules/userslist/views/UserPictures.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Styles.h"
@@ -17,18 +17,6 @@ namespace {
 
 constexpr int roleIcon = 32;
 constexpr int longestName = 200; // nobody reads more, and measuring it would hold up the list
-
-// The style of a device's picture; none for somebody who may not use it.
-QString styleFor(const QString &device, const QString &status) {
-    return status == UserVO::ON || status == UserVO::OFF ? device + '_' + status + "Ico" : QString();
-}
-
-QString emotionStyle(const QString &emotion) {
-    return emotion == UserVO::AGREE      ? "agreeIco"
-           : emotion == UserVO::DISAGREE ? "disagreeIco"
-           : emotion == UserVO::SAD      ? "sadIco"
-                                         : "";
-}
 
 // Gives pieces of a row away, from either end.
 class Row {
@@ -90,13 +78,13 @@ void UserItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &opti
     for (const auto &[device, status] :
          {std::pair("desk", user.desktopStatus()), std::pair("cam", user.videoStatus()),
           std::pair("mic", user.audioStatus())})
-        drawIcon(styleFor(device, status), row.last(column));
+        drawIcon(userslist::deviceStyle(device, status), row.last(column));
 
     // What somebody says without a word stands right behind the name.
     QStringList signs;
     if (user.hand)
         signs.append("handIco");
-    if (const QString emotion = emotionStyle(user.emotions); !emotion.isEmpty())
+    if (const QString emotion = userslist::emotionStyle(user.emotions); !emotion.isEmpty())
         signs.append(emotion);
     const QFont font = theme::font();
     const int room = row.rest().width() - dp(theme::gapSmall) - int(signs.size()) * column;

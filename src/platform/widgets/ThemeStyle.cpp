@@ -84,6 +84,12 @@ static void paintHeader(QPainter *painter, const QStyleOption *option) {
         return;
     if (option->state & QStyle::State_MouseOver && option->state & QStyle::State_Enabled)
         painter->fillRect(place, theme::over);
+    if (!header->icon.isNull()) {
+        const int side = dp(theme::iconSmall);
+        header->icon.paint(painter,
+                           QStyle::alignedRect(option->direction, Qt::AlignCenter, {side, side}, place));
+        return;
+    }
     const bool sorts = header->sortIndicator != QStyleOptionHeader::None;
     const int arrow = sorts ? dp(theme::iconSmall) * 3 / 4 : 0;
     const int inset = dp(theme::gap) + 1; // as in the rows

@@ -1,0 +1,35 @@
+#include "desktop/userslist/RoleItem.h"
+
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+
+#include <QActionGroup>
+
+namespace palvant::desktop {
+
+RoleItem::RoleItem(const QString &userId, QWidget *parent)
+    : QMenu(text("menu", "role"), parent), m_userId(userId) {
+    connect(this, &QMenu::aboutToShow, this, &RoleItem::fill);
+    permissions::allow(menuAction(), {permissions::PermissionVO::ROOM_ADMINISTRATION});
+}
+
+void RoleItem::fill() {
+    clear();
+    const auto user = ModelsFacade::getUserById(m_userId);
+    auto *group = new QActionGroup(this);
+    const auto add = [&](QString caption, const QString &roleId) {
+        QAction *entry = addAction(caption.replace('&', "&&"), this,
+                                   [this, roleId] { PVAPI::setUserRole(m_userId, roleId); });
+        entry->setCheckable(true);
+        entry->setChecked(user && user->role() == roleId);
+        entry->setEnabled(user && !roleId.isEmpty());
+        group->addAction(entry);
+    };
+    for (const auto &role : ModelsFacade::getRolesList())
+        add(role->caption, role->id);
+    add(text("permissions", "individual_role"), {});
+}
+
+} // namespace palvant::desktop

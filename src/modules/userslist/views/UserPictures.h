@@ -1,0 +1,19 @@
+#pragma once
+
+#include "modules/userslist/model/UserVO.h"
+
+namespace palvant::userslist {
+
+// The style of a device's picture, "mic", "cam" or "desk"; none for somebody who may not use it.
+inline QString deviceStyle(const QString &device, const QString &status) {
+    return status == UserVO::ON || status == UserVO::OFF ? device + '_' + status + "Ico" : QString();
+}
+
+inline QString emotionStyle(const QString &emotion) {
+    return emotion == UserVO::AGREE      ? "agreeIco"
+           : emotion == UserVO::DISAGREE ? "disagreeIco"
+           : emotion == UserVO::SAD      ? "sadIco"
+                                         : "";
+}
+
+} // namespace palvant::userslist

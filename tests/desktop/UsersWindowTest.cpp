@@ -1,0 +1,183 @@
+#include "Program.h"
+#include "desktop/userslist/UsersGrid.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "room/Wire.h"
+#include "support/Suite.h"
+
+#include <QToolTip>
+
+using namespace palvant;
+using desktop::UsersGrid;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((room.personalData.role = role,
+                   room.usersList.add({.id = "anna", .name = "Anna", .audio = "on"}),
+                   room.usersList.add({.id = "boris", .name = "Boris"}), room.link())) {}
+
+    bool enter() {
+        return program.waitForRoom() && QTest::qWaitFor([this] { return grid() && rowOf("me").isValid(); });
+    }
+    UsersGrid *grid() { return program.window().findChild<UsersGrid *>(); }
+    QModelIndex rowOf(const QString &id) {
+        const QString userId = id == "me" ? ModelsFacade::getOwnUserId() : id;
+        for (int row = 0; row < grid()->users->rowCount(); ++row) {
+            if (grid()->users->at(grid()->users->index(row, 0))->id == userId)
+                return grid()->users->index(row, 0);
+        }
+        return {};
+    }
+    // Presses the button in a row; none when no menu opens.
+    QMenu *openMenu(const QString &id) {
+        // The end of another menu takes the focus away, which closes the next one.
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        QCoreApplication::processEvents();
+        program.window().activateWindow();
+        if (!QTest::qWaitForWindowActive(&program.window()))
+            return nullptr;
+        const QRect cell = grid()->visualRect(rowOf(id));
+        if (!cell.isEmpty())
+            QTest::mouseClick(grid()->viewport(), Qt::LeftButton, {}, cell.center());
+        return menu();
+    }
+    static QMenu *menu() { return qobject_cast<QMenu *>(QApplication::activePopupWidget()); }
+    static void closeMenu() {
+        if (QMenu *open = menu())
+            open->close();
+        QTRY_VERIFY(!menu());
+    }
+    // What can be chosen; what is grey stands in brackets.
+    static QStringList entries(const QMenu *menu) {
+        QStringList all;
+        for (const QAction *entry : menu->actions()) {
+            if (entry->isVisible())
+                all << (entry->isEnabled() ? entry->text() : '(' + entry->text() + ')') +
+                           (entry->isChecked() ? "*" : "");
+        }
+        return all;
+    }
+    static QAction *entry(const QMenu *menu, const QString &text) {
+        for (QAction *entry : menu->actions()) {
+            if (entry->text() == text && entry->isVisible() && entry->isEnabled())
+                return entry;
+        }
+        return nullptr;
+    }
+
+    Room room;
+    Program program;
+};
+
+} // namespace
+
+class UsersWindowTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void cleanup() { Meeting::closeMenu(); }
+
+    void whatAHostCanDo() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QMenu *own = meeting.openMenu("me");
+        QVERIFY(own);
+        QCOMPARE(Meeting::entries(own).mid(1, 1), QStringList("(Private chat)"));
+        Meeting::closeMenu();
+
+        // The microphone that is on is asked about first, the camera that is off starts at once.
+        QMenu *menu = meeting.openMenu("anna");
+        QVERIFY(menu);
+        QTRY_VERIFY(Meeting::entry(menu, "Turn on the camera"));
+        Meeting::entry(menu, "Turn on the camera")->trigger();
+        QCOMPARE(meeting.room.waitFor("conference.startUserCamera").arguments, QVariantList{"anna"});
+        QVERIFY(Meeting::entry(menu, "Turn off the microphone..."));
+        Meeting::entry(menu, "Turn off the microphone...")->trigger();
+        Meeting::closeMenu();
+        QVERIFY(meeting.program.user.press("Turn off"));
+        QCOMPARE(meeting.room.waitFor("conference.stopUserMicrophone").arguments, QVariantList{"anna"});
+    }
+
+    // A slow answer about one participant says nothing of the next one.
+    void theStatusIsAskedAnew() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.hold("conference.getUserMicrophoneStatus");
+        QVERIFY(meeting.openMenu("boris"));
+        QVERIFY(meeting.room.waitFor("conference.getUserMicrophoneStatus").arguments ==
+                QVariantList{"boris"});
+        Meeting::closeMenu();
+        QMenu *menu = meeting.openMenu("anna");
+        QVERIFY(menu);
+        meeting.room.release("conference.getUserMicrophoneStatus");
+        QTRY_VERIFY(Meeting::entry(menu, "Turn on the camera"));
+        QVERIFY(Meeting::entry(menu, "Turn off the microphone..."));
+    }
+
+    void rolesOfTheMoment() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QMenu *menu = meeting.openMenu("anna");
+        QVERIFY(menu);
+        QMenu *roles = Meeting::entry(menu, "Role")->menu();
+        emit roles->aboutToShow();
+        QCOMPARE(Meeting::entries(roles), QStringList({"Participant*", "Host", "Speaker", "(Own rights)"}));
+        meeting.room.hold("permissions.setUserRole");
+        Meeting::entry(roles, "Speaker")->trigger();
+        QCOMPARE(meeting.room.waitFor("permissions.setUserRole").arguments, QVariantList({"anna", "3"}));
+        QCOMPARE(ModelsFacade::getUserById("anna")->role(), room::Permissions::LISTENER);
+        meeting.room.release("permissions.setUserRole");
+        QTRY_COMPARE(ModelsFacade::getUserById("anna")->role(), room::Permissions::SPEAKER);
+        meeting.room.permissions.grant("anna", "chatWritePerm", false);
+        QTRY_COMPARE(ModelsFacade::getUserById("anna")->role(), "");
+        emit roles->aboutToShow();
+        QCOMPARE(Meeting::entries(roles), QStringList({"Participant", "Host", "Speaker", "(Own rights)*"}));
+    }
+
+    // The menu holds what the participant's rights allow; without any of them there is none.
+    void rightsDecide() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        QMenu *menu = meeting.openMenu("anna");
+        QVERIFY(menu);
+        QCOMPARE(Meeting::entries(menu), QStringList("Private chat"));
+        Meeting::closeMenu();
+        meeting.room.permissions.grant(ModelsFacade::getOwnUserId(), "openPrivateChatPerm", false);
+        QTRY_VERIFY(meeting.grid()->isColumnHidden(UsersGrid::ButtonColumn));
+        meeting.grid()->setCurrentIndex(meeting.rowOf("anna").siblingAtColumn(UsersGrid::NameColumn));
+        QTest::keyClick(meeting.grid(), Qt::Key_Return);
+        QVERIFY(!Meeting::menu());
+    }
+
+    // Names and what is told of people are texts, whatever is in them.
+    void theHint() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.answer("personalData.getHintPersonalData",
+                            room::values(std::vector<room::NamedText>{{"Firm", "Anna & <b>Co</b>"}}));
+        meeting.room.forget();
+        UsersGrid *grid = meeting.grid();
+        const QPoint point =
+            grid->visualRect(meeting.rowOf("anna").siblingAtColumn(UsersGrid::NameColumn)).center();
+        const auto rest = [&] {
+            QHelpEvent event(QEvent::ToolTip, point, grid->viewport()->mapToGlobal(point));
+            QApplication::sendEvent(grid->viewport(), &event);
+        };
+        rest();
+        rest();
+        QTRY_VERIFY(QToolTip::text().contains("Anna &amp; &lt;b&gt;Co"));
+        PVAPI::logOnServer("done");
+        meeting.room.waitFor("controlPanel.logOnServer");
+        const auto journal = meeting.room.journal();
+        QCOMPARE(std::ranges::count(journal, "personalData.getHintPersonalData", &room::Command::name), 1);
+        QToolTip::hideText();
+    }
+};
+
+PALVANT_SUITE(UsersWindowTest)
+#include "UsersWindowTest.moc"
