@@ -1,6 +1,7 @@
 #include "desktop/MainView.h"
 
 #include "desktop/WidgetsManager.h"
+#include "desktop/controlpanel/ControlPanelView.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "lib/store/Cookies.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
@@ -19,6 +20,7 @@ MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWind
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
+    column->addWidget(new ControlPanelView);
     column->addLayout(row, 1);
     const auto showResources = [resources] { resources->setVisible(ResourceBlockView::isOpened()); };
     connect(&Cookies::i(), &BaseProxyObject::propertyChanged, resources, showResources);

@@ -30,11 +30,14 @@ bool ResourceBlockView::isOpened() {
     return Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, OPENED).toBool();
 }
 
+void ResourceBlockView::setOpened(bool isOpened) {
+    Cookies::i().setCookies(Const::ROOM_COOKIES, OPENED, isOpened);
+}
+
 ResourceBlockView::ResourceBlockView() {
     const auto &module = ResourceModule::getInstance();
     auto *closeButton = new ButtonWithIcon("close", text("resources", "btnClosePanel"));
-    connect(closeButton, &QAbstractButton::clicked, this,
-            [] { Cookies::i().setCookies(Const::ROOM_COOKIES, OPENED, false); });
+    connect(closeButton, &QAbstractButton::clicked, this, [] { setOpened(false); });
     auto *header = new QHBoxLayout;
     header->setContentsMargins(dp(theme::gap), 0, 0, 0);
     header->addWidget(new Label("strong", text("resources", "titlePanel")), 1);

@@ -17,6 +17,7 @@ public:
 
     // As the participant has left it.
     static bool isOpened();
+    static void setOpened(bool isOpened);
 
 protected:
     void paintEvent(QPaintEvent *event) override;

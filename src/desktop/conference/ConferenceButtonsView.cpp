@@ -1,0 +1,68 @@
+#include "desktop/conference/ConferenceButtonsView.h"
+
+#include "core/translationsettings/TranslationSettingsManager.h"
+#include "desktop/conference/MicrophoneButton.h"
+#include "desktop/controlpanel/BarButton.h"
+#include "lib/popups/AlertEX.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
+#include "modules/permissions/AccessRules.h"
+
+namespace palvant::desktop {
+
+using permissions::PermissionVO;
+
+ConferenceButtonsView::ConferenceButtonsView() {
+    auto &model = PVAPI::conferenceGetConferenceModel();
+    auto *cameraButton = barButton("cam_off", "btnCamera");
+    auto *microphone = new MicrophoneButton;
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(0);
+    row->addWidget(cameraButton);
+    row->addWidget(microphone);
+
+    const auto showCamera = [&model, cameraButton] {
+        cameraButton->setSelected(model.askedVideo);
+        cameraButton->setPicture(model.askedVideo ? "cam" : "cam_off");
+    };
+    connect(&model, &Record::fieldChanged, cameraButton, showCamera);
+    showCamera();
+    connect(cameraButton, &QAbstractButton::clicked, this, [&model, showCamera] {
+        if (model.askedVideo)
+            PVAPI::stopOwnVideoStream();
+        else if (findDevice(false))
+            PVAPI::startOwnVideoStream();
+        showCamera(); // the button has flipped by itself
+    });
+
+    // Who loses the right goes off the air.
+    const auto camera = permissions::anyOf({PermissionVO::CONFERENCE_CAMERA_PUBLISH, model.forcedCam});
+    permissions::allow(cameraButton, camera);
+    permissions::follow(this, camera, [&model](bool isAllowed) {
+        if (!isAllowed && model.askedVideo)
+            PVAPI::stopOwnVideoStream();
+    });
+    const auto sound = permissions::anyOf({PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, model.forcedMic});
+    permissions::allow(microphone, sound);
+    permissions::follow(this, sound, [&model](bool isAllowed) {
+        if (!isAllowed && model.askedAudio)
+            PVAPI::stopOwnAudioStream();
+    });
+}
+
+bool findDevice(bool isMicrophone) {
+    if (!TranslationSettingsManager::showAlert(isMicrophone))
+        return true;
+    auto &model = PVAPI::conferenceGetConferenceModel();
+    Field<bool> &mark = isMicrophone ? model.canTranslateAudio : model.canTranslateVideo;
+    mark = false;
+    const auto *alert =
+        AlertEX::show({.message = text("alerts", isMicrophone ? "messMicMiss" : "messCamMiss"),
+                       .title = text("alerts", "labelAttention"),
+                       .okLabel = text("alerts", "btnOk")});
+    QObject::connect(alert, &QObject::destroyed, &model, [&mark] { mark = true; });
+    return false;
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "lib/texts/Resource.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+
+namespace palvant::desktop {
+
+// A button of the top bar. Its name is a text of the control panel, in the language of the moment.
+template<class Button = ToggleButtonWithIcon>
+Button *barButton(const QString &picture, const QString &key) {
+    auto *button = new Button(picture);
+    const auto name = [button, key] { button->setTip(text("controlpanel", key)); };
+    QObject::connect(&Resource::i(), &Resource::textsChanged, button, name);
+    name();
+    return button;
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+
+class QMenu;
+
+namespace palvant::desktop {
+
+// Shows the participant's emotion as everybody sees it, and lets them choose another one.
+class EmotionDropDownList final : public ToggleButtonWithIcon {
+    Q_OBJECT
+
+public:
+    EmotionDropDownList();
+
+    // One of UserVO's; all else is none.
+    void setEmotion(const QString &code);
+
+private:
+    void build();
+
+    QMenu *const m_menu;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,204 @@
+#include "Program.h"
+#include "desktop/polls/PollsList.h"
+#include "desktop/resources/ResourceBlockView.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
+#include "modules/permissions/model/PermissionVO.h"
+#include "platform/media/Devices.h"
+#include "platform/widgets/Button.h"
+#include "support/Suite.h"
+
+#include <QMenu>
+
+using namespace palvant;
+using permissions::PermissionVO;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((media::Devices::instance().use(media::Devices::Kind::Test), room.personalData.role = role,
+                   room.link())) {}
+
+    // And the bar is laid out.
+    bool enter() {
+        const bool isThere = program.waitForRoom() && QTest::qWaitFor([this] {
+                                 return program.user.find("Camera") && program.user.find("Microphone");
+                             });
+        QCoreApplication::processEvents();
+        return isThere;
+    }
+
+    bool press(const QString &name) { return program.user.press(name); }
+    bool isLit(const QString &name) {
+        const auto *button = qobject_cast<QAbstractButton *>(program.user.find(name));
+        return button && button->isChecked();
+    }
+    const room::Person &own() { return *room.usersList.find("guest1"); }
+
+    Room room;
+    Program program;
+};
+
+const QStringList buttons{"Camera", "Microphone",         "Raise your hand", "Emotion",
+                          "Polls",  "Record the meeting", "Files and links", "Leave the meeting"};
+
+} // namespace
+
+class TopBarTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void whoSeesWhat_data() {
+        QTest::addColumn<QString>("right");
+        QTest::addColumn<QStringList>("hidden");
+        QTest::newRow("camera") << PermissionVO::CONFERENCE_CAMERA_PUBLISH << QStringList{"Camera"};
+        QTest::newRow("microphone") << PermissionVO::CONFERENCE_MICROPHONE_PUBLISH
+                                    << QStringList{"Microphone"};
+        QTest::newRow("room") << PermissionVO::ROOM_ADMINISTRATION
+                              << QStringList{"Polls", "Record the meeting"};
+    }
+    void whoSeesWhat() {
+        QFETCH(QString, right);
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto missing = [&] {
+            QStringList all;
+            for (const QString &name : buttons) {
+                if (!meeting.program.user.find(name))
+                    all << name;
+            }
+            return all;
+        };
+        QTRY_COMPARE(missing(), QStringList());
+        meeting.room.permissions.grant("guest1", right, false);
+        QTEST(QTest::qWaitFor([&] { return !missing().isEmpty(); }) ? missing() : QStringList(), "hidden");
+        meeting.room.permissions.grant("guest1", right, true);
+        QTRY_COMPARE(missing(), QStringList());
+    }
+
+    void theOwnDevices() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        for (const QString device : {"Camera", "Microphone"}) {
+            QVERIFY(meeting.press(device));
+            QVERIFY(meeting.isLit(device));
+            QVERIFY(meeting.press(device));
+            QVERIFY(!meeting.isLit(device));
+            QVERIFY(meeting.press(device));
+            QTRY_COMPARE(device == "Camera" ? meeting.own().video : meeting.own().audio, "on");
+        }
+        meeting.room.permissions.grant("guest1", PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, false);
+        QTRY_COMPARE(meeting.own().audio, "off");
+        QCOMPARE(meeting.own().video, "on");
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void talkWhilePressed() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.press("Microphone"));
+        QVERIFY(meeting.press("Talk only while the microphone button is pressed"));
+        QVERIFY(!meeting.isLit("Microphone"));
+        QWindow *window = meeting.program.window().windowHandle();
+        const QWidget *button = meeting.program.user.find("Microphone");
+        const QPoint inside = button->mapTo(&meeting.program.window(), button->rect().center());
+        const QPoint outside = inside + QPoint(0, 200);
+        const auto isOpen = [] { return PVAPI::conferenceGetConferenceModel().askedAudio(); };
+        QTest::mousePress(window, Qt::LeftButton, {}, inside);
+        QVERIFY(isOpen());
+        for (const QPoint &point : {outside, inside, outside}) {
+            QTest::mouseMove(window, point);
+            QVERIFY(isOpen());
+        }
+        QTest::mouseRelease(window, Qt::LeftButton, {}, outside);
+        QVERIFY(!isOpen());
+        QVERIFY(!meeting.isLit("Microphone"));
+    }
+
+    void noDevice() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.program.computer.lenses.clear();
+        const auto &model = PVAPI::conferenceGetConferenceModel();
+        QVERIFY(meeting.press("Camera"));
+        QVERIFY(meeting.program.user.sees("This computer has no camera."));
+        QVERIFY(!model.canTranslateVideo);
+        QVERIFY(meeting.press("OK"));
+        QTRY_VERIFY(model.canTranslateVideo);
+        QVERIFY(!meeting.isLit("Camera"));
+    }
+
+    void handAndEmotionShowWhatTheServerSays() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.hold("usersList.setUserParameter");
+        QVERIFY(meeting.press("Raise your hand"));
+        QVERIFY(meeting.room.waitFor("usersList.setUserParameter"));
+        QVERIFY(!meeting.isLit("Raise your hand"));
+        meeting.room.release("usersList.setUserParameter");
+        QTRY_VERIFY(meeting.isLit("Raise your hand"));
+        QVERIFY(meeting.press("Raise your hand"));
+        QTRY_VERIFY(!meeting.isLit("Raise your hand"));
+
+        auto *emotion = static_cast<Button *>(meeting.program.user.find("Emotion"));
+        const QList<QAction *> entries = emotion->findChild<QMenu *>()->actions();
+        for (const auto &[entry, code, picture] :
+             {std::tuple(1, "1", "disagree"), {0, "0", "agree"}, {2, "2", "sad"}, {4, "", "emotion"}}) {
+            entries[entry]->trigger();
+            QTRY_COMPARE(meeting.own().emotion, code);
+            QTRY_COMPARE(emotion->picture(), picture);
+        }
+    }
+
+    void recording() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const QString button = "Record the meeting";
+        QVERIFY(meeting.press(button));
+        QTRY_VERIFY(meeting.isLit(button));
+        QVERIFY(meeting.press(button));
+        QVERIFY(meeting.press("Cancel"));
+        QVERIFY(QTest::qWaitFor([&] { return meeting.program.user.find(button) != nullptr; }));
+        QVERIFY(meeting.isLit(button));
+        QVERIFY(meeting.press(button));
+        QVERIFY(meeting.press("Stop recording"));
+        QTRY_VERIFY(meeting.program.user.find(button) && !meeting.isLit(button));
+    }
+
+    void whatTheButtonsOpen() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto *panel = meeting.program.window().findChild<desktop::ResourceBlockView *>();
+        const bool wasOpen = panel->isVisible();
+        QVERIFY(meeting.press("Files and links"));
+        QCOMPARE(panel->isVisible(), !wasOpen);
+        QCOMPARE(meeting.isLit("Files and links"), !wasOpen);
+        QVERIFY(meeting.press("Polls"));
+        QVERIFY(QTest::qWaitFor([&] { return meeting.program.window().findChild<desktop::PollsList *>(); }));
+    }
+
+    void leaving_data() {
+        QTest::addColumn<bool>("answers");
+        QTest::newRow("the server ends it") << true;
+        QTest::newRow("the server is silent") << false;
+    }
+    void leaving() {
+        QFETCH(bool, answers);
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.press("Microphone"));
+        QTRY_COMPARE(meeting.own().audio, "on");
+        if (!answers)
+            meeting.room.hold("controlPanel.leaveConference");
+        QVERIFY(meeting.press("Leave the meeting"));
+        QVERIFY(meeting.press("OK"));
+        QVERIFY(!PVAPI::conferenceGetConferenceModel().askedAudio);
+        QTRY_VERIFY_WITH_TIMEOUT(meeting.program.user.sees("You have left the meeting."), 10'000);
+    }
+};
+
+PALVANT_SUITE(TopBarTest)
+#include "TopBarTest.moc"
