@@ -96,15 +96,17 @@ private slots:
         QFETCH(QPoint, by);
         Meeting meeting(role);
         QVERIFY(meeting.program.waitForRoom());
+        ResizableWindowsContainer *area = meeting.program.podArea();
+        QWidget &program = meeting.program.window();
+        program.resize(program.size() + QSize(1000, 600) - area->size());
         QTest::qWait(400); // windows have come to rest
         meeting.settle();
-        ResizableWindowsContainer *area = meeting.program.podArea();
         area->snapping.snapToConteiner = area->snapping.snapToContent = false;
         QCOMPARE(area->size(), QSize(1000, 600));
         meeting.room.forget();
 
-        QWindow *window = meeting.program.window().windowHandle();
-        const QPoint title(100, 14);
+        QWindow *window = program.windowHandle();
+        const QPoint title = area->mapTo(&program, QPoint(100, 14));
         QTest::mousePress(window, Qt::LeftButton, {}, title);
         for (int step = 1; step <= 4; ++step)
             QTest::mouseMove(window, title + by * step / 4);
