@@ -7,10 +7,10 @@
 #include <QApplication>
 #include <QTemporaryDir>
 
-#include <sys/resource.h>
+#include <unistd.h>
 
 // A film of 1280 x 720 at 30 pictures a second on the screen, beside ffmpeg, which decodes the same film to
-// nothing.
+// nothing at the same time and pace.
 
 using namespace palvant;
 
@@ -18,11 +18,13 @@ namespace {
 
 constexpr int kWindow = 10; // seconds
 
-double used(int whose) {
-    rusage usage;
-    getrusage(whose, &usage);
-    const auto seconds = [](const timeval &time) { return double(time.tv_sec) + time.tv_usec / 1e6; };
-    return seconds(usage.ru_utime) + seconds(usage.ru_stime);
+// Milliseconds of processor time.
+double used(qint64 process) {
+    QFile file(QString("/proc/%1/stat").arg(process));
+    if (!file.open(QFile::ReadOnly))
+        return 0;
+    const QList<QByteArray> fields = file.readAll().split(' ');
+    return (fields[13].toDouble() + fields[14].toDouble()) * 1000 / sysconf(_SC_CLK_TCK);
 }
 
 void wait(double seconds) {
@@ -52,15 +54,17 @@ int main(int argc, char **argv) {
     display.show();
     player.open(film);
     player.play();
-    wait(2);
+    QProcess ffmpeg;
+    ffmpeg.start("ffmpeg",
+                 {"-v", "error", "-nostdin", "-re", "-threads", "1", "-i", film, "-f", "null", "-"});
+    wait(3);
     int pictures = 0;
     QObject::connect(&player, &media::Playback::frameDue, [&] { ++pictures; });
-    const double before = used(RUSAGE_SELF);
+    const double ours = used(getpid()), theirs = used(ffmpeg.processId());
     wait(kWindow);
-    const double ours = used(RUSAGE_SELF) - before;
-    const double theirs = used(RUSAGE_CHILDREN);
-    test::run("ffmpeg", QString("-v error -threads 1 -i %1 -t %2 -f null -").arg(film).arg(kWindow));
-    const double ffmpeg = used(RUSAGE_CHILDREN) - theirs;
+    const double we = used(getpid()) - ours, they = used(ffmpeg.processId()) - theirs;
     std::printf("%d seconds of film: %.0f ms of processor time; ffmpeg: %.0f ms (x %.2f); %d pictures\n",
-                kWindow, ours * 1000, ffmpeg * 1000, ours / ffmpeg, pictures);
+                kWindow, we, they, we / they, pictures);
+    ffmpeg.kill();
+    ffmpeg.waitForFinished();
 }
