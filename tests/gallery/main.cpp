@@ -19,7 +19,7 @@ static constexpr int rowHeight = 360;
 static void settle(QWidget *page) {
     // Each arrival may start the next movement.
     const auto arrive = [&] {
-        bool any = false;
+        bool any = QThreadPool::globalInstance()->activeThreadCount() > 0; // where pages are painted
         for (QPointer<QAbstractAnimation> animation : page->findChildren<QAbstractAnimation *>()) {
             if (!animation || animation->state() != QAbstractAnimation::Running ||
                 animation->totalDuration() < 0)
@@ -32,11 +32,12 @@ static void settle(QWidget *page) {
         return any;
     };
     QDeadlineTimer patience(2000);
-    do {
+    // What arrives may need a round or two to be seen.
+    for (int quiet = 0; quiet < 3 && !patience.hasExpired(); quiet = arrive() ? 0 : quiet + 1) {
         QCoreApplication::processEvents();
         CommitPass::validateNow();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    } while (arrive() && !patience.hasExpired());
+    }
     QCoreApplication::processEvents();
 }
 

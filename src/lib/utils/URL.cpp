@@ -45,6 +45,10 @@ URL::URL(const QString &text) {
     m_fragment = parts.captured(7);
 }
 
+QUrl URL::toRequest(const QString &address) {
+    return QUrl::fromEncoded(address.toUtf8().toPercentEncoding("!*'();/?:@&=+$,"));
+}
+
 QString URL::protocol() const {
     return withoutEnd(m_protocol, QLatin1StringView("://"));
 }

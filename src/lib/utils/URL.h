@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QUrl>
 
 namespace palvant {
 
@@ -12,6 +12,9 @@ public:
     explicit URL(const QString &text);
 
     bool valid() const { return true; }
+
+    // What to ask the network for. The address is in plain text: a percent sign or a hash is part of a name.
+    static QUrl toRequest(const QString &address);
 
     // The parts without their separators; an empty one removes the part.
     QString protocol() const;

@@ -22,6 +22,7 @@ ResourceController::ResourceController()
 }
 
 void ResourceController::getData() {
+    files.enterRoom(model()->filesAddress + model()->roomName);
     requestRecords("getResourcesList", {}, [this](ParamsReader &in) { addResources(in.paramsList()); });
     if (!PlayerType::isOnline())
         return;

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "core/modules/BasicController.h"
+#include "modules/resources/ResourceFiles.h"
 #include "modules/resources/ResourceModel.h"
-
-#include <QNetworkAccessManager>
 
 namespace palvant::resources {
 
@@ -18,6 +17,8 @@ public:
     void getData() override;
     // Ends the uploads: their files were for this room.
     void leaveRoom() override;
+
+    ResourceFiles files;
 
     void updateResourceOnServer(const ResourceVO &resource);
     void deleteResourceOnServer(const QString &id) { remoteCall("deleteResource", {id}); }

@@ -26,6 +26,10 @@ void PVAPI::resourceClearResourcesList() {
     model().clearLists();
 }
 
+resources::ResourceFiles &PVAPI::resourceGetFiles() {
+    return controller().files;
+}
+
 void PVAPI::addLink(const QString &name, const QString &address, bool shared) {
     controller().addLink(name, address, shared);
 }

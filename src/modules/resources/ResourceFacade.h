@@ -8,6 +8,7 @@
 namespace palvant {
 
 namespace resources {
+class ResourceFiles;
 class ResourceVO;
 class UploadingResourceVO;
 } // namespace resources
@@ -18,6 +19,7 @@ std::shared_ptr<resources::ResourceVO> resourceGetResourceById(const QString &id
 // Those that a phone can show.
 std::vector<std::shared_ptr<resources::ResourceVO>> resourceGetAvailableMobileResources();
 void resourceClearResourcesList(); // here alone
+resources::ResourceFiles &resourceGetFiles();
 
 // What is sent shows when the server brings it.
 void addLink(const QString &name, const QString &address, bool shared);

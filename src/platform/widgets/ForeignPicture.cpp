@@ -1,8 +1,8 @@
 #include "platform/widgets/ForeignPicture.h"
 
+#include "platform/media/PictureReader.h"
 #include "platform/widgets/WebLink.h"
 
-#include <QImageReader>
 #include <QNetworkReply>
 
 namespace palvant {
@@ -12,17 +12,9 @@ static constexpr int longestSide = 2048;
 static constexpr int patience = 30'000;
 
 QImage readForeignPicture(const QByteArray &file, int longestSide) {
-    for (const char *format : {"png", "jpeg", "gif"}) {
-        QBuffer buffer;
-        buffer.setData(file);
-        buffer.open(QBuffer::ReadOnly);
-        QImageReader reader(&buffer, format);
-        reader.setAutoDetectImageFormat(false);
-        const QSize size = reader.canRead() ? reader.size() : QSize();
-        if (size.isValid() && size.width() <= longestSide && size.height() <= longestSide)
-            return reader.read();
-    }
-    return {};
+    media::PictureReader reader(file);
+    const QSize size = reader.size();
+    return std::max(size.width(), size.height()) > longestSide ? QImage() : reader.read();
 }
 
 QPixmap foreignPicture(const QByteArray &file) {

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "lib/clock/Clock.h"
+
+#include <QNetworkReply>
+#include <QSaveFile>
+
+namespace palvant::resources {
+
+// A file on its way to this device. One that stops coming is asked for again, a few times. It ends with
+// `loaded` or `failed`, and deletes itself.
+class Download final : public QObject {
+    Q_OBJECT
+
+public:
+    // Begins at once. There is no file at the path before all of it is here.
+    Download(QNetworkAccessManager &network, const QUrl &address, const QString &path, QObject *parent);
+    ~Download() override { drop(); }
+
+signals:
+    void progress(qint64 received, qint64 total); // below 1 while nobody knows it
+    void loaded();
+    void failed();
+
+private:
+    void begin();
+    void store();
+    void watch();
+    void finished();
+    void repeat(const QString &reason);
+    void fail(const QString &reason);
+    void drop();
+
+    QNetworkAccessManager &m_network;
+    const QUrl m_address;
+    const QString m_path;
+    std::unique_ptr<QSaveFile> m_file;
+    QPointer<QNetworkReply> m_reply;
+    int m_loads = 0;
+    qint64 m_received = 0;
+    qint64 m_receivedBefore = 0; // at the last look
+    int m_silence = 0;           // looks without a single byte
+    Timer m_watch;
+    Timer m_pause;
+};
+
+} // namespace palvant::resources

@@ -1,0 +1,36 @@
+#include "platform/media/PdfPages.h"
+
+#include <QPainter>
+#include <QPdfDocument>
+
+namespace palvant::media {
+
+static constexpr QSizeF sizeWithoutOne{800, 600};
+
+std::shared_ptr<const Pages> PdfPages::open(const QString &path) {
+    const auto pages = std::make_shared<PdfPages>();
+    pages->m_document = std::make_shared<QPdfDocument>();
+    QPdfDocument &document = *pages->m_document;
+    if (document.load(path) != QPdfDocument::Error::None || document.pageCount() < 1)
+        return nullptr;
+    for (int i = 0; i < document.pageCount(); ++i) {
+        const QSizeF size = document.pagePointSize(i);
+        pages->m_sizes.append(size.isEmpty() ? sizeWithoutOne : size);
+    }
+    return pages;
+}
+
+QImage PdfPages::paint(int page, QSize whole, const QRect &part) const {
+    QPdfDocumentRenderOptions options;
+    options.setScaledSize(whole);
+    // Qt scales by the distance between the first pixel and the last.
+    options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
+    options.setRenderFlags(QPdfDocumentRenderOptions::RenderFlag::Annotations);
+    const QImage painted = m_document->render(page, part.size(), options);
+    QImage onPaper(part.size(), QImage::Format_RGB32);
+    onPaper.fill(Qt::white);
+    QPainter(&onPaper).drawImage(0, 0, painted);
+    return onPaper;
+}
+
+} // namespace palvant::media

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/media/Pages.h"
+
+#include <QFile>
+
+#include <vector>
+
+namespace palvant::media {
+
+// One picture for each page. They stay encoded, as they are in the file, until they are painted.
+//
+// A pack of them begins with their number. Before each one stands its length. These are signed, of 32 bits,
+// with the most significant byte first.
+class PicturePages final : public Pages {
+public:
+    // A single picture, or a pack; none for anything else, also when one picture of a pack is none.
+    static std::shared_ptr<const Pages> open(const QString &path);
+
+    int count() const override { return int(m_pictures.size()); }
+    QSizeF sizeOf(int page) const override { return m_pictures.at(std::size_t(page)).size; }
+    QSize finest(int page, QSize whole) const override;
+    QImage paint(int page, QSize whole, const QRect &part) const override;
+
+private:
+    struct Picture {
+        QByteArray file; // within the pack
+        QSize size;
+    };
+
+    bool add(const QByteArray &file);
+    bool readPack(QByteArrayView pack);
+
+    QFile m_file; // whose bytes are all here
+    std::vector<Picture> m_pictures;
+};
+
+} // namespace palvant::media

@@ -1,0 +1,110 @@
+#include "platform/media/Pages.h"
+#include "support/Documents.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using media::Pages;
+using test::number, test::pack, test::pdf, test::pictureFile;
+
+namespace {
+
+// The same picture, which claims to be larger than it is.
+QByteArray grown(QByteArray jpeg, quint16 side) {
+    const qsizetype frame = jpeg.indexOf("\xFF\xC0");
+    side = qToBigEndian(side);
+    for (const int place : {5, 7})
+        jpeg.replace(frame + place, 2, QByteArray(reinterpret_cast<const char *>(&side), 2));
+    return jpeg;
+}
+
+} // namespace
+
+class PagesTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void theContentDecides_data() {
+        QTest::addColumn<QByteArray>("file");
+        QTest::addColumn<int>("count"); // 0: it can't be read
+        QTest::addColumn<QSizeF>("size");
+        const QByteArray png = pictureFile({40, 30}, Qt::red), jpeg = pictureFile({64, 48}, Qt::red, "jpeg");
+        const QByteArray both = pack({png, jpeg}), document = pdf({Qt::red, Qt::green, Qt::blue});
+        const auto row = [](const char *name, const QByteArray &file, int count = 0, QSizeF size = {}) {
+            QTest::newRow(name) << file << count << size;
+        };
+        row("a PDF", document, 3, {400, 300});
+        row("a PNG", png, 1, {40, 30});
+        row("a JPEG", jpeg, 1, {64, 48});
+        row("a pack", both, 2, {40, 30});
+        row("a pack, and more behind it", both + "more", 2, {40, 30});
+
+        row("nothing", "");
+        row("three bytes", both.left(3));
+        row("a text", "Minutes of the meeting");
+        row("a PDF's beginning", document.left(300));
+        row("a PNG's beginning", png.left(20));
+        row("a pack of none", number(0));
+        row("of fewer than none", number(-1) + both.mid(4));
+        row("of two billion", number(INT_MAX) + both.mid(4));
+        row("cut off within a length", both.left(4 + 4 + png.size() + 2));
+        row("cut off within a picture", both.chopped(1));
+        row("with an empty picture", pack({png, ""}));
+        row("with a length below 0", number(1) + number(-5) + png);
+        row("with a length of two billion", number(1) + number(INT_MAX) + png);
+        row("with a text", pack({png, "no picture"}));
+        row("a picture of 60,000 x 60,000", grown(jpeg, 60'000));
+    }
+    void theContentDecides() {
+        QFETCH(QByteArray, file);
+        QFETCH(int, count);
+        const auto pages = open(file);
+        QCOMPARE(pages ? pages->count() : 0, count);
+        if (!pages)
+            return;
+        QTEST(pages->sizeOf(0), "size");
+        const QColor color = pages->paint(0, {32, 24}, {0, 0, 32, 24}).pixelColor(30, 2);
+        QVERIFY(color.red() > 250 && color.green() < 5);
+    }
+
+    void aPartIsPaintedAsLargeAsItIsAskedFor_data() {
+        QTest::addColumn<QByteArray>("file");
+        QTest::newRow("PDF") << pdf({Qt::black});
+        QImage halves(400, 300, QImage::Format_RGB32);
+        halves.fill(Qt::white);
+        QPainter(&halves).fillRect(200, 0, 200, 300, Qt::black);
+        QBuffer picture;
+        halves.save(&picture, "png");
+        QTest::newRow("picture") << picture.data();
+    }
+    void aPartIsPaintedAsLargeAsItIsAskedFor() {
+        QFETCH(QByteArray, file);
+        const auto pages = open(file);
+        const QImage part = pages->paint(0, {4000, 3000}, {1950, 100, 100, 20});
+        QCOMPARE(part.size(), QSize(100, 20));
+        QCOMPARE(part.pixelColor(40, 10), QColor(Qt::white));
+        QCOMPARE(part.pixelColor(60, 10), QColor(Qt::black));
+    }
+
+    void damageWithinAPictureHarmsNobody() {
+        QByteArray jpeg = pictureFile({2000, 2000}, Qt::red, "jpeg");
+        const auto pages = open(jpeg.left(jpeg.size() / 2));
+        QVERIFY(pages);
+        pages->paint(0, {200, 200}, {0, 0, 200, 200});
+    }
+
+private:
+    std::shared_ptr<const Pages> open(const QByteArray &content) {
+        const QString path = m_directory.filePath(QString::number(++m_files));
+        QFile file(path);
+        file.open(QFile::WriteOnly);
+        file.write(content);
+        file.close();
+        return Pages::open(path);
+    }
+
+    QTemporaryDir m_directory;
+    int m_files = 0;
+};
+
+PALVANT_SUITE(PagesTest)
+#include "PagesTest.moc"
