@@ -16,8 +16,8 @@
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/WaitingBar.h"
 #include "platform/widgets/phone/Navigator.h"
-#include "platform/widgets/phone/WaitingBar.h"
 #include "shell/LaunchLink.h"
 
 namespace palvant::mobile {

@@ -1,7 +1,6 @@
 #include "modules/resources/Download.h"
 
 #include "lib/log/LogUtil.h"
-#include "platform/widgets/WebLink.h"
 
 namespace palvant::resources {
 
@@ -20,11 +19,7 @@ Download::Download(QNetworkAccessManager &network, const QUrl &address, const QS
     : QObject(parent), m_network(network), m_address(address), m_path(path), m_watch(WATCH), m_pause(PAUSE) {
     connect(&m_watch, &Timer::ticked, this, &Download::watch);
     connect(&m_pause, &Timer::ticked, this, &Download::begin);
-    if (isWebLink(address))
-        begin();
-    else // whoever asks must be able to listen first
-        QMetaObject::invokeMethod(
-            this, [this] { fail("No web address"); }, Qt::QueuedConnection);
+    begin();
 }
 
 void Download::begin() {
@@ -33,18 +28,12 @@ void Download::begin() {
     m_received = m_receivedBefore = m_silence = 0;
     m_pause.stop();
     m_watch.start();
-    m_file = std::make_unique<QSaveFile>(m_path);
-    m_file->open(QFile::WriteOnly); // a failure shows at the end
-    m_reply = m_network.get(QNetworkRequest(m_address));
-    connect(m_reply, &QNetworkReply::readyRead, this, &Download::store);
-    connect(m_reply, &QNetworkReply::downloadProgress, this, &Download::progress);
-    connect(m_reply, &QNetworkReply::finished, this, &Download::finished);
-}
-
-void Download::store() {
-    const QByteArray bytes = m_reply->readAll();
-    m_received += bytes.size();
-    m_file->write(bytes);
+    m_load = new FileDownload(m_network, m_address, m_path);
+    connect(m_load, &FileDownload::progress, this, [this](qint64 received, qint64 total) {
+        m_received = received;
+        emit progress(received, total);
+    });
+    connect(m_load, &FileDownload::finished, this, &Download::finished);
 }
 
 void Download::watch() {
@@ -52,45 +41,44 @@ void Download::watch() {
     if (hasStalled && m_received > 0)
         repeat("It has stopped coming");
     else if (hasStalled && ++m_silence == LONGEST_SILENCE)
-        fail("The server does not answer");
+        end("The server does not answer");
 }
 
-void Download::finished() {
-    const int answer = m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    if (m_reply->error() != QNetworkReply::NoError)
-        return answer >= 400 ? fail(m_reply->errorString()) : repeat(m_reply->errorString());
-    store();
-    if (!m_file->commit())
-        return fail(m_file->errorString());
-    drop();
-    emit loaded();
-    deleteLater();
+// Who refuses once will do so again.
+void Download::finished(const QString &error) {
+    if (!error.isEmpty() && m_load->status() < 400)
+        repeat(error);
+    else
+        end(error);
 }
 
 void Download::repeat(const QString &reason) {
     if (m_loads == MAX_LOAD_COUNTS)
-        return fail(reason);
+        return end(reason);
     log.info("Load it again: {0}", reason);
     drop();
     m_pause.start();
 }
 
-void Download::fail(const QString &reason) {
-    log.error("Can't load {0}: {1}", m_address.toString(), reason);
+void Download::end(const QString &error) {
     drop();
-    emit failed();
+    if (error.isEmpty()) {
+        emit loaded();
+    } else {
+        log.error("Can't load {0}: {1}", m_address.toString(), error);
+        emit failed();
+    }
     deleteLater();
 }
 
 void Download::drop() {
     m_watch.stop();
     m_pause.stop();
-    if (!m_reply)
+    if (!m_load)
         return;
-    m_reply->disconnect(this);
-    m_reply->abort();
-    m_reply->deleteLater();
-    m_reply = nullptr;
+    m_load->disconnect(this);
+    m_load->deleteLater();
+    m_load = nullptr;
 }
 
 } // namespace palvant::resources

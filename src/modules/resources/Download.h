@@ -1,14 +1,14 @@
 #pragma once
 
 #include "lib/clock/Clock.h"
+#include "platform/device/FileDownload.h"
 
-#include <QNetworkReply>
-#include <QSaveFile>
+#include <QPointer>
 
 namespace palvant::resources {
 
-// A file on its way to this device. One that stops coming is asked for again, a few times. It ends with
-// `loaded` or `failed`, and deletes itself.
+// What the room shows, on its way to this device. A file that stops coming is asked for again, a few times.
+// It ends with `loaded` or `failed`, and deletes itself.
 class Download final : public QObject {
     Q_OBJECT
 
@@ -24,18 +24,16 @@ signals:
 
 private:
     void begin();
-    void store();
     void watch();
-    void finished();
+    void finished(const QString &error);
     void repeat(const QString &reason);
-    void fail(const QString &reason);
+    void end(const QString &error);
     void drop();
 
     QNetworkAccessManager &m_network;
     const QUrl m_address;
     const QString m_path;
-    std::unique_ptr<QSaveFile> m_file;
-    QPointer<QNetworkReply> m_reply;
+    QPointer<FileDownload> m_load;
     int m_loads = 0;
     qint64 m_received = 0;
     qint64 m_receivedBefore = 0; // at the last look

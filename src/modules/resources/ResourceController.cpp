@@ -5,6 +5,7 @@
 #include "core/modules/ModulesNames.h"
 #include "lib/log/Guard.h"
 #include "lib/store/Cookies.h"
+#include "lib/utils/URL.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/resources/events/UploadingResourceEvent.h"
 #include "platform/device/FileDownload.h"
@@ -147,8 +148,7 @@ void ResourceController::endUpload(const UploadPointer &resource, bool hasFailed
 
 void ResourceController::downloadResource(const ResourceVO &resource, const QString &path) {
     const auto encoded = [](const QString &value) { return QString(QUrl::toPercentEncoding(value)); };
-    QString address = model()->portalAddress + resource.originalPath;
-    address.replace('#', "%23"); // its path was decoded
+    QString address = URL::toRequest(model()->portalAddress + resource.originalPath).toEncoded();
     address += "&userId=" + encoded(ModelsFacade::getOwnUserId()) + "&resourceId=" + encoded(resource.id) +
                "&scopeName=" + encoded(model()->roomName);
     log.info("Downloading resource with name: {0} with url: {1}", resource.name(), address);

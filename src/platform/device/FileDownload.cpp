@@ -31,6 +31,11 @@ FileDownload::FileDownload(QNetworkAccessManager &network, const QUrl &address, 
 // What fails here makes the commit fail.
 void FileDownload::read() {
     m_file.write(m_reply->readAll());
+    emit progress(m_file.pos(), m_reply->header(QNetworkRequest::ContentLengthHeader).toLongLong());
+}
+
+int FileDownload::status() const {
+    return m_reply ? m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() : 0;
 }
 
 void FileDownload::end(const QString &error) {

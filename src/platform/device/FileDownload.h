@@ -13,7 +13,11 @@ class FileDownload final : public QObject {
 public:
     FileDownload(QNetworkAccessManager &network, const QUrl &address, const QString &path);
 
+    // The HTTP status of the answer; 0 without one.
+    int status() const;
+
 signals:
+    void progress(qint64 received, qint64 total); // below 1 while nobody knows it
     // Without an error the file is complete. Never from the constructor.
     void finished(const QString &error);
 

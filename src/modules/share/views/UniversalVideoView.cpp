@@ -2,6 +2,7 @@
 
 #include "core/PlayerType.h"
 #include "lib/texts/Resource.h"
+#include "lib/utils/URL.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/ShareModule.h"
@@ -78,7 +79,8 @@ void UniversalVideoView::choose() {
 }
 
 void UniversalVideoView::showFilm(const QString &source) {
-    auto *film = new LocalFilesVideoPlayer(source);
+    auto *film = new LocalFilesVideoPlayer(
+        isWebLink(QUrl(source)) ? QString(URL::toRequest(source).toEncoded()) : source);
     m_player = film;
     m_content->addWidget(film);
     connect(film, &LocalFilesVideoPlayer::failed, this,

@@ -1,4 +1,4 @@
-#include "platform/widgets/phone/WaitingBar.h"
+#include "platform/widgets/WaitingBar.h"
 
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
