@@ -74,10 +74,8 @@ void Download::end(const QString &error) {
 void Download::drop() {
     m_watch.stop();
     m_pause.stop();
-    if (!m_load)
-        return;
-    m_load->disconnect(this);
-    m_load->deleteLater();
+    if (m_load)
+        m_load->cancel();
     m_load = nullptr;
 }
 

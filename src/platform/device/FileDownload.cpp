@@ -34,6 +34,15 @@ void FileDownload::read() {
     emit progress(m_file.pos(), m_reply->header(QNetworkRequest::ContentLengthHeader).toLongLong());
 }
 
+void FileDownload::cancel() {
+    disconnect();
+    if (m_reply) {
+        m_reply->disconnect(this);
+        m_reply->abort();
+    }
+    deleteLater();
+}
+
 int FileDownload::status() const {
     return m_reply ? m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() : 0;
 }

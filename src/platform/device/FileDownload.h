@@ -13,6 +13,9 @@ class FileDownload final : public QObject {
 public:
     FileDownload(QNetworkAccessManager &network, const QUrl &address, const QString &path);
 
+    // No signal follows.
+    void cancel();
+
     // The HTTP status of the answer; 0 without one.
     int status() const;
 
