@@ -2,10 +2,15 @@
 
 namespace palvant::media {
 
-// No compression of the three gets further than a few thousand pixels to a byte.
-static constexpr qint64 densest = 4096;
+// Pixels to a byte: an empty page in black and white comes near it, and nothing gets beyond.
+static constexpr qint64 densest = 10'000;
+
+// What one picture may take while it is decoded. Only a JPEG needs no more than what is shown of it.
+static constexpr int megabytes = 256;
+static constexpr qint64 largest = qint64(megabytes) * 1024 * 1024 / 4;
 
 PictureReader::PictureReader(const QByteArray &file) {
+    [[maybe_unused]] static const bool isLimited = (QImageReader::setAllocationLimit(megabytes), true);
     m_buffer.setData(file);
     m_buffer.open(QBuffer::ReadOnly);
     m_reader.setAutoDetectImageFormat(false);
@@ -16,7 +21,9 @@ PictureReader::PictureReader(const QByteArray &file) {
         if (!m_reader.canRead())
             continue;
         const QSize size = m_reader.size();
-        if (!size.isEmpty() && qint64(size.width()) * size.height() / densest <= file.size())
+        const qint64 pixels = qint64(size.width()) * size.height();
+        const bool fits = pixels <= largest || m_reader.format() == "jpeg";
+        if (!size.isEmpty() && fits && pixels / densest <= file.size())
             m_size = size;
         return;
     }

@@ -10,8 +10,8 @@ class PictureReader {
 public:
     explicit PictureReader(const QByteArray &file);
 
-    // Of the file's own pixels; empty for any other file, and for one that claims more than its length can
-    // hold.
+    // Of the file's own pixels; empty for any other file, for one that claims more than its length can hold,
+    // and for one that is too large to be decoded.
     QSize size() const { return m_size; }
 
     // The part that is asked for of the picture scaled to this size. Once; null when the file is damaged.

@@ -75,6 +75,9 @@ private slots:
         QBuffer picture;
         halves.save(&picture, "png");
         QTest::newRow("picture") << picture.data();
+        QBuffer photo;
+        halves.save(&photo, "jpeg", 100);
+        QTest::newRow("photo") << photo.data();
     }
     void aPartIsPaintedAsLargeAsItIsAskedFor() {
         QFETCH(QByteArray, file);
@@ -83,6 +86,28 @@ private slots:
         QCOMPARE(part.size(), QSize(100, 20));
         QCOMPARE(part.pixelColor(40, 10), QColor(Qt::white));
         QCOMPARE(part.pixelColor(60, 10), QColor(Qt::black));
+    }
+
+    void largePicturesShow_data() {
+        QTest::addColumn<QByteArray>("file");
+        QTest::addColumn<QSize>("size");
+        const QSize photo(8660, 5774), scan(4960, 7016); // 50 megapixels, and a sheet of paper
+        QTest::newRow("photo") << pictureFile(photo, Qt::red, "jpeg") << photo;
+        QTest::newRow("drawing") << pictureFile(photo, Qt::red) << photo;
+        QImage empty(scan, QImage::Format_Mono);
+        empty.fill(1);
+        QBuffer file;
+        empty.save(&file, "png", 0);
+        QTest::newRow("empty scan") << file.data() << scan;
+    }
+    void largePicturesShow() {
+        QFETCH(QByteArray, file);
+        QFETCH(QSize, size);
+        const auto pages = open(file);
+        QVERIFY(pages);
+        QCOMPARE(pages->sizeOf(0), QSizeF(size));
+        const QSize shown = size / 10;
+        QCOMPARE(pages->paint(0, shown, QRect({}, shown)).size(), shown);
     }
 
     void damageWithinAPictureHarmsNobody() {
