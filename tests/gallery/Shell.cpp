@@ -232,7 +232,7 @@ PICTURE(roomWithWhiteboard) {
     shape->tool.width = 6;
     shape->pointsList = {{0, 0}, {400, 300}};
     block->activeLayer()->shapesList.append(shape);
-    area->whiteBoardBlocks.append(block);
+    area->whiteBoardBlocks.assign({block});
     area->cursorModel.x = area->cursorModel.y = 0.5;
     area->cursorModel.userId = "Anna Peterson";
     area->cursorModel.isVisible = true;
@@ -246,6 +246,15 @@ PICTURE(roomWithBanner) {
         scene.language == "ru" ? "Осенняя встреча\n14 октября, 18:00" : "Autumn meeting\n14 October, 6 pm";
     area->fontSize = 20;
     area->link = "https://example.org/";
+    return shell;
+}
+
+PICTURE(roomWithHiddenDocument) {
+    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+    const auto area = show<share::DocumentShareArea>(shell);
+    area->resource = "none";
+    area->hidden = true;
+    shell->modules.permissions.model()->getOwnPermissionByName("shareContentSharing")->value = false;
     return shell;
 }
 

@@ -1,9 +1,10 @@
 #include "Program.h"
 #include "mobile/share/WhiteboardMobileView.h"
 #include "modules/share/ShareFacade.h"
-#include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/views/CursorView.h"
+#include "platform/widgets/ZoomArea.h"
 #include "room/Room.h"
+#include "support/Documents.h"
 #include "support/Suite.h"
 
 #include <QDesktopServices>
@@ -123,21 +124,59 @@ private slots:
         QTRY_VERIFY(!guest.user.find("Close what is shown"));
     }
 
-    void aPageIsChosenByItsNumber() {
+    void pagesTurnForEverybody() {
         Guest guest;
-        guest.room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan", .page = 2});
-        QTRY_VERIFY(PVAPI::shareGetShareAreaById("a"));
-        std::dynamic_pointer_cast<share::DocumentShareArea>(PVAPI::shareGetShareAreaById("a"))->totalPages =
-            12;
-        QTRY_VERIFY(guest.user.find("Page 3 of 12"));
-        QVERIFY(!guest.user.find("Page 3 of 12")->isEnabled());
-        guest.room.permissions.grant(guest.own(), sharing);
-        QVERIFY(guest.user.press("Page 3 of 12"));
+        Room &room = guest.room;
+        room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan", .page = 1});
+        QTRY_VERIFY(guest.user.sees("This can't be shown on this device"));
+        // It is listed only later.
+        room.portal.files["/files/my%20plan"] = {.body = test::pdf({Qt::red, Qt::green, Qt::blue}),
+                                               .type = "application/octet-stream"};
+        room::Resource plan{
+            .id = "plan", .convertStatus = "converted", .path = "files/my plan", .type = "document"};
+        room.resources.add(plan);
+        const auto color = [&] {
+            const QImage seen = guest.program.window().grab().toImage();
+            return seen.pixelColor(seen.width() * 2 / 3, seen.height() / 2);
+        };
+        QTRY_COMPARE(color(), QColor(Qt::green));
+        QVERIFY(!guest.user.find("Page 2 of 3")->isEnabled());
+        const auto swipe = [&] {
+            QWindow *window = guest.program.window().windowHandle();
+            QTest::mousePress(window, Qt::LeftButton, {}, {400, 200});
+            for (int x = 380; x >= 200; x -= 20)
+                QTest::mouseMove(window, {x, 200});
+            QTest::mouseRelease(window, Qt::LeftButton, {}, {200, 200});
+        };
+        swipe(); // the right is missing
+        room.permissions.grant(guest.own(), sharing);
+        QTRY_VERIFY(guest.user.find("Page 2 of 3")->isEnabled());
+        swipe();
+        QTRY_COMPARE(color(), QColor(Qt::blue));
+        swipe(); // there are no more
+
+        QVERIFY(guest.user.press("Page 3 of 3"));
         auto *list = static_cast<QListView *>(guest.user.find("Go to page"));
         QVERIFY(list);
         QCOMPARE(list->currentIndex().row(), 2);
-        test::tap(list->viewport(), list->visualRect(list->model()->index(6, 0)).center());
-        QTRY_VERIFY(guest.user.find("Page 7 of 12"));
+        test::tap(list->viewport(), list->visualRect(list->model()->index(0, 0)).center());
+        QTRY_COMPARE(color(), QColor(Qt::red));
+        QCOMPARE(room.commands().count("share.setCurrentPage"), 2);
+
+        // Two fingers are not for the board that lies over the page.
+        const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+        QWindow *window = guest.program.window().windowHandle();
+        const auto touch = [&] { return QTest::touchEvent(window, screen.get()); };
+        touch().press(0, {300, 180}).press(1, {340, 180});
+        touch().move(0, {280, 180}).move(1, {360, 180});
+        touch().release(0, {280, 180}).release(1, {360, 180});
+        QCOMPARE(guest.program.window().findChild<ZoomArea *>()->scale(), 2.);
+
+        // Another file under the same id.
+        room.portal.files["/files/new"] = {.body = test::pdf({Qt::yellow}), .type = "application/pdf"};
+        plan.path = "files/new";
+        room.resources.add(plan);
+        QTRY_COMPARE(color(), QColor(Qt::yellow));
     }
 
     void thePointerSaysWhoseItIs() {

@@ -147,6 +147,7 @@ private slots:
             hand.release();
         };
         swipe({400, 150}, {200, 160});
+        QTRY_COMPARE(m_area->place(), QRectF(100, 0, 400, 300));
         swipe({200, 150}, {400, 140});
         swipe({300, 50}, {200, 250});
         swipe({300, 150}, {280, 150});

@@ -10,17 +10,17 @@ Callout::Callout(QWidget *anchor) : m_anchor(anchor) {
     connect(this, &PopUp::pressedOutside, this, [this] { close(); });
 }
 
-// Above the anchor where there is room, and never over the edge.
+// Below the anchor or above it, where there is more room, and never over the edge.
 void Callout::updatePopUpPosition() {
-    const QRect area =
-        layer()->area().adjusted(dp(theme::gap), dp(theme::gap), -dp(theme::gap), -dp(theme::gap));
+    const int gap = dp(theme::gapSmall);
+    const QRect area = layer()->area().adjusted(gap, gap, -gap, -gap);
     const QRect anchor =
         m_anchor ? QRect(m_anchor->mapTo(layer()->window(), QPoint()), m_anchor->size()) : area;
-    QRect place(QPoint(), size());
-    place.moveBottomRight({anchor.right(), anchor.top() - dp(theme::gapSmall)});
-    place.moveTop(std::max(place.top(), area.top()));
-    place.moveLeft(std::max(place.left(), area.left()));
-    move(place.topLeft());
+    const bool isBelow = anchor.center().y() < area.center().y();
+    const int top = isBelow ? anchor.bottom() + gap : anchor.top() - gap - height();
+    const auto within = [](int from, int first, int last) { return std::max(std::min(from, last), first); };
+    move(within(anchor.right() - width(), area.left(), area.right() - width()),
+         within(top, area.top(), area.bottom() - height()));
 }
 
 } // namespace palvant::mobile

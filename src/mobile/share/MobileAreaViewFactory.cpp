@@ -2,16 +2,19 @@
 
 #include "core/PlayerType.h"
 #include "lib/texts/Resource.h"
+#include "mobile/share/DocumentsMobileView.h"
 #include "mobile/share/ShareBannerMobileView.h"
 #include "mobile/share/ShareDesktopMobileView.h"
 #include "mobile/share/ShareStreamDesktopMobileView.h"
 #include "mobile/share/VideoSimpleView.h"
 #include "mobile/share/WhiteboardMobileView.h"
+#include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/views/SimpleAreaView.h"
 #include "modules/share/views/UniversalVideoView.h"
 
 namespace palvant::mobile {
 
+using resources::ResourceVO;
 using share::ShareAreaTypes;
 
 template<class View, class Area>
@@ -20,7 +23,7 @@ static QWidget *make(const share::AreaPointer &area) {
 }
 
 QWidget *MobileAreaViewFactory::getSimpleView(const share::AreaPointer &area, const QString &kind,
-                                              const std::shared_ptr<resources::ResourceVO> &resource) {
+                                              const std::shared_ptr<ResourceVO> &resource) {
     if (kind == ShareAreaTypes::WHITEBOARD)
         return make<WhiteboardMobileView, share::WhiteBoardShareArea>(area);
     if (kind == ShareAreaTypes::BANNER)
@@ -36,6 +39,10 @@ QWidget *MobileAreaViewFactory::getSimpleView(const share::AreaPointer &area, co
         if (kind == ShareAreaTypes::EXTERNAL_VIDEO)
             return make<share::UniversalVideoView, share::ExternalVideoShareArea>(area);
     }
+    const bool isDocument = kind == ResourceVO::DOCUMENT || kind == ResourceVO::PRESENTATION_P2F;
+    const bool isPicture = kind == ResourceVO::IMAGE || kind == ResourceVO::PRESENTATION_RAW;
+    if (isPicture || (isDocument && !PlayerType::isIOS()))
+        return new DocumentsMobileView(std::static_pointer_cast<share::DocumentShareArea>(area), *resource);
     return new share::SimpleAreaView(text("mobile", kind == ShareAreaTypes::CHOOSE      ? "areaIsChosen"
                                                     : kind == ShareAreaTypes::UPLOADING ? "areaIsUploaded"
                                                                                         : "areaNotShown"));

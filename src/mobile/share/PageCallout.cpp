@@ -33,7 +33,8 @@ PageCallout::PageCallout(QWidget *anchor, int pagesNumber, int currentPage) : Ca
     scrollByTouch(list);
     const int scrollBar = style()->pixelMetric(QStyle::PM_ScrollBarExtent);
     const int rows = (pagesNumber + columns - 1) / columns;
-    list->setFixedWidth(std::min(columns, pagesNumber) * dp(theme::touch) + scrollBar + 2);
+    list->setMinimumWidth(std::min(columns, pagesNumber) * dp(theme::touch) + scrollBar + 2);
+    list->setMinimumHeight(dp(theme::touch) + 2);
     list->setMaximumHeight(rows * dp(theme::touch) + 2);
     const QModelIndex current = list->model()->index(currentPage - 1, 0);
     list->setCurrentIndex(current);

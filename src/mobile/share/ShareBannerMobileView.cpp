@@ -1,7 +1,7 @@
 #include "mobile/share/ShareBannerMobileView.h"
 
 #include "modules/share/ShareModule.h"
-#include "platform/widgets/ForeignPicture.h"
+#include "modules/share/views/DocumentViewer.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ThemeStyle.h"
@@ -19,11 +19,14 @@ static constexpr double fontUnit = 2.5; // design pixels
 // The picture stands over the text, reduced where it has to be.
 class ShareBannerMobileView::Banner final : public QAbstractButton {
 public:
-    Banner() {
+    Banner() : viewer(new share::DocumentViewer(this)) {
         QSizePolicy policy(QSizePolicy::Ignored, QSizePolicy::Preferred);
         policy.setHeightForWidth(true);
         setSizePolicy(policy);
+        connect(viewer, &share::DocumentViewer::complete, this, &Banner::place);
     }
+
+    share::DocumentViewer *const viewer;
 
     void setText(const QString &text, int fontSize) {
         QFont font = theme::font();
@@ -31,38 +34,30 @@ public:
         setFont(font);
         m_text = text;
         updateGeometry();
-        update();
-    }
-    void setPicture(const QPixmap &picture) {
-        m_picture = picture;
-        updateGeometry();
+        place();
         update();
     }
 
     QSize sizeHint() const override { return {0, heightForWidth(width())}; }
     int heightForWidth(int width) const override {
-        return textHeight(width) + (m_picture.isNull() ? 0 : dp(leastPictureHeight));
+        return textHeight(width) + (hasPicture() ? dp(leastPictureHeight) : 0);
     }
 
 protected:
+    void resizeEvent(QResizeEvent *) override { place(); }
     void paintEvent(QPaintEvent *) override {
         QPainter painter(this);
-        QRect room = rect();
-        const int tall = m_picture.isNull() ? height() : textHeight(width());
-        const QRect textPlace = room.adjusted(dp(theme::margin), height() - tall, -dp(theme::margin), 0);
+        const int tall = hasPicture() ? textHeight(width()) : height();
+        const QRect room(dp(theme::margin), height() - tall, width() - 2 * dp(theme::margin), tall);
         painter.setPen(theme::text);
-        painter.drawText(textPlace, Qt::AlignCenter | Qt::TextWordWrap, m_text);
-        room.setBottom(room.bottom() - tall);
-        if (m_picture.isNull())
-            return;
-        const QSize own = m_picture.size() / devicePixelRatioF();
-        const bool fits = own.width() <= room.width() && own.height() <= room.height();
-        const QSize size = fits ? own : own.scaled(room.size(), Qt::KeepAspectRatio);
-        painter.setRenderHint(QPainter::SmoothPixmapTransform, !fits);
-        painter.drawPixmap(QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, size, room), m_picture);
+        painter.drawText(room, Qt::AlignCenter | Qt::TextWordWrap, m_text);
+        if (QStyleOptionButton option; option.initFrom(this), showsKeyboardFocus(option))
+            paintFocus(painter, rect(), theme::radiusSmall);
     }
 
 private:
+    bool hasPicture() const { return !viewer->source().isEmpty(); }
+
     int textHeight(int width) const {
         if (m_text.isEmpty())
             return 0;
@@ -70,8 +65,20 @@ private:
         return fontMetrics().boundingRect(room, Qt::TextWordWrap, m_text).height() + 2 * dp(theme::gap);
     }
 
+    void place() {
+        viewer->setVisible(hasPicture());
+        const QRect room = rect().adjusted(0, 0, 0, -textHeight(width()));
+        QSize size = room.size();
+        if (viewer->presentationLoaded()) {
+            const QSizeF own =
+                QSizeF(viewer->getCurrentPageWidth(), viewer->getCurrentPageHeight()) / devicePixelRatioF();
+            const bool fits = own.width() <= room.width() && own.height() <= room.height();
+            size = (fits ? own : own.scaled(room.size(), Qt::KeepAspectRatio)).toSize();
+        }
+        viewer->setGeometry(QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, size, room));
+    }
+
     QString m_text;
-    QPixmap m_picture;
 };
 
 ShareBannerMobileView::ShareBannerMobileView(std::shared_ptr<share::BannerShareArea> area, QWidget *parent)
@@ -86,30 +93,22 @@ ShareBannerMobileView::ShareBannerMobileView(std::shared_ptr<share::BannerShareA
 }
 
 void ShareBannerMobileView::follow() {
+    if (std::exchange(m_resourceId, shareArea->resourceId()) != shareArea->resourceId()) {
+        m_resource.watch(m_resourceId);
+        setImage();
+    }
     m_banner->setText(shareArea->text, shareArea->fontSize);
     m_banner->setAccessibleName(shareArea->text->isEmpty() ? shareArea->label() : shareArea->text());
     const bool hasLink = isWebLink(shareArea->link());
-    m_banner->setEnabled(hasLink);
+    m_banner->setFocusPolicy(hasLink ? Qt::StrongFocus : Qt::NoFocus);
     m_banner->setCursor(hasLink ? Qt::PointingHandCursor : Qt::ArrowCursor);
-    if (std::exchange(m_resourceId, shareArea->resourceId()) == shareArea->resourceId())
-        return;
-    m_resource.watch(m_resourceId);
-    setImage();
 }
 
 void ShareBannerMobileView::setImage() {
     const auto resource = m_resource.resource();
-    const QUrl address =
-        resource ? QUrl(share::ShareModule::getInstance().model()->filesAddress + resource->path) : QUrl();
-    if (std::exchange(m_address, address) == address)
-        return;
-    m_banner->setPicture({});
-    if (address.isEmpty())
-        return;
-    loadForeignPicture(address, this, [this, address](const QPixmap &picture) {
-        if (address == m_address)
-            m_banner->setPicture(picture);
-    });
+    const QString &files = share::ShareModule::getInstance().model()->filesAddress;
+    m_banner->viewer->setSource(resource ? files + resource->path : QString(), m_resourceId);
+    m_banner->updateGeometry();
 }
 
 } // namespace palvant::mobile

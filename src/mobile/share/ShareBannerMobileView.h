@@ -2,7 +2,6 @@
 
 #include "modules/share/model/BannerShareArea.h"
 
-#include <QUrl>
 #include <QWidget>
 
 namespace palvant::mobile {
@@ -24,7 +23,6 @@ private:
     Banner *const m_banner;
     resources::ResourceWatch m_resource;
     QString m_resourceId;
-    QUrl m_address; // of the picture
 };
 
 } // namespace palvant::mobile

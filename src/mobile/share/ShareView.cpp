@@ -44,7 +44,7 @@ ShareView::ShareView(QWidget *parent)
     grid->setSpacing(0);
     grid->addWidget(titleLabel, 0, 0);
     grid->addWidget(content, 1, 0);
-    grid->addWidget(m_controls, 1, 0, Qt::AlignRight | Qt::AlignBottom);
+    grid->addWidget(m_controls, 1, 0, Qt::AlignRight | Qt::AlignTop);
     grid->setRowStretch(1, 1);
 
     shareSettings->setPicture("share");

@@ -11,7 +11,7 @@ namespace {
 constexpr double least = 0.1, greatest = 10;
 
 // Milliseconds.
-constexpr int doubleTap = 400;
+constexpr int doubleTap = 350; // from the end of the first tap
 constexpr int swipe = 700;
 constexpr int rest = 60; // a finger that has stopped for so long throws nothing
 constexpr int fling = 500;
@@ -154,6 +154,8 @@ void ZoomArea::hold(const Grip &grip) {
         m_start = grip.middle;
         m_sinceStart.start();
         m_isTap = true;
+        m_isSecondTap = m_sinceTap.isValid() && m_sinceTap.elapsed() < doubleTap &&
+                        QLineF(m_lastTap, m_start).length() < dp(tapsApart);
     }
     m_isTap = m_isTap && grip.fingers == 1;
     m_free = m_place;
@@ -184,25 +186,22 @@ void ZoomArea::letGo() {
     const Grip grip = std::exchange(m_grip, {});
     if (grip.fingers == 0)
         return;
-    if (m_isTap)
-        return tapped(grip.middle);
     const QPointF way = grip.middle - m_start;
     const bool isSideways = std::abs(way.x()) > std::max<double>(dp(swipeLength), 2 * std::abs(way.y()));
-    if (grip.fingers == 1 && m_scale < 1.001 && isSideways && m_sinceStart.elapsed() < swipe) {
-        emit swiped(way.x() < 0 ? 1 : -1);
-        return;
-    }
-    const bool isThrown = grip.fingers == 1 && m_sinceMove.elapsed() < rest;
+    const bool isSwipe = grip.fingers == 1 && m_scale < 1.001 && isSideways && m_sinceStart.elapsed() < swipe;
+    const bool isThrown = grip.fingers == 1 && !m_isTap && !isSwipe && m_sinceMove.elapsed() < rest;
     const QPointF throwing = isThrown ? m_speed * fling / 3 : QPointF();
     glideTo(settled(m_place.translated(throwing)), isThrown ? fling : theme::slide);
+    if (isSwipe)
+        emit swiped(way.x() < 0 ? 1 : -1);
+    else if (m_isTap)
+        tapped(grip.middle);
 }
 
 void ZoomArea::tapped(const QPointF &point) {
-    const bool isSecond = m_sinceTap.isValid() && m_sinceTap.elapsed() < doubleTap &&
-                          QLineF(m_lastTap, point).length() < dp(tapsApart);
     m_lastTap = point;
     m_sinceTap.start();
-    if (!isSecond)
+    if (!m_isSecondTap)
         return;
     m_sinceTap.invalidate();
     emit doubleTapped(point);

@@ -72,6 +72,7 @@ private:
     QPointF m_start;
     QPointF m_speed; // pixels in a millisecond
     bool m_isTap = false;
+    bool m_isSecondTap = false;
     QElapsedTimer m_sinceStart, m_sinceMove, m_sinceTap;
     QPointF m_lastTap;
 };
