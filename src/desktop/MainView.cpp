@@ -1,9 +1,15 @@
 #include "desktop/MainView.h"
 
+#include "desktop/PopupManager.h"
 #include "desktop/WidgetsManager.h"
 #include "desktop/controlpanel/ControlPanelView.h"
+#include "desktop/permissions/PermissionManagementView.h"
+#include "desktop/permissions/UserPermissionsDialog.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "desktop/userslist/CheckPresenceView.h"
 #include "lib/store/Cookies.h"
+#include "modules/permissions/PermissionsModule.h"
+#include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
 #include <QVBoxLayout>
@@ -12,6 +18,7 @@ namespace palvant::desktop {
 
 MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWindowsContainer) {
     new WidgetsManager(podArea);
+    openDialogs();
     auto *resources = new ResourceBlockView;
     auto *row = new QHBoxLayout;
     row->setSpacing(0);
@@ -25,6 +32,23 @@ MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWind
     const auto showResources = [resources] { resources->setVisible(ResourceBlockView::isOpened()); };
     connect(&Cookies::i(), &BaseProxyObject::propertyChanged, resources, showResources);
     showResources();
+}
+
+// Those that the modules ask for.
+void MainView::openDialogs() {
+    PopupManager &manager = PopupManager::getInstance();
+    connect(userslist::UsersListModule::getInstance().controller(),
+            &userslist::UsersListController::checkPresenceOpened, this,
+            [&manager] { manager.showView([] { return new CheckPresenceView; }, true); });
+    const auto *rights = permissions::PermissionsModule::getInstance().controller();
+    connect(rights, &permissions::PermissionsController::userPermissionsOpened, this,
+            [&manager](const QString &userId, const auto &permissions) {
+                manager.showView([=] { return new UserPermissionsDialog(userId, permissions); });
+            });
+    connect(rights, &permissions::PermissionsController::rolesManagementOpened, this,
+            [&manager](const auto &roles) {
+                manager.showView([=] { return new PermissionManagementView(roles); });
+            });
 }
 
 } // namespace palvant::desktop

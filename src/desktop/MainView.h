@@ -16,6 +16,9 @@ public:
     explicit MainView(QWidget *parent);
 
     ResizableWindowsContainer *const podArea;
+
+private:
+    void openDialogs();
 };
 
 } // namespace palvant::desktop

@@ -3,6 +3,7 @@
 #include "core/Const.h"
 #include "core/PlayerType.h"
 #include "desktop/chat/ChatView.h"
+#include "desktop/conference/ConferenceView.h"
 #include "desktop/polls/PollsView.h"
 #include "desktop/userslist/UsersListView.h"
 #include "lib/texts/Resource.h"
@@ -44,8 +45,10 @@ ResizableWindowExtended *make(const Settings &settings) {
 
 // By the names under which the server knows them.
 const QHash<QString, ResizableWindowExtended *(*)(const Settings &)> windows{
-    {Const::CONFERENCE_VIEW, make<EmptyWindow>},   {Const::CHAT_VIEW, make<ChatWindow>},
-    {Const::USERS_LIST_VIEW, make<UsersListView>}, {Const::SHARE_WINDOW, make<EmptyWindow>},
+    {Const::CONFERENCE_VIEW, make<ConferenceView>},
+    {Const::CHAT_VIEW, make<ChatWindow>},
+    {Const::USERS_LIST_VIEW, make<UsersListView>},
+    {Const::SHARE_WINDOW, make<EmptyWindow>},
     {Const::POLL_VIEW, make<PollsView>},
 };
 

@@ -64,6 +64,8 @@ void PopupGroupExtended::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     if (event->key() == Qt::Key_Escape && !m_closeButton->isHidden())
         closeView();
+    else if (auto *button = qobject_cast<QPushButton *>(focusWidget()); isEnter && button)
+        button->click();
     else if (isEnter && m_mainButton)
         m_mainButton->click();
     else

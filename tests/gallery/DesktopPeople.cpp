@@ -1,11 +1,20 @@
 #include "app/Modules.h"
+#include "desktop/conference/AddUserStream.h"
+#include "desktop/conference/ConferenceView.h"
+#include "desktop/conference/TranslationMenu.h"
+#include "desktop/conference/TranslationRenderer.h"
+#include "desktop/permissions/PermissionManagementView.h"
+#include "desktop/permissions/UserPermissionsDialog.h"
+#include "desktop/userslist/CheckPresenceView.h"
 #include "desktop/userslist/RoleItem.h"
 #include "desktop/userslist/UserMenu.h"
 #include "desktop/userslist/UsersListView.h"
 #include "gallery/Gallery.h"
 #include "modules/permissions/PermissionsFacade.h"
+#include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
 #include "room/Pictures.h"
 
 using namespace palvant;
@@ -62,6 +71,43 @@ public:
         modules.usersList.model()->updateUsers({user});
     }
 
+    // On air, with a picture if their camera is on. Nobody is a free place.
+    void broadcast(const QString &userId) {
+        conference::ConferenceModel &model = *modules.conference.model();
+        const int number = int(model.translationWindowsList.size());
+        const auto window = std::make_shared<conference::TranslationVO>();
+        window->streamId = QString::number(number);
+        window->userId = userId;
+        model.addWindows({window});
+        if (userId.isEmpty() || ModelsFacade::getUserById(userId)->videoStatus() != UserVO::ON)
+            return;
+        const QImage face = QImage::fromData(room::portrait(number));
+        QImage image(640, 480, QImage::Format_RGB32);
+        image.fill(face.pixelColor(2, 2));
+        QPainter(&image).drawImage(QRect(60, -20, 520, 520), face);
+        emit window->netStream()->player().frameDue(media::Frame(image));
+    }
+    // With their roles' rights.
+    std::vector<std::shared_ptr<permissions::RoleVO>> roles() {
+        std::vector<std::shared_ptr<permissions::RoleVO>> all;
+        for (const char *name : {"Participant", "Host", "Speaker"}) {
+            auto role = std::make_shared<permissions::RoleVO>();
+            role->id = role->caption = name;
+            for (const auto &[right, group] :
+                 {std::pair(PermissionVO::ROOM_ADMINISTRATION, "room_group"),
+                  std::pair(PermissionVO::LAYOUT_MANAGEMENT, "room_group"),
+                  std::pair(PermissionVO::CONFERENCE_CAMERA_PUBLISH, "conference_group"),
+                  std::pair(PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, "conference_group"),
+                  std::pair(PermissionVO::CHAT_WRITE, "chat_group"),
+                  std::pair(PermissionVO::CHAT_MODERATION, "chat_group"),
+                  std::pair(PermissionVO::SHARE_DRAWING, "share_group")})
+                role->permissions.push_back(
+                    std::make_shared<PermissionVO>(right, role->id() == "Host" || all.size() > 1, group));
+            all.push_back(role);
+        }
+        return all;
+    }
+
     // At a place in percent.
     template<class Window>
     void open(const char *name, QRect place) {
@@ -107,5 +153,102 @@ DESKTOP_PICTURE(desktopUsersList) {
 DESKTOP_PICTURE(desktopUsersListOfParticipant) {
     auto *room = new Room(scene, false);
     room->open<desktop::UsersListView>("usersListView", {2, 2, 25, 60});
+    return room;
+}
+
+namespace {
+
+Room *onAir(const gallery::Scene &scene, int count, bool hasStage, QRect place = {0, 0, 100, 100}) {
+    auto *room = new Room(scene);
+    // Those with a camera first.
+    for (int i = 0; i < count; ++i) {
+        room->add("Speaker " + QString::number(i), "Speaker", i % 4 == 3 ? "+-." : "++.");
+        room->broadcast(room->modules.usersList.model()->users.last()->id);
+    }
+    if (hasStage)
+        room->modules.conference.model()->setSelectedOT("1");
+    room->open<desktop::ConferenceView>("conferenceView", place);
+    return room;
+}
+
+void point(Room *room, int tile) {
+    QTimer::singleShot(100, room, [=] {
+        auto *renderer = room->findChildren<desktop::TranslationRenderer *>().value(tile);
+        QEnterEvent event({}, {}, {});
+        QApplication::sendEvent(renderer, &event);
+    });
+}
+
+} // namespace
+
+DESKTOP_PICTURE(desktopConferenceOfNobody) {
+    return onAir(scene, 0, false, {2, 2, 50, 60});
+}
+
+DESKTOP_PICTURE(desktopConferenceOfOne) {
+    auto *room = onAir(scene, 1, false, {2, 2, 50, 60});
+    point(room, 0);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopConferenceOfFour) {
+    auto *room = onAir(scene, 3, false, {2, 2, 40, 90});
+    room->broadcast("");
+    point(room, 1);
+    room->open(
+        new desktop::TranslationMenu(*room->modules.conference.model()->translationWindowsList.at(1), room),
+        {scene.size.width() / 2, 20});
+    return room;
+}
+
+DESKTOP_PICTURE(desktopConferenceStage) {
+    return onAir(scene, 9, true);
+}
+
+DESKTOP_PICTURE(desktopConferenceStageUpright) {
+    return onAir(scene, 4, true, {2, 2, 35, 96});
+}
+
+DESKTOP_PICTURE(desktopConferenceOfSixteen) {
+    auto *room = onAir(scene, 16, false, {2, 2, 50, 70});
+    point(room, 2);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopConferenceChoice) {
+    auto *room = onAir(scene, 2, false);
+    (new desktop::AddUserStream(std::make_shared<conference::TranslationVO>()))->open(room);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopPresenceCheck) {
+    auto *room = new Room(scene);
+    userslist::UsersListModel &model = *room->modules.usersList.model();
+    model.chekingActivity = true;
+    for (int i = 0; i < 5; ++i) {
+        model.users.at(i)->active = true;
+        model.users.at(i)->ready = i % 2;
+    }
+    (new desktop::CheckPresenceView)->open(room, true);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopUserPermissions) {
+    auto *room = new Room(scene);
+    (new desktop::UserPermissionsDialog("1", room->roles().back()->permissions))->open(room);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopRoles) {
+    auto *room = new Room(scene);
+    (new desktop::PermissionManagementView(room->roles()))->open(room);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopRolesMatrix) {
+    auto *room = new Room(scene);
+    auto *dialog = new desktop::PermissionManagementView(room->roles());
+    dialog->open(room);
+    dialog->findChild<TabBarExtended *>()->tab(1)->click();
     return room;
 }

@@ -2,8 +2,8 @@
 #include "Program.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "mobile/SlidingBar.h"
-#include "mobile/conference/SimpleBroadcastingRenderer.h"
 #include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/views/SimpleBroadcastingRenderer.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/widgets/phone/IdleTime.h"
@@ -13,7 +13,7 @@
 #include "support/Suite.h"
 
 using namespace palvant;
-using mobile::SimpleBroadcastingRenderer;
+using conference::SimpleBroadcastingRenderer;
 using room::Performer;
 using room::Room;
 

@@ -6,6 +6,7 @@
 #include "modules/chat/ChatFacade.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/permissions/AccessRules.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/model/UserVO.h"
 
@@ -34,6 +35,9 @@ UserMenu::UserMenu(const UserVO &user, QWidget *parent)
         addAction(text("menu", "privateChat"), this, [id = m_userId] { PVAPI::openPrivateChat(id); });
     chat->setEnabled(!m_isOwn);
     allow(chat, {PermissionVO::CHAT_OPEN_PRIVATE_CHAT});
+    allow(
+        addAction(text("menu", "userPermissions"), this, [id = m_userId] { PVAPI::showUserPermissions(id); }),
+        {PermissionVO::ROOM_ADMINISTRATION});
     addMenu(new RoleItem(m_userId, this));
     addDevice(m_microphone);
     addDevice(m_camera);

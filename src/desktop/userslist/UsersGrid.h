@@ -6,8 +6,9 @@
 
 namespace palvant::desktop {
 
-// Participants with their role, what they say without a word, their names and devices. The first column has a
-// button in each row, for whatever the view is there for; the keyboard presses it by Enter.
+// Participants with their role, what they say without a word, their names and
+// devices. The first column has a button in each row, for whatever the view is
+// there for; the keyboard presses it by Enter.
 class UsersGrid final : public DataGrid {
     Q_OBJECT
 
@@ -29,8 +30,6 @@ protected:
     bool viewportEvent(QEvent *event) override;
 
 private:
-    class Cell;
-
     void press(const QModelIndex &index, const QPoint &at = {});
     void showTip(const QPoint &point);
     void showUserInfo(const std::shared_ptr<userslist::UserVO> &user, const QPoint &point);

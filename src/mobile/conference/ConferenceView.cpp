@@ -4,8 +4,9 @@
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
-#include "mobile/conference/SimpleBroadcastingRenderer.h"
 #include "modules/conference/ConferenceModule.h"
+#include "modules/conference/views/SimpleBroadcastingRenderer.h"
+#include "modules/conference/views/SlotViews.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -14,6 +15,8 @@
 #include <QScrollArea>
 
 namespace palvant::mobile {
+
+using conference::SimpleBroadcastingRenderer;
 
 static constexpr int leastWidth = 220;
 static constexpr double proportion = 4. / 3;
@@ -54,20 +57,11 @@ void ConferenceView::setTexts() {
 
 // Who stays keeps their view, which goes on playing.
 void ConferenceView::follow() {
-    std::vector<SimpleBroadcastingRenderer *> before = std::exchange(m_rows, {});
-    for (const auto &window : m_model.translationWindowsList) {
-        const auto known = std::ranges::find_if(
-            before, [&](const auto *row) { return row->data()->streamId() == window->streamId(); });
-        if (known == before.end()) {
-            m_rows.push_back(new SimpleBroadcastingRenderer(window, rendererContainer->widget()));
-            m_rows.back()->show();
-        } else {
-            (*known)->setData(window);
-            m_rows.push_back(*known);
-            before.erase(known);
-        }
-    }
-    qDeleteAll(before);
+    conference::followSlots(m_model, m_rows, [this](const conference::TranslationPointer &window) {
+        auto *row = new SimpleBroadcastingRenderer(window, rendererContainer->widget());
+        row->show();
+        return row;
+    });
     arrange();
     emit changed();
 }
@@ -115,16 +109,10 @@ void ConferenceView::arrange() {
     const int freeColumns = std::max(1, int(room.width() / freeSize.width()));
     const double freeHeight = linesOf(free, freeColumns) * freeSize.height();
 
-    const auto widthIn = [&](int columns) {
-        const double height = (room.height() - freeHeight) / std::max(1, linesOf(people, columns));
-        return std::min(room.width() / columns, height * proportion);
-    };
-    int columns = 1;
-    for (int more = 2; more <= int(people.size()); ++more) {
-        if (widthIn(more) > widthIn(columns))
-            columns = more;
-    }
-    double width = widthIn(columns);
+    const QSizeF left(room.width(), room.height() - freeHeight);
+    int columns = conference::bestColumns(int(people.size()), left, proportion);
+    double width =
+        std::min(left.width() / columns, left.height() / std::max(1, linesOf(people, columns)) * proportion);
     if (width < dp(leastWidth)) {
         columns = std::clamp(int(room.width() / dp(leastWidth)), 1, std::max(1, int(people.size())));
         width = room.width() / columns;

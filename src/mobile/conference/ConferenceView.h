@@ -10,11 +10,10 @@ class Label;
 
 namespace palvant::conference {
 class ConferenceModel;
-}
+class SimpleBroadcastingRenderer;
+} // namespace palvant::conference
 
 namespace palvant::mobile {
-
-class SimpleBroadcastingRenderer;
 
 // Who broadcasts in the room. The faces are as large as there is room for all of them; where that would be
 // too small, they scroll.
@@ -44,7 +43,7 @@ private:
 
     conference::ConferenceModel &m_model;
     QScrollArea *const rendererContainer;
-    std::vector<SimpleBroadcastingRenderer *> m_rows; // in the order of the room's list
+    std::vector<conference::SimpleBroadcastingRenderer *> m_rows; // in the order of the room's list
 };
 
 } // namespace palvant::mobile

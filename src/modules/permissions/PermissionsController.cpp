@@ -36,6 +36,17 @@ void PermissionsController::localeChanged() {
         getRoles();
 }
 
+void PermissionsController::showUserPermissions(const QString &userId) {
+    requestRecords("getUserPermissions", {userId}, [this, userId](ParamsReader &in) {
+        emit userPermissionsOpened(userId, in.readArray<PermissionVO>());
+    });
+}
+
+void PermissionsController::showRolesManagement() {
+    requestRecords("getRolesWithPermissions", {},
+                   [this](ParamsReader &in) { emit rolesManagementOpened(in.readArray<RoleVO>()); });
+}
+
 void PermissionsController::setUserRole(const QString &userId, const QString &roleId) {
     if (!userId.isEmpty() && !roleId.isEmpty())
         remoteCall("setUserRole", {userId, roleId});

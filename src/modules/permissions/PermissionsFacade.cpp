@@ -14,6 +14,14 @@ static PermissionsModel &model() {
     return *PermissionsModule::getInstance().model();
 }
 
+void PVAPI::showUserPermissions(const QString &userId) {
+    controller().showUserPermissions(userId);
+}
+
+void PVAPI::showRolesManagement() {
+    controller().showRolesManagement();
+}
+
 void PVAPI::setUserRole(const QString &userId, const QString &roleId) {
     controller().setUserRole(userId, roleId);
 }

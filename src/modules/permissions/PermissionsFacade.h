@@ -7,6 +7,9 @@ namespace palvant {
 
 namespace PVAPI {
 
+// Open the dialogs in which a host gives and takes rights.
+void showUserPermissions(const QString &userId);
+void showRolesManagement();
 void setUserRole(const QString &userId, const QString &roleId);
 void setRolePermissions(const permissions::RoleVO &role);
 void setUserPermissions(const std::vector<permissions::PermissionPointer> &permissions,

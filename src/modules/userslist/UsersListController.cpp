@@ -57,6 +57,7 @@ void UsersListController::showCheckPresenceView() {
     requestRecords("openPresenceCheckWindow", {}, [this](ParamsReader &in) {
         model()->updatePresence(in.readArray<ClientPresenceStatus>());
     });
+    emit checkPresenceOpened();
 }
 
 void UsersListController::setOwnActivity(bool active) {

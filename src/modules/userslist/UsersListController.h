@@ -33,6 +33,10 @@ public:
     // Is reported while a presence check runs.
     void setOwnActivity(bool active);
 
+signals:
+    // The host's view of the check.
+    void checkPresenceOpened();
+
 private:
     void getUsersList();
     void isOpenPresenceCheckWindow();

@@ -18,19 +18,20 @@ namespace palvant::userslist {
 class UserVO;
 }
 
-namespace palvant::mobile {
+namespace palvant::conference {
 
-// One place where somebody broadcasts: it plays them, and shows their moving picture or else their portrait,
-// and their name. It goes on while nobody sees it, and until it ends.
+// One place where somebody broadcasts: it plays them, and shows their moving
+// picture or else their portrait, and their name. It goes on while nobody sees
+// it, and until it ends.
 class SimpleBroadcastingRenderer final : public QWidget {
     Q_OBJECT
 
 public:
-    SimpleBroadcastingRenderer(const std::shared_ptr<conference::TranslationVO> &data, QWidget *parent);
+    SimpleBroadcastingRenderer(const std::shared_ptr<TranslationVO> &data, QWidget *parent);
     ~SimpleBroadcastingRenderer() override;
 
-    const std::shared_ptr<conference::TranslationVO> &data() const { return m_data; }
-    void setData(const std::shared_ptr<conference::TranslationVO> &data);
+    const std::shared_ptr<TranslationVO> &data() const { return m_data; }
+    void setData(const std::shared_ptr<TranslationVO> &data);
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
@@ -53,8 +54,8 @@ private:
     bool isHeard() const;
     bool showsVideo() const;
 
-    conference::ConferenceModel &m_model;
-    std::shared_ptr<conference::TranslationVO> m_data;
+    ConferenceModel &m_model;
+    std::shared_ptr<TranslationVO> m_data;
     std::shared_ptr<userslist::UserVO> m_user; // none for a free place
     QPixmap m_portrait;
     Timer m_timer{200}; // while it plays somebody
@@ -63,4 +64,4 @@ private:
     Caption *const m_caption;
 };
 
-} // namespace palvant::mobile
+} // namespace palvant::conference

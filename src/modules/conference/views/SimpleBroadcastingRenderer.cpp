@@ -1,4 +1,4 @@
-#include "mobile/conference/SimpleBroadcastingRenderer.h"
+#include "modules/conference/views/SimpleBroadcastingRenderer.h"
 
 #include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
@@ -12,7 +12,7 @@
 #include "platform/widgets/Styles.h"
 #include "platform/widgets/ThemeStyle.h"
 
-namespace palvant::mobile {
+namespace palvant::conference {
 
 using userslist::UserVO;
 
@@ -63,9 +63,9 @@ protected:
     }
 };
 
-SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<conference::TranslationVO> &data,
+SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<TranslationVO> &data,
                                                        QWidget *parent)
-    : QWidget(parent), m_model(*conference::ConferenceModule::getInstance().model()),
+    : QWidget(parent), m_model(*ConferenceModule::getInstance().model()),
       videoDisplay(new media::VideoDisplay(this)), m_caption(new Caption(this)) {
     connect(&m_timer, &Timer::ticked, this, &SimpleBroadcastingRenderer::tick);
     connect(videoDisplay, &media::VideoDisplay::frameSizeChanged, this, qOverload<>(&QWidget::update));
@@ -90,7 +90,7 @@ SimpleBroadcastingRenderer::~SimpleBroadcastingRenderer() {
 
 // --- Who broadcasts here
 
-void SimpleBroadcastingRenderer::setData(const std::shared_ptr<conference::TranslationVO> &data) {
+void SimpleBroadcastingRenderer::setData(const std::shared_ptr<TranslationVO> &data) {
     if (m_data == data)
         return;
     if (m_data)
@@ -247,4 +247,4 @@ void SimpleBroadcastingRenderer::paintEvent(QPaintEvent *) {
     painter.drawPixmap(QStyle::alignedRect(layoutDirection(), Qt::AlignCenter, fitted, rect()), m_portrait);
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::conference

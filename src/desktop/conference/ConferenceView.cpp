@@ -1,0 +1,110 @@
+#include "desktop/conference/ConferenceView.h"
+
+#include "core/PlayerType.h"
+#include "core/events/SystemEvent.h"
+#include "desktop/conference/TranslationsArea.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
+#include "modules/permissions/AccessRules.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/Menus.h"
+
+#include <QActionGroup>
+
+namespace palvant::desktop {
+
+using conference::ConferenceSettings;
+using permissions::allow;
+using permissions::PermissionVO;
+
+ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings)
+    : ResizableWindowExtended(settings), m_model(PVAPI::conferenceGetConferenceModel()),
+      confSettingsButton(new ButtonWithIcon("settings")), addStreamEmptyButton(new ButtonWithIcon("plus")),
+      presence(new ToggleButtonWithIcon("people")) {
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addWidget(new TranslationsArea, 1);
+    column->addWidget(createControlPanel());
+    setContent(content);
+    addButton(confSettingsButton);
+    addButton(addStreamEmptyButton);
+    openByButton(confSettingsButton, createHeaderMenu(), Qt::AlignRight);
+    connect(addStreamEmptyButton, &QAbstractButton::clicked, this, [] { PVAPI::addTranslationWindow(); });
+    allow(confSettingsButton, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});
+    allow(addStreamEmptyButton, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});
+    StaticDispatcher::instance().subscribe(SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS, this,
+                                           &ConferenceView::limitReached);
+    connect(&Resource::i(), &Resource::textsChanged, this, &ConferenceView::setTexts);
+    setTexts();
+}
+
+void ConferenceView::setTexts() {
+    setWindowTitle(text("desktop", viewSettigns->name));
+    confSettingsButton->setTip(text("conference", "labelModeration"));
+    addStreamEmptyButton->setTip(text("conference", "labelAddSlot"));
+    showPresence();
+}
+
+QMenu *ConferenceView::createHeaderMenu() {
+    auto *menu = new QMenu(this);
+    auto *moderationGroup = new QActionGroup(menu);
+    const auto add = [&](const QString &mode) {
+        QAction *entry = menu->addAction({}, this, [mode] { PVAPI::setConferenceModeration(mode); });
+        entry->setCheckable(true);
+        moderationGroup->addAction(entry);
+        return entry;
+    };
+    QAction *premoderation = add(ConferenceSettings::PREMODERATION);
+    QAction *postmoderation = add(ConferenceSettings::POSTMODERATION);
+    connect(menu, &QMenu::aboutToShow, this, [=, this] {
+        premoderation->setText(text("conference", "premoderation"));
+        postmoderation->setText(text("conference", "postmoderation"));
+        (m_model.getModeration() == ConferenceSettings::PREMODERATION ? premoderation : postmoderation)
+            ->setChecked(true);
+    });
+    return menu;
+}
+
+// --- The own presence
+
+QWidget *ConferenceView::createControlPanel() {
+    auto *conferenceControlPanel = new QWidget(this);
+    auto *row = new QHBoxLayout(conferenceControlPanel);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->addStretch();
+    row->addWidget(presence);
+    row->addStretch();
+    connect(presence, &QAbstractButton::clicked, this, [this] {
+        PVAPI::conferenceSetUserParameter("presence", m_model.presence ? "false" : "true");
+        showPresence(); // it follows the server
+    });
+    connect(&m_model, &Record::fieldChanged, this, [this](const QString &field) {
+        if (field == m_model.presence.name())
+            showPresence();
+    });
+    permissions::follow(conferenceControlPanel,
+                        permissions::anyOf({PermissionVO::CONFERENCE_MICROPHONE_PUBLISH,
+                                            PermissionVO::CONFERENCE_CAMERA_PUBLISH}),
+                        [conferenceControlPanel](bool presenceRight) {
+                            conferenceControlPanel->setVisible(presenceRight && PlayerType::isWeb());
+                        });
+    return conferenceControlPanel;
+}
+
+void ConferenceView::showPresence() {
+    presence->setSelected(m_model.presence);
+    presence->setTip(text("conference", m_model.presence ? "presenceOff" : "presenceOn"));
+}
+
+void ConferenceView::limitReached(const SystemEvent &) {
+    if (!m_limitMessage)
+        m_limitMessage = AlertEX::show({.message = text("conference", "messExceedLimit"),
+                                        .title = text("conference", "alertAttention")});
+}
+
+} // namespace palvant::desktop

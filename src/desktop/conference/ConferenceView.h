@@ -1,0 +1,40 @@
+#pragma once
+
+#include "desktop/ResizableWindowExtended.h"
+
+#include <QPointer>
+
+namespace palvant {
+class AlertEX;
+class SystemEvent;
+class ToggleButtonWithIcon;
+} // namespace palvant
+
+namespace palvant::conference {
+class ConferenceModel;
+}
+
+namespace palvant::desktop {
+
+// Who broadcasts in the room.
+class ConferenceView final : public ResizableWindowExtended {
+    Q_OBJECT
+
+public:
+    explicit ConferenceView(const controlpanel::ViewSettingsPointer &settings);
+
+private:
+    void setTexts();
+    QMenu *createHeaderMenu();
+    QWidget *createControlPanel();
+    void showPresence();
+    void limitReached(const SystemEvent &);
+
+    conference::ConferenceModel &m_model;
+    ButtonWithIcon *const confSettingsButton;
+    ButtonWithIcon *const addStreamEmptyButton;
+    ToggleButtonWithIcon *const presence;
+    QPointer<AlertEX> m_limitMessage;
+};
+
+} // namespace palvant::desktop

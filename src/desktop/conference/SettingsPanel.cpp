@@ -1,0 +1,189 @@
+#include "desktop/conference/SettingsPanel.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/conference/AddUserStream.h"
+#include "desktop/conference/TranslationMenu.h"
+#include "lib/texts/Resource.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/Menus.h"
+
+#include <QSlider>
+
+namespace palvant::desktop {
+
+using conference::ConferenceSettings;
+using permissions::PermissionVO;
+using userslist::UserVO;
+
+static QBoxLayout *lineOf(std::initializer_list<QWidget *> buttons) {
+    auto *line = new QHBoxLayout;
+    line->setSpacing(0);
+    for (QWidget *button : buttons)
+        line->addWidget(button);
+    return line;
+}
+
+SettingsPanel::SettingsPanel(QWidget *parent)
+    : QWidget(parent), m_audioBroadcastButton(new ToggleButtonWithIcon("mic")),
+      m_videoBroadcastButton(new ToggleButtonWithIcon("cam")), m_volumeButton(new ButtonWithIcon("volume")),
+      m_volumeSlider(new QSlider(Qt::Horizontal)), m_volumeMenu(createVolumeMenu()),
+      m_actionsGroup(new QWidget), m_actions(new ButtonWithIcon("actions")),
+      m_pinButton(new ToggleButtonWithIcon("pin")),
+      m_moveUpButton(new ToggleButtonWithIcon("full_screen_icon")),
+      m_closeOTButton(new ButtonWithIcon("close")), m_lines(new QBoxLayout(QBoxLayout::LeftToRight, this)) {
+    m_audioBroadcastButton->setPictures("mic_off", "mic");
+    m_videoBroadcastButton->setPictures("cam_off", "cam");
+    m_moveUpButton->setPictures("full_screen_icon", "defull_screen_icon");
+    auto *group = new QHBoxLayout(m_actionsGroup);
+    group->setContentsMargins(0, 0, 0, 0);
+    group->addWidget(m_actions);
+    QBoxLayout *heard =
+        lineOf({m_audioBroadcastButton, m_videoBroadcastButton, m_volumeButton, m_actionsGroup});
+    heard->addStretch();
+    QBoxLayout *placed = lineOf({m_pinButton, m_moveUpButton, m_closeOTButton});
+    placed->insertStretch(0);
+    m_lines->setContentsMargins(0, 0, 0, 0);
+    m_lines->setSpacing(0);
+    m_lines->addLayout(heard);
+    m_lines->addLayout(placed);
+
+    connect(m_audioBroadcastButton, &QAbstractButton::clicked, this,
+            [this](bool on) { m_window->receiveAudio = on; });
+    connect(m_videoBroadcastButton, &QAbstractButton::clicked, this,
+            [this](bool on) { m_window->receiveVideo = on; });
+    connect(m_volumeSlider, &QSlider::valueChanged, this, [this](int volume) { m_window->volume = volume; });
+    connect(m_pinButton, &QAbstractButton::clicked, this, [this](bool on) {
+        m_window->pining = on;
+        emit changed();
+    });
+    connect(m_moveUpButton, &QAbstractButton::clicked, this, [this] {
+        PVAPI::conferenceMoveUpOT(m_window->streamId);
+        update(); // it follows the server
+    });
+    connect(m_closeOTButton, &QAbstractButton::clicked, this,
+            [this] { PVAPI::closeTranslationWindow(*m_window); });
+    connect(m_actions, &QAbstractButton::clicked, this, &SettingsPanel::openRendererMenu);
+
+    permissions::allow(m_closeOTButton, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});
+    permissions::allow(m_actions,
+                       permissions::anyOf({PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
+                                           PermissionVO::CHAT_OPEN_PRIVATE_CHAT,
+                                           PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}));
+    permissions::follow(this, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}, [this](bool isAllowed) {
+        m_conferencePublish = isAllowed;
+        update();
+    });
+    connect(&ModelsFacade::getConferenceSettings(), &Record::fieldChanged, this, &SettingsPanel::update);
+    connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
+            &SettingsPanel::followUser);
+    connect(&Resource::i(), &Resource::textsChanged, this, &SettingsPanel::setTexts);
+}
+
+QMenu *SettingsPanel::createVolumeMenu() {
+    auto *menu = new QMenu(this);
+    m_volumeSlider->setRange(0, 100);
+    m_volumeSlider->setFixedWidth(dp(4 * theme::touch));
+    addControl(menu, m_volumeSlider);
+    openByButton(m_volumeButton, menu);
+    connect(menu, &QMenu::aboutToHide, this, &SettingsPanel::changed, Qt::QueuedConnection);
+    return menu;
+}
+
+void SettingsPanel::setWindow(const std::shared_ptr<conference::TranslationVO> &window) {
+    if (m_window == window)
+        return;
+    if (m_window)
+        m_window->disconnect(this);
+    m_window = window;
+    connect(window.get(), &Record::fieldChanged, this, &SettingsPanel::followUser);
+    followUser();
+}
+
+void SettingsPanel::followUser() {
+    const auto user = m_window->userId->isEmpty() ? nullptr : ModelsFacade::getUserById(m_window->userId);
+    if (user != m_user) {
+        if (m_user)
+            m_user->disconnect(this);
+        m_user = user;
+        if (user)
+            connect(user.get(), &Record::fieldChanged, this, &SettingsPanel::update);
+    }
+    update();
+}
+
+void SettingsPanel::setTexts() {
+    m_volumeButton->setTip(text("conference", "labelVolume"));
+    m_volumeSlider->setAccessibleName(text("conference", "labelVolume"));
+    m_actions->setTip(text("conference", "labelActions"));
+    m_closeOTButton->setTip(text("conference", "labelCloseSlot"));
+    update();
+}
+
+// --- What the buttons show
+
+void SettingsPanel::update() {
+    if (!m_window)
+        return;
+    const auto show = [](ToggleButtonWithIcon *button, bool on, const char *onTip, const char *offTip) {
+        button->setSelected(on);
+        button->setTip(text("conference", on ? onTip : offTip));
+    };
+    show(m_audioBroadcastButton, m_window->receiveAudio, "labelDisableSound", "labelEnableSound");
+    show(m_videoBroadcastButton, m_window->receiveVideo, "tipDisableVideo", "tipEnableVideo");
+    show(m_pinButton, m_window->pining, "tipUnpin", "tipPin");
+    show(m_moveUpButton, m_window->movedUp, "tipMoveDown", "tipMoveUp");
+    m_audioBroadcastButton->setEnabled(m_user && m_user->audioStatus() == UserVO::ON);
+    m_videoBroadcastButton->setEnabled(m_user && m_user->videoStatus() == UserVO::ON);
+    const QSignalBlocker silent(m_volumeSlider);
+    m_volumeSlider->setValue(int(m_window->volume));
+
+    // Nobody hears themselves.
+    const bool isPlayed = m_user && m_user->id() != ModelsFacade::getOwnUserId();
+    for (QWidget *button :
+         std::initializer_list<QWidget *>{m_audioBroadcastButton, m_videoBroadcastButton, m_volumeButton})
+        button->setVisible(isPlayed);
+    m_actionsGroup->setVisible(m_user || mayChoose());
+    placeIn(parentWidget()->size());
+}
+
+void SettingsPanel::placeIn(const QSize &room) {
+    m_lines->setDirection(QBoxLayout::LeftToRight);
+    if (m_lines->minimumSize().width() > room.width())
+        m_lines->setDirection(QBoxLayout::TopToBottom);
+    setGeometry(0, 0, room.width(), m_lines->sizeHint().height());
+}
+
+void SettingsPanel::paintEvent(QPaintEvent *) {
+    QPainter(this).fillRect(rect(), theme::shade);
+}
+
+// --- The menus
+
+bool SettingsPanel::isOpen() const {
+    return m_volumeMenu->isVisible() || m_rendererMenu;
+}
+
+void SettingsPanel::openRendererMenu() {
+    m_rendererMenu = new TranslationMenu(*m_window, this);
+    connect(m_rendererMenu, &QObject::destroyed, this, &SettingsPanel::changed, Qt::QueuedConnection);
+    openMenu(m_rendererMenu, m_actions);
+}
+
+bool SettingsPanel::mayChoose() const {
+    return m_conferencePublish &&
+           ModelsFacade::getConferenceSettings().moderation() == ConferenceSettings::PREMODERATION;
+}
+
+void SettingsPanel::showUsers() {
+    if (mayChoose())
+        AddUserStream::showFor(*m_window);
+}
+
+} // namespace palvant::desktop

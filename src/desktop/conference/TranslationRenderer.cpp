@@ -1,0 +1,77 @@
+#include "desktop/conference/TranslationRenderer.h"
+
+#include "desktop/conference/SettingsPanel.h"
+#include "modules/conference/model/TranslationVO.h"
+#include "modules/conference/views/SimpleBroadcastingRenderer.h"
+
+namespace palvant::desktop {
+
+using conference::TranslationVO;
+
+TranslationRenderer::TranslationRenderer(const std::shared_ptr<TranslationVO> &data, QWidget *parent)
+    : QWidget(parent), m_view(new conference::SimpleBroadcastingRenderer(data, this)),
+      mxml_settingsPanel(new SettingsPanel(this)) {
+    setFocusPolicy(Qt::TabFocus);
+    connect(qApp, &QApplication::focusChanged, this, &TranslationRenderer::showPanel);
+    connect(mxml_settingsPanel, &SettingsPanel::changed, this, &TranslationRenderer::showPanel);
+    connect(&m_press, &PressCapture::moved, this, [this](const QPointF &point) {
+        const QPoint at = point.toPoint();
+        m_isDragged =
+            m_isDragged || (at - m_pressedAt).manhattanLength() >= QApplication::startDragDistance();
+        if (m_isDragged)
+            emit dragged(at);
+    });
+    connect(&m_press, &PressCapture::released, this,
+            [this](const QPointF &point) { released(point.toPoint()); });
+    connect(&m_press, &PressCapture::lost, this, &TranslationRenderer::dragLost);
+    setData(data);
+}
+
+const std::shared_ptr<TranslationVO> &TranslationRenderer::data() const {
+    return m_view->data();
+}
+
+void TranslationRenderer::setData(const std::shared_ptr<TranslationVO> &data) {
+    m_view->setData(data);
+    mxml_settingsPanel->setWindow(data);
+    showPanel();
+}
+
+void TranslationRenderer::showPanel() {
+    const QWidget *const focus = QApplication::focusWidget();
+    const bool hasKeyboard = focus && (focus == this || isAncestorOf(focus));
+    setAccessibleName(data()->name);
+    mxml_settingsPanel->setVisible(m_isOver || hasKeyboard || data()->pining || mxml_settingsPanel->isOpen());
+}
+
+void TranslationRenderer::resizeEvent(QResizeEvent *) {
+    m_view->resize(size());
+    mxml_settingsPanel->placeIn(size());
+}
+
+void TranslationRenderer::enterEvent(QEnterEvent *) {
+    m_isOver = true;
+    showPanel();
+}
+
+void TranslationRenderer::leaveEvent(QEvent *) {
+    m_isOver = false;
+    showPanel();
+}
+
+void TranslationRenderer::mousePressEvent(QMouseEvent *event) {
+    if (event->button() != Qt::LeftButton)
+        return;
+    m_pressedAt = event->globalPosition().toPoint();
+    m_isDragged = false;
+    m_press.start();
+}
+
+void TranslationRenderer::released(const QPoint &at) {
+    if (m_isDragged)
+        emit dropped(at);
+    else if (data()->userId->isEmpty())
+        mxml_settingsPanel->showUsers();
+}
+
+} // namespace palvant::desktop

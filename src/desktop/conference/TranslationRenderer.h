@@ -1,0 +1,52 @@
+#pragma once
+
+#include "platform/widgets/PressCapture.h"
+
+#include <QWidget>
+
+namespace palvant::conference {
+class SimpleBroadcastingRenderer;
+class TranslationVO;
+} // namespace palvant::conference
+
+namespace palvant::desktop {
+
+class SettingsPanel;
+
+// One place of the conference window: who broadcasts there, and above that,
+// while the mouse or the keyboard is on it, what can be done. It is dragged by
+// its picture.
+class TranslationRenderer final : public QWidget {
+    Q_OBJECT
+
+public:
+    TranslationRenderer(const std::shared_ptr<conference::TranslationVO> &data, QWidget *parent);
+
+    const std::shared_ptr<conference::TranslationVO> &data() const;
+    void setData(const std::shared_ptr<conference::TranslationVO> &data);
+
+signals:
+    // With the mouse's place on the screen.
+    void dragged(const QPoint &at);
+    void dropped(const QPoint &at);
+    void dragLost();
+
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void enterEvent(QEnterEvent *event) override;
+    void leaveEvent(QEvent *event) override;
+
+private:
+    void showPanel();
+    void released(const QPoint &at);
+
+    conference::SimpleBroadcastingRenderer *const m_view;
+    SettingsPanel *const mxml_settingsPanel;
+    PressCapture m_press{this};
+    QPoint m_pressedAt;
+    bool m_isDragged = false;
+    bool m_isOver = false;
+};
+
+} // namespace palvant::desktop

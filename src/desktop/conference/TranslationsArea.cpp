@@ -1,0 +1,167 @@
+#include "desktop/conference/TranslationsArea.h"
+
+#include "desktop/conference/TranslationRenderer.h"
+#include "lib/texts/Resource.h"
+#include "modules/conference/ConferenceModule.h"
+#include "modules/conference/views/SlotViews.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <QScrollArea>
+
+namespace palvant::desktop {
+
+using conference::TranslationPointer;
+
+static constexpr double proportion = 4. / 3;
+static constexpr QSize leastTile{270, 202};
+static constexpr int share = 4; // of the room: the others' beside the one that is moved up
+
+// Follows the mouse, as large as the tile.
+class TranslationsArea::DragFrame final : public QWidget {
+public:
+    explicit DragFrame(QWidget *parent) : QWidget(parent) {
+        setAttribute(Qt::WA_TransparentForMouseEvents);
+        hide();
+    }
+    void follow(const QWidget *tile, const QPoint &at) {
+        resize(tile->size());
+        move(parentWidget()->mapFromGlobal(at) - rect().center());
+        show();
+        raise();
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        painter.setPen(QPen(theme::accent, 2));
+        painter.drawRect(rect().adjusted(1, 1, -1, -1));
+    }
+};
+
+TranslationsArea::TranslationsArea()
+    : m_model(*conference::ConferenceModule::getInstance().model()), rendererContainer(new QScrollArea(this)),
+      m_nobody(new Label("muted", {}, this)), m_dragFrame(new DragFrame(this)) {
+    rendererContainer->setFrameShape(QFrame::NoFrame);
+    rendererContainer->setFocusPolicy(Qt::NoFocus);
+    rendererContainer->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    rendererContainer->setWidget(new QWidget);
+    m_nobody->setAlignment(Qt::AlignCenter);
+    const auto setText = [this] { m_nobody->setText(text("conference", "nobodyOnAir")); };
+    connect(&Resource::i(), &Resource::textsChanged, this, setText);
+    connect(&m_model.translationWindowsList, &ObservableListBase::listChanged, this,
+            &TranslationsArea::follow);
+    connect(&m_model.translationWindowsList, &ObservableListBase::recordChanged, this,
+            [this](Record *, const QString &field) {
+                if (field == "movedUp")
+                    arrange();
+            });
+    setText();
+    follow();
+}
+
+void TranslationsArea::follow() {
+    conference::followSlots(m_model, m_renderers,
+                            [this](const TranslationPointer &window) { return addRenderer(window); });
+    arrange();
+}
+
+TranslationRenderer *TranslationsArea::addRenderer(const TranslationPointer &window) {
+    auto *renderer = new TranslationRenderer(window, rendererContainer->widget());
+    connect(renderer, &TranslationRenderer::dragged, this, [this, renderer](const QPoint &at) {
+        if (!renderer->data()->movedUp)
+            m_dragFrame->follow(renderer, at);
+    });
+    connect(renderer, &TranslationRenderer::dropped, this,
+            [this, renderer](const QPoint &at) { drop(renderer, at); });
+    connect(renderer, &TranslationRenderer::dragLost, m_dragFrame, &QWidget::hide);
+    connect(renderer, &QObject::destroyed, m_dragFrame, &QWidget::hide);
+    return renderer;
+}
+
+void TranslationsArea::drop(const TranslationRenderer *dragged, const QPoint &at) {
+    m_dragFrame->hide();
+    const auto target = std::ranges::find_if(m_renderers, [&](const TranslationRenderer *one) {
+        return one->isVisible() && one->rect().contains(one->mapFromGlobal(at));
+    });
+    if (target == m_renderers.end() || dragged->data()->movedUp || (*target)->data()->movedUp ||
+        dragged->data()->userId() == (*target)->data()->userId())
+        return;
+    m_model.swapWindows(m_model.translationWindowsList.indexOf(dragged->data()),
+                        m_model.translationWindowsList.indexOf((*target)->data()));
+}
+
+// --- Where they stand
+
+void TranslationsArea::resizeEvent(QResizeEvent *) {
+    arrange();
+}
+
+static QSize fitted(const QSize &room) {
+    return QSizeF(proportion, 1).scaled(room, Qt::KeepAspectRatio).toSize();
+}
+
+// The views go on playing while they move.
+static void moveInto(QWidget *parent, QWidget *view, const QRect &place) {
+    if (view->parentWidget() != parent)
+        view->setParent(parent);
+    view->setGeometry(place.adjusted(0, 0, -dp(theme::line), -dp(theme::line)));
+    view->show();
+}
+
+void TranslationsArea::arrange() {
+    std::vector<TranslationRenderer *> tiles = m_renderers;
+    const auto up = std::ranges::find_if(
+        tiles, [](const TranslationRenderer *renderer) { return renderer->data()->movedUp(); });
+    TranslationRenderer *const stage = up == tiles.end() ? nullptr : *up;
+    if (stage)
+        tiles.erase(up);
+
+    QRect room = rect();
+    if (stage) {
+        QRect above = room;
+        if (!tiles.empty() && room.width() > room.height() * proportion) {
+            room.setLeft(room.right() + 1 - std::max(dp(leastTile.width()), room.width() / share));
+            above.setRight(room.left() - 1);
+        } else if (!tiles.empty()) {
+            room.setTop(room.bottom() + 1 - std::max(dp(leastTile.height()), room.height() / share));
+            above.setBottom(room.top() - 1);
+        }
+        moveInto(this, stage,
+                 QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, fitted(above.size()), above));
+    }
+    m_nobody->setVisible(m_renderers.empty());
+    m_nobody->setGeometry(rect());
+    rendererContainer->setVisible(!tiles.empty());
+    rendererContainer->setGeometry(room);
+    placeTiles(tiles);
+}
+
+void TranslationsArea::placeTiles(const std::vector<TranslationRenderer *> &tiles) {
+    QSize room = rendererContainer->maximumViewportSize();
+    if (tiles.empty() || room.isEmpty())
+        return;
+    const int count = int(tiles.size());
+    int columns = conference::bestColumns(count, room, proportion);
+    const auto linesIn = [&] { return (count + columns - 1) / columns; };
+    QSize size = fitted({room.width() / columns, room.height() / linesIn()});
+    if (size.width() < dp(leastTile.width())) {
+        room.rwidth() -= style()->pixelMetric(QStyle::PM_ScrollBarExtent);
+        columns = std::clamp(room.width() / dp(leastTile.width()), 1, count);
+        size = fitted({room.width() / columns, QWIDGETSIZE_MAX});
+    }
+    const int height = linesIn() * size.height();
+    QWidget *const all = rendererContainer->widget();
+    all->resize(room.width(), std::max(room.height(), height));
+    const int top = (all->height() - height) / 2;
+    for (int i = 0; i < count; ++i) {
+        const int line = i / columns;
+        const int inLine = std::min(columns, count - line * columns);
+        const int left = (room.width() - inLine * size.width()) / 2;
+        moveInto(all, tiles[std::size_t(i)],
+                 {QPoint(left + i % columns * size.width(), top + line * size.height()), size});
+    }
+}
+
+} // namespace palvant::desktop

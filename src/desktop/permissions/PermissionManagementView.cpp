@@ -1,0 +1,40 @@
+#include "desktop/permissions/PermissionManagementView.h"
+
+#include "desktop/permissions/UsersRoleView.h"
+#include "lib/texts/Resource.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
+
+#include <QStackedWidget>
+
+namespace palvant::desktop {
+
+static constexpr QSize leastSize{1300, 850};
+
+PermissionManagementView::PermissionManagementView(const RoleCustomizationView::Roles &roles)
+    : RightsDialog(text("permissions", "rolesTitle"), leastSize), usersRoles(new UsersRoleView(roles)),
+      rolesList(new RoleCustomizationView(roles)) {
+    auto *tabs = new TabBarExtended(windowTitle());
+    tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);
+    tabs->addTab(text("permissions", "tabUsers"));
+    tabs->addTab(text("permissions", "tabRoles"));
+    tabs->setSelectedIndex(0);
+    auto *viewStack = new QStackedWidget;
+    viewStack->addWidget(usersRoles);
+    viewStack->addWidget(rolesList);
+    connect(tabs, &TabBarExtended::changed, viewStack, &QStackedWidget::setCurrentIndex);
+    auto *editor = new QWidget;
+    auto *column = new QVBoxLayout(editor);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addWidget(tabs);
+    column->addWidget(viewStack, 1);
+    setEditor(editor);
+}
+
+// All participants first.
+void PermissionManagementView::save() {
+    usersRoles->save();
+    rolesList->save();
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "desktop/permissions/RightsDialog.h"
+#include "desktop/permissions/RoleCustomizationView.h"
+
+namespace palvant::desktop {
+
+class UsersRoleView;
+
+// Who has which role, and what each role allows.
+class PermissionManagementView final : public RightsDialog {
+    Q_OBJECT
+
+public:
+    explicit PermissionManagementView(const RoleCustomizationView::Roles &roles);
+
+private:
+    void save() override;
+
+    UsersRoleView *const usersRoles;
+    RoleCustomizationView *const rolesList;
+};
+
+} // namespace palvant::desktop

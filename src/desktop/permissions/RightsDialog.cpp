@@ -1,0 +1,64 @@
+#include "desktop/permissions/RightsDialog.h"
+
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+namespace palvant::desktop {
+
+using permissions::PermissionVO;
+
+RightsDialog::RightsDialog(const QString &title, const QSize &size)
+    : PopupGroupExtended(title), m_column(new QVBoxLayout) {
+    auto *okButton = new Button("greenButton", text("permissions", "btnOk"));
+    auto *applyButton = new Button("greyButton", text("permissions", "btnApply"));
+    auto *cancelButton = new Button("greyButton", text("permissions", "btnCancel"));
+    auto *buttons = new QHBoxLayout;
+    buttons->setSpacing(dp(theme::gap));
+    buttons->addStretch();
+    for (QWidget *button : {cancelButton, applyButton, okButton})
+        buttons->addWidget(button);
+    auto *content = new QWidget;
+    content->setMinimumSize(dp(size.width()), dp(size.height()));
+    content->setLayout(m_column);
+    m_column->setContentsMargins(0, 0, dp(theme::gap), 0);
+    m_column->setSpacing(dp(theme::gap));
+    m_column->addLayout(buttons);
+    setContent(content);
+    setMainButton(okButton);
+    connect(okButton, &QAbstractButton::clicked, this, [this] {
+        save();
+        closeView();
+    });
+    connect(applyButton, &QAbstractButton::clicked, this, [this] { save(); });
+    connect(cancelButton, &QAbstractButton::clicked, this, &RightsDialog::closeView);
+    permissions::follow(this, {PermissionVO::ROOM_ADMINISTRATION}, [this](bool isAllowed) {
+        if (!isAllowed)
+            withdraw();
+    });
+}
+
+QString RightsDialog::labelOf(const QString &name) {
+    const QString label = text("permissions", name);
+    return label.isEmpty() ? name : label;
+}
+
+void RightsDialog::setEditor(QWidget *editor) {
+    m_column->insertWidget(0, editor, 1);
+}
+
+void RightsDialog::withdraw() {
+    if (std::exchange(m_isWithdrawn, true))
+        return;
+    setEnabled(false); // until it has gone
+    closeView();
+    AlertEX::show({.message = text("permissions", "remove_permission_text") + " \"" +
+                              labelOf(PermissionVO::ROOM_ADMINISTRATION) + '"',
+                   .title = text("permissions", "attention"),
+                   .okLabel = text("permissions", "btnHide")});
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "modules/permissions/model/RoleVO.h"
+#include "platform/widgets/desktop/DataGrid.h"
+
+class QStandardItem;
+class QStandardItemModel;
+
+namespace palvant::desktop {
+
+// What each role allows: a line for each right, by groups, and a column for
+// each role, whose first line is for all rights at once. It works on copies.
+class RoleCustomizationView final : public DataGrid {
+    Q_OBJECT
+
+public:
+    using Roles = std::vector<std::shared_ptr<permissions::RoleVO>>;
+
+    explicit RoleCustomizationView(const Roles &roles);
+
+    // Sends the roles that have changed since the last time.
+    void save();
+
+private:
+    void createView();
+    void addGroup(const QString &group);
+    void itemChanged(const QStandardItem *item);
+
+    Roles m_saved;
+    Roles m_roles;
+    QStandardItemModel *m_matrix = nullptr;
+};
+
+} // namespace palvant::desktop

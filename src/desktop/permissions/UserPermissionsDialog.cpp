@@ -1,0 +1,65 @@
+#include "desktop/permissions/UserPermissionsDialog.h"
+
+#include "lib/texts/Resource.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <QCheckBox>
+#include <QScrollArea>
+
+namespace palvant::desktop {
+
+static constexpr QSize leastSize{700, 800};
+
+UserPermissionsDialog::UserPermissionsDialog(const QString &userId, const Permissions &permissionsList)
+    : RightsDialog(text("permissions", "userRightsTitle"), leastSize), m_userId(userId),
+      m_permissionsList(permissionsList), m_rows(new QScrollArea) {
+    m_rows->setFrameShape(QFrame::NoFrame);
+    m_rows->setWidgetResizable(true);
+    m_rows->setFocusPolicy(Qt::NoFocus);
+    auto *editor = new QWidget;
+    auto *column = new QVBoxLayout(editor);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->addWidget(new Label("strong", ModelsFacade::getUserName(userId).simplified()));
+    column->addWidget(m_rows, 1);
+    setEditor(editor);
+    connect(&Resource::i(), &Resource::textsChanged, this, &UserPermissionsDialog::createRows);
+    createRows();
+}
+
+void UserPermissionsDialog::createRows() {
+    QStringList groups;
+    for (const auto &permission : m_permissionsList) {
+        if (!groups.contains(permission->group))
+            groups << permission->group;
+    }
+    auto *rows = new QWidget;
+    auto *column = new QVBoxLayout(rows);
+    column->setContentsMargins(0, 0, dp(theme::gap), 0);
+    column->setSpacing(0);
+    for (const QString &group : groups) {
+        auto *header = new Label("muted", labelOf(group));
+        header->setContentsMargins(0, dp(theme::gap), 0, 0);
+        column->addWidget(header);
+        for (const auto &permission : m_permissionsList) {
+            if (permission->group() != group)
+                continue;
+            auto *checkBox = new QCheckBox(labelOf(permission->name).replace('&', "&&"));
+            checkBox->setChecked(permission->value);
+            connect(checkBox, &QAbstractButton::toggled, this,
+                    [permission](bool value) { permission->value = value; });
+            column->addWidget(checkBox);
+        }
+    }
+    column->addStretch();
+    m_rows->setWidget(rows);
+}
+
+void UserPermissionsDialog::save() {
+    PVAPI::setUserPermissions(m_permissionsList, m_userId);
+}
+
+} // namespace palvant::desktop

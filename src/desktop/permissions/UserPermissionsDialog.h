@@ -1,0 +1,29 @@
+#pragma once
+
+#include "desktop/permissions/RightsDialog.h"
+#include "modules/permissions/model/PermissionVO.h"
+
+class QScrollArea;
+
+namespace palvant::desktop {
+
+// What one participant may do, by groups.
+class UserPermissionsDialog final : public RightsDialog {
+    Q_OBJECT
+
+public:
+    using Permissions = std::vector<std::shared_ptr<permissions::PermissionVO>>;
+
+    // The rights are the dialog's own.
+    UserPermissionsDialog(const QString &userId, const Permissions &permissionsList);
+
+private:
+    void save() override;
+    void createRows();
+
+    const QString m_userId;
+    const Permissions m_permissionsList;
+    QScrollArea *const m_rows;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "modules/conference/ConferenceModel.h"
+
+namespace palvant::conference {
+
+// One view for each place, in the order of the list. Who stays keeps theirs,
+// which goes on playing.
+template<class View, class Make>
+void followSlots(const ConferenceModel &model, std::vector<View *> &views, Make make) {
+    std::vector<View *> before = std::exchange(views, {});
+    for (const TranslationPointer &slot : model.translationWindowsList) {
+        const auto known = std::ranges::find_if(
+            before, [&](const View *view) { return view->data()->streamId() == slot->streamId(); });
+        if (known == before.end()) {
+            views.push_back(make(slot));
+        } else {
+            (*known)->setData(slot);
+            views.push_back(*known);
+            before.erase(known);
+        }
+    }
+    qDeleteAll(before);
+}
+
+// In how many columns the places are largest, where each is to have these
+// proportions.
+inline int bestColumns(int count, const QSizeF &room, double proportion) {
+    const auto widthIn = [&](int columns) {
+        const int lines = (count + columns - 1) / columns;
+        return std::min(room.width() / columns, room.height() / lines * proportion);
+    };
+    int best = 1;
+    for (int columns = 2; columns <= count; ++columns) {
+        if (widthIn(columns) > widthIn(best))
+            best = columns;
+    }
+    return best;
+}
+
+} // namespace palvant::conference

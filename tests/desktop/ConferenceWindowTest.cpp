@@ -1,0 +1,152 @@
+#include "Program.h"
+#include "desktop/conference/TranslationRenderer.h"
+#include "desktop/userslist/UsersGrid.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
+#include "platform/media/VideoDisplay.h"
+#include "room/Performer.h"
+#include "room/Pictures.h"
+#include "support/Suite.h"
+
+using namespace palvant;
+using desktop::TranslationRenderer;
+using room::Performer;
+using room::Room;
+using test::Program;
+
+namespace {
+
+// Somebody at a computer in a room where Ann, Bea and Cem broadcast.
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST) {
+        room.personalData.role = role;
+        for (const QString name : {"Ann", "Bea", "Cem", "Dora"})
+            room.usersList.add({.id = name.toLower(), .name = name});
+        for (const QString id : {"ann", "bea", "cem"})
+            performers.push_back(std::make_unique<Performer>(
+                room, id, QImage::fromData(room::portrait(int(performers.size())))));
+        program.emplace(room.link());
+    }
+    bool enter() {
+        return program->waitForRoom() && QTest::qWaitFor([this] { return tiles().size() == 3; });
+    }
+
+    // In their order on the screen, which the one on the stage begins.
+    QList<TranslationRenderer *> tiles() {
+        auto all = program->window().findChildren<TranslationRenderer *>();
+        std::ranges::sort(all, {}, [](const TranslationRenderer *tile) {
+            const QPoint place = tile->mapTo(tile->window(), QPoint());
+            return std::tuple(!tile->data()->movedUp(), place.y(), place.x());
+        });
+        return all;
+    }
+    QString names() {
+        CommitPass::validateNow();
+        QStringList all;
+        for (const TranslationRenderer *tile : tiles())
+            all << tile->data()->name;
+        return all.join(' ');
+    }
+    media::VideoDisplay *display(int tile) { return tiles().value(tile)->findChild<media::VideoDisplay *>(); }
+    void drag(QWidget *from, QWidget *to) {
+        QWindow *window = program->window().windowHandle();
+        const auto picture = [](QWidget *tile) {
+            return tile->mapTo(tile->window(), QPoint(tile->width() / 2, tile->height() * 9 / 10));
+        };
+        QTest::mousePress(window, Qt::LeftButton, {}, picture(from));
+        QTest::mouseMove(window, (picture(from) + picture(to)) / 2);
+        QTest::mouseMove(window, picture(to));
+        QTest::mouseRelease(window, Qt::LeftButton, {}, picture(to));
+    }
+
+    Room room;
+    std::vector<std::unique_ptr<Performer>> performers;
+    std::optional<Program> program;
+};
+
+} // namespace
+
+class ConferenceWindowTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    // Whoever is moved up and comes back, or changes places, plays on.
+    void nobodyIsInterrupted() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QTRY_VERIFY(!meeting.display(1)->frame().isNull());
+        const QString before = meeting.names();
+        const media::VideoDisplay *display = meeting.display(1);
+        const QString up = meeting.tiles().at(1)->data()->streamId;
+        meeting.room.call("conference", "changeSettingsParameter", {"movedUp", up});
+        QTRY_COMPARE(meeting.display(0), display);
+        QVERIFY(meeting.tiles().at(0)->height() > meeting.tiles().at(1)->height());
+        QVERIFY(!display->frame().isNull());
+        meeting.room.call("conference", "changeSettingsParameter", {"movedUp", ""});
+        QTRY_COMPARE(meeting.display(1), display);
+        QCOMPARE(meeting.names(), before);
+
+        meeting.drag(meeting.tiles().at(0), meeting.tiles().at(1));
+        QTRY_COMPARE(meeting.names(), "Bea Ann Cem");
+        QCOMPARE(meeting.display(0), display);
+        QCOMPARE(meeting.room.streams.plays().size(), 3);
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // In pre-moderation a host says who broadcasts where. The place changes when the server says so.
+    void aHostChoosesWhoBroadcasts() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        PVAPI::addTranslationWindow();
+        QTRY_COMPARE(meeting.tiles().size(), 4);
+        const auto free = meeting.tiles().at(3);
+        QCOMPARE(free->data()->userId(), "");
+        const auto grid = [&]() -> desktop::UsersGrid * {
+            for (auto *grid : meeting.program->window().findChildren<desktop::UsersGrid *>()) {
+                if (grid->accessibleName() == "Who is to broadcast here?")
+                    return grid;
+            }
+            return nullptr;
+        };
+        test::tap(free, QPoint(free->width() / 2, free->height() * 6 / 10)); // not while everybody may
+        PVAPI::setConferenceModeration("preModeration");
+        QTRY_COMPARE(PVAPI::getConferenceModeration(), "preModeration");
+        QVERIFY(!grid());
+        test::tap(free, QPoint(free->width() / 2, free->height() * 6 / 10));
+        QTRY_VERIFY(grid());
+        QStringList candidates;
+        for (int row = 0; row < grid()->users->rowCount(); ++row)
+            candidates << grid()->users->at(grid()->users->index(row, 0))->id;
+        QVERIFY(candidates.contains("dora") && !candidates.contains("ann"));
+
+        meeting.room.hold("conference.updateTranslationWindow");
+        grid()->setCurrentIndex(grid()->users->index(int(candidates.indexOf("dora")), 3));
+        QTest::keyClick(grid(), Qt::Key_Return);
+        const QVariantList slot =
+            meeting.room.waitFor("conference.updateTranslationWindow").arguments.first().toList();
+        QCOMPARE(slot, QVariantList({free->data()->streamId(), "dora"}));
+        QCOMPARE(free->data()->userId(), "");
+        meeting.room.release("conference.updateTranslationWindow");
+        QTRY_COMPARE(free->data()->userId(), "dora");
+        QTRY_VERIFY(!grid());
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // What somebody doesn't want to hear or see is their own affair.
+    void whatIsReceived() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.room.forget();
+        const auto &slot = meeting.tiles().at(0)->data();
+        meeting.tiles().at(0)->setFocus();
+        QVERIFY(!meeting.program->user.find("Close this place"));
+        QVERIFY(meeting.program->user.press("Mute for me"));
+        QVERIFY(!slot->receiveAudio());
+        QVERIFY(meeting.program->user.press("Unmute for me"));
+        QVERIFY(slot->receiveAudio());
+        QCOMPARE(meeting.room.commands(), QStringList());
+    }
+};
+
+PALVANT_SUITE(ConferenceWindowTest)
+#include "ConferenceWindowTest.moc"

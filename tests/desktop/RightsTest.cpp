@@ -1,0 +1,184 @@
+#include "Program.h"
+#include "desktop/permissions/PermissionManagementView.h"
+#include "desktop/permissions/UserPermissionsDialog.h"
+#include "desktop/permissions/UsersRoleView.h"
+#include "desktop/userslist/CheckPresenceView.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "modules/userslist/UsersListModule.h"
+#include "room/Wire.h"
+#include "support/Suite.h"
+
+#include <QCheckBox>
+
+using namespace palvant;
+using room::Room;
+using test::Program;
+
+namespace {
+
+struct Meeting {
+    Meeting()
+        : program((room.personalData.role = room::Permissions::HOST,
+                   room.usersList.add({.id = "ann", .name = "Ann"}),
+                   room.usersList.add({.id = "bea", .name = "Bea"}),
+                   room.usersList.add({.id = "cem", .name = "Cem"}), room.link())) {}
+
+    template<class Dialog>
+    Dialog *wait() {
+        const auto find = [this] { return program.window().findChild<Dialog *>(); };
+        return QTest::qWaitFor([&] { return find() && find()->isOpen(); }) ? find() : nullptr;
+    }
+    // What hosts have changed: "setUserRole ann,3" ...
+    QStringList changes() {
+        PVAPI::logOnServer("done");
+        room.waitFor("controlPanel.logOnServer");
+        QStringList all;
+        for (const room::Command &command : room.journal()) {
+            if (!command.name.startsWith("permissions.set"))
+                continue;
+            QStringList texts;
+            for (const QVariant &argument : command.arguments) {
+                if (argument.typeId() == QMetaType::QString)
+                    texts << argument.toString();
+            }
+            all << command.name.section('.', 1) + ' ' + texts.join(',');
+        }
+        room.forget();
+        return all;
+    }
+
+    Room room;
+    Program program;
+};
+
+// A click in a cell.
+void press(DataGrid *grid, int row, int column) {
+    const QModelIndex index = grid->model()->index(row, column);
+    grid->scrollTo(index);
+    grid->setCurrentIndex(index);
+    QTest::keyClick(grid, Qt::Key_Space);
+}
+
+int rowOf(const QAbstractItemModel &model, const QString &text) {
+    for (int row = 0; row < model.rowCount(); ++row) {
+        if (model.index(row, 0).data().toString() == text)
+            return row;
+    }
+    return -1;
+}
+
+} // namespace
+
+class RightsTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    // All roles go out first, then what the roles allow, and each change once.
+    void mixedEdits() {
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        PVAPI::showRolesManagement();
+        auto *dialog = meeting.wait<desktop::PermissionManagementView>();
+        QVERIFY(dialog);
+        auto *people = dialog->findChild<desktop::UsersRoleView *>();
+        auto *matrix = dialog->findChild<desktop::RoleCustomizationView *>();
+        constexpr int participant = 4, host = 5, speaker = 6, individual = 7;
+        const auto give = [&](const char *name, int role) {
+            press(people, rowOf(*people->model(), name), role);
+        };
+        meeting.room.forget();
+        press(matrix, rowOf(*matrix->model(), "Draw"), 1);
+        press(matrix, rowOf(*matrix->model(), "Use the pointer"), 1);
+        press(matrix, rowOf(*matrix->model(), "Draw"), 2);
+        press(matrix, rowOf(*matrix->model(), "Draw"), 2);
+        give("Ann", speaker);
+        give("Bea", host);
+        give("Bea", participant);
+        give("Cem", individual);
+        // Another host is quicker with somebody whom this one leaves alone.
+        meeting.room.usersList.change("cem", [](room::Person &person) { person.role = "3"; });
+        QTRY_COMPARE(ModelsFacade::getUserById("cem")->role(), "3");
+        QVERIFY(meeting.program.user.press("Apply"));
+        QCOMPARE(meeting.changes(), QStringList({"setUserRole ann,3", "setRolePermissions 1"}));
+        QTRY_COMPARE(ModelsFacade::getUserById("ann")->role(), "3");
+
+        QVERIFY(meeting.program.user.press("Apply"));
+        QCOMPARE(meeting.changes(), QStringList());
+        give("Ann", participant);
+        QVERIFY(meeting.program.user.press("OK"));
+        QCOMPARE(meeting.changes(), QStringList("setUserRole ann,1"));
+        QTRY_VERIFY(!meeting.program.window().findChild<desktop::PermissionManagementView *>());
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void rightsOfOne_data() {
+        QTest::addColumn<QString>("button");
+        QTest::addColumn<QStringList>("sent");
+        QTest::newRow("OK") << "OK" << QStringList("setUserPermissions ann");
+        QTest::newRow("Cancel") << "Cancel" << QStringList();
+    }
+    // Enter presses the button that has the focus.
+    void rightsOfOne() {
+        QFETCH(QString, button);
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        PVAPI::showUserPermissions("ann");
+        QVERIFY(meeting.wait<desktop::UserPermissionsDialog>());
+        QVERIFY(meeting.program.user.press("Write messages"));
+        meeting.room.forget();
+        meeting.program.user.find(button)->setFocus();
+        test::type(&meeting.program.window(), Qt::Key_Return);
+        QTEST(meeting.changes(), "sent");
+        QCOMPARE(meeting.room.permissions.may("ann", "chatWritePerm"), button == "Cancel");
+        QTRY_VERIFY(!meeting.program.window().findChild<desktop::UserPermissionsDialog *>());
+    }
+
+    void aWithdrawnRightClosesTheDialog() {
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        PVAPI::showUserPermissions("ann");
+        QVERIFY(meeting.wait<desktop::UserPermissionsDialog>());
+        QVERIFY(meeting.program.user.press("Write messages"));
+        meeting.room.forget();
+        meeting.room.permissions.grant(ModelsFacade::getOwnUserId(), "roomAdministration", false);
+        QTRY_VERIFY(meeting.program.user.sees("You no longer have the right \"Manage the room\""));
+        QTRY_VERIFY(!meeting.program.window().findChild<desktop::UserPermissionsDialog *>());
+        QCOMPARE(meeting.changes(), QStringList());
+    }
+
+    // Half of a full room answers at once.
+    void presence() {
+        constexpr int count = 500;
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        std::vector<room::Person> people;
+        for (int i = 0; i < count; ++i)
+            people.push_back({.id = "p" + QString::number(i), .name = "Guest " + QString::number(i)});
+        meeting.room.call("usersList", "addUsers", {room::values(people)});
+        const userslist::UsersListModel &model = *userslist::UsersListModule::getInstance().model();
+        QTRY_COMPARE(model.users.size(), count + 4);
+        PVAPI::showCheckPresenceView();
+        auto *dialog = meeting.wait<desktop::CheckPresenceView>();
+        QVERIFY(dialog);
+        QTRY_VERIFY(model.chekingActivity);
+        const int before = model.totalReady;
+        QElapsedTimer time;
+        time.start();
+        for (int i = 0; i < count; i += 2)
+            meeting.room.call("usersList", "updatePresenceCheckUsers",
+                              {QVariant(QVariantList{"p" + QString::number(i), true, true})});
+        QTRY_COMPARE(model.totalReady(), before + count / 2);
+        QVERIFY2(time.elapsed() < 5000, qPrintable(QString::number(time.elapsed())));
+        QVERIFY(meeting.program.user.sees(QString("Have answered: %1").arg(before + count / 2)));
+        meeting.room.forget();
+        test::type(&meeting.program.window(), Qt::Key_Escape);
+        QVERIFY(meeting.room.waitFor("usersList.closePresenceCheckWindow"));
+        QTRY_VERIFY(!meeting.program.window().findChild<desktop::CheckPresenceView *>());
+        QCOMPARE(meeting.room.commands().count("usersList.closePresenceCheckWindow"), 1);
+    }
+};
+
+PALVANT_SUITE(RightsTest)
+#include "RightsTest.moc"
