@@ -108,11 +108,11 @@ private slots:
             }
             return nullptr;
         };
-        test::tap(free, QPoint(free->width() / 2, free->height() * 6 / 10)); // not while everybody may
+        test::tap(free, QPoint(free->width() / 2, free->height() * 4 / 10)); // not while everybody may
         PVAPI::setConferenceModeration("preModeration");
         QTRY_COMPARE(PVAPI::getConferenceModeration(), "preModeration");
         QVERIFY(!grid());
-        test::tap(free, QPoint(free->width() / 2, free->height() * 6 / 10));
+        test::tap(free, QPoint(free->width() / 2, free->height() * 4 / 10));
         QTRY_VERIFY(grid());
         QStringList candidates;
         for (int row = 0; row < grid()->users->rowCount(); ++row)
