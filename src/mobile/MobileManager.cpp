@@ -61,12 +61,6 @@ MobileManager &MobileManager::instance() {
     return *theOne;
 }
 
-QString MobileManager::tempDirectory() {
-    if (!m_tempDirectory || !QDir(m_tempDirectory->path()).exists())
-        m_tempDirectory = std::make_unique<QTemporaryDir>();
-    return m_tempDirectory->path();
-}
-
 // --- Into the room
 
 void MobileManager::load(const QVariantMap &parameters) {
@@ -168,7 +162,6 @@ void MobileManager::disconnect() {
 void MobileManager::reconnect(bool autoConnect) {
     m_parameters = nullptr;
     shell::leaveRoom();
-    m_tempDirectory = nullptr;
     m_navigator->popAll();
     this->autoConnect = autoConnect && !settings.userCode->isEmpty();
     m_navigator->pushView(new LoginView);

@@ -4,7 +4,6 @@
 #include "shell/StartWatch.h"
 
 #include <QPointer>
-#include <QTemporaryDir>
 
 namespace palvant {
 
@@ -34,9 +33,6 @@ public:
     bool autoConnect = false;
     // The soft keyboard is shown.
     bool usingKeyboard() const { return m_usingKeyboard; }
-
-    // For the files of this room: nobody else can read it, and it is gone when the room is left.
-    QString tempDirectory();
 
     // Asks for camera and microphone, and starts the room, whatever the answers.
     void load(const QVariantMap &parameters);
@@ -68,7 +64,6 @@ private:
     // Of the room that the participant is in, or on the way to. None after it has been left: what was asked
     // for it then starts nothing.
     std::shared_ptr<const QVariantMap> m_parameters;
-    std::unique_ptr<QTemporaryDir> m_tempDirectory;
     QPointer<AlertEX> m_leaveDialog;
     QPointer<SettingsView> m_settingsView;
     bool m_usingKeyboard = false;

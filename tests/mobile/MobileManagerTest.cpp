@@ -324,19 +324,6 @@ private slots:
         QCOMPARE(navigator->activeView(), login);
     }
 
-    void filesOfARoomEndWithIt() {
-        test::Program program;
-        const QString directory = program.manager().tempDirectory();
-        QCOMPARE(program.manager().tempDirectory(), directory);
-        const auto others = QFile::ReadGroup | QFile::ExeGroup | QFile::ReadOther | QFile::ExeOther;
-        QVERIFY(QFileInfo(directory).isDir() && !(QFile::permissions(directory) & others));
-        program.manager().reconnect();
-        QVERIFY(!QFileInfo::exists(directory));
-        const QString next = program.manager().tempDirectory();
-        QVERIFY(QDir(next).removeRecursively());
-        QVERIFY(QFileInfo(program.manager().tempDirectory()).isDir());
-    }
-
     // Where the cameras are at neither side, their names are what counts.
     void aStoredCameraIsUsedWhileItIsThere_data() {
         using Position = DeviceCamera::Position;
