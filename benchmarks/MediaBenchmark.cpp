@@ -1,6 +1,7 @@
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Av.h"
 #include "platform/media/Devices.h"
+#include "platform/media/Player.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
