@@ -387,8 +387,12 @@ void ConnectionTest::givesUpWhoNoLongerReads() {
     const QByteArray large(10'000'000, 'x');
     for (int i = 0; i < 3; ++i)
         connection.call("say", {large});
+    // It still speaks itself: one that falls silent, too, is noticed by the system.
     QTimer speaker;
-    connect(&speaker, &QTimer::timeout, this, [&] { connection.call("say", {"something"}); });
+    connect(&speaker, &QTimer::timeout, this, [&] {
+        connection.call("say", {"something"});
+        m_peer->call("say", {"something"});
+    });
     speaker.start(100);
     QTRY_COMPARE_WITH_TIMEOUT(m_codes, (QStringList{kSuccess, kClosed}), 20000);
 }
