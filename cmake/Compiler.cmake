@@ -17,8 +17,8 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Checkouts beside each other share their results, the precompiled header included: it is known by
-    # what goes into it, not by its bytes, which differ from build to build.
+    # Checkouts beside each other share their results. Each builds the precompiled header itself, which holds the
+    # place of its source; for the others it is known by what goes into it, not by its bytes.
     cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH beside)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
@@ -30,7 +30,7 @@ endif()
 # sharing what they compile.
 add_library(palvant_pch OBJECT cmake/pch.h)
 target_link_libraries(palvant_pch PUBLIC Qt6::Widgets Qt6::Network Qt6::Svg)
-set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF LINKER_LANGUAGE CXX)
+set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF LINKER_LANGUAGE CXX CXX_COMPILER_LAUNCHER "")
 set_source_files_properties(cmake/pch.h PROPERTIES LANGUAGE CXX COMPILE_OPTIONS "-xc++-header")
 add_custom_target(palvant_pch_ready DEPENDS $<TARGET_OBJECTS:palvant_pch>)
 set(pch CMakeFiles/palvant_pch.dir/cmake/pch.h.o)
