@@ -60,19 +60,19 @@ private:
     }
 
     std::optional<double> work() {
+        // Whoever seeks waits: what follows then is not to be mixed with what came before.
+        const std::lock_guard lock(m_mutex);
         const FilmReader::State state = m_reader.state();
         if (!m_isKnown && (state.isOpen || state.hasFailed)) {
             m_isKnown = true;
             QMetaObject::invokeMethod(m_player, state.isOpen ? &FilmPlayer::opened : &FilmPlayer::failed,
                                       Qt::QueuedConnection);
         }
-        std::unique_lock lock(m_mutex);
         const double place = placeNow();
-        const bool plays = m_plays, isSought = std::exchange(m_isSought, false);
-        const bool starts = std::exchange(m_starts, false);
-        if (plays && state.isOpen && !state.isComplete && place > state.reached + kFarLate)
+        if (m_plays && state.isOpen && !state.isComplete && place > state.reached + kFarLate)
             begin();
-        lock.unlock();
+        const bool isSought = std::exchange(m_isSought, false);
+        const bool starts = std::exchange(m_starts, false);
         if (isSought)
             m_output.clear();
         else if (starts)
@@ -80,9 +80,9 @@ private:
         if (isSought || starts)
             m_heard = place + kAhead;
         m_isShown &= !isSought;
-        if (plays)
+        if (m_plays)
             return deliver(place);
-        if (m_isStill && !m_isShown)
+        if (m_isStill && !m_isShown && state.hasPictures)
             showStill(place);
         return {};
     }

@@ -234,6 +234,7 @@ void FilmReader::run() {
     std::unique_lock lock(m_mutex);
     m_state.isOpen = isOpen;
     m_state.hasFailed = !isOpen;
+    m_state.hasPictures = format.streams[Pictures];
     m_state.duration = isOpen ? format.duration() : 0;
     m_changed();
     bool begins = isOpen; // with what the decoders have to know

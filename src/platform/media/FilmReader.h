@@ -29,6 +29,7 @@ public:
     struct State {
         bool isOpen = false;
         bool hasFailed = false;
+        bool hasPictures = false;
         double duration = 0; // 0 where it is not known
         double reached = 0;  // up to here it has been read
         bool isComplete = false;

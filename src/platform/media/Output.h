@@ -38,7 +38,6 @@ private:
     bool m_sounds = false;
 
     std::mutex m_mutex;
-    int m_turn = 0; // goes on when all is cleared: no picture of the past may follow
     QSize m_imageSize;
     std::optional<Frame> m_latest; // on its way to the event thread
 

@@ -28,6 +28,11 @@ void PictureTrack::clear() {
     m_isCleared = true;
 }
 
+bool PictureTrack::isCleared() const {
+    const std::lock_guard lock(m_mutex);
+    return m_isCleared;
+}
+
 void PictureTrack::removeFirst() {
     m_state.bytes -= m_messages.front().body.size();
     m_messages.pop_front();
@@ -41,6 +46,8 @@ double PictureTrack::due(double moment, double now) const {
 // The next one to decode. Where several are late, it begins with the latest key frame among them.
 std::optional<PictureTrack::Message> PictureTrack::nextMessage(double now) {
     const std::lock_guard lock(m_mutex);
+    if (m_isCleared)
+        return {}; // the decoder is still that of the stream before
     qsizetype skip = 0;
     for (std::size_t i = 0; i < m_messages.size() && due(m_messages[i].moment, now) <= now; ++i) {
         if (VideoDecoder::isSettings(m_messages[i].body))

@@ -15,6 +15,8 @@ public:
 
     void add(const QByteArray &message, double moment);
     void clear(); // another stream follows
+    // What was taken last is of the stream before.
+    bool isCleared() const;
 
     // The picture to show now, if there is a new one. Those that it comes too late for are dropped.
     std::optional<Frame> take(double now);

@@ -25,9 +25,8 @@ void Playback::Output::clear() {
     if (std::exchange(m_sounds, false))
         Speaker::instance().remove(this);
     sound.clear();
-    pictures.clear();
     const std::lock_guard lock(m_mutex);
-    ++m_turn;
+    pictures.clear();
     m_latest = {};
 }
 
@@ -39,14 +38,13 @@ void Playback::Output::setImageSize(QSize size) {
 std::optional<double> Playback::Output::work() {
     constexpr double kLongestSleep = 100; // meanwhile the sound may go another way
     std::unique_lock lock(m_mutex);
-    const int turn = m_turn;
     const QSize size = m_imageSize;
     lock.unlock();
     if (std::optional<Frame> frame = pictures.take(steadyTime())) {
         if (size.isValid())
             frame->prepare(size);
         lock.lock();
-        if (turn == m_turn) {
+        if (!pictures.isCleared()) {
             // Where the event thread is busy, only the latest picture waits for it.
             if (!m_latest)
                 QMetaObject::invokeMethod(m_playback, &Playback::showLatest, Qt::QueuedConnection);

@@ -39,7 +39,7 @@ private:
         return QString("-f lavfi -i aevalsrc='0.5*sin(2*PI*(400+100*floor(t))*t)':s=48000:d=%1 ")
             .arg(seconds);
     }
-    static inline const QString kMp4 = "-c:v libx264 -g 50 -c:a aac -b:a 128k ";
+    static inline const QString kMp4 = "-c:v libx264 -preset ultrafast -g 50 -c:a aac -b:a 128k ";
 
     // The time that is seen and heard, in seconds; -1: none.
     static double seen(const Playback &player) {
@@ -71,10 +71,10 @@ void FilmPlayerTest::playsKindsOfFilms_data() {
     };
     const QString both = pictures(3) + sound(3);
     row("film.mp4", both + kMp4);
-    row("streamed.mp4", both + kMp4 + "-movflags faststart -bf 3 ");
-    row("film.webm", both + "-c:v libvpx -deadline realtime -c:a libopus ");
+    row("streamed.mp4", both + "-c:v libx264 -bf 3 -c:a aac -movflags faststart ");
+    row("film.webm", both + "-c:v libvpx -threads 1 -deadline realtime -c:a libopus ");
     row("new.webm", both + "-c:v libvpx-vp9 -deadline realtime -cpu-used 8 -c:a libvorbis ");
-    row("film.flv", both + "-c:v libx264 -c:a aac ");
+    row("film.flv", both + kMp4);
     row("old.flv", both + "-c:v flv -q:v 2 -ar 44100 -c:a libmp3lame ");
     row("music.mp3", sound(3) + "-c:a libmp3lame ", false, true);
     row("silent.mp4", pictures(3) + "-c:v libx264 ", true, false);
@@ -90,12 +90,14 @@ void FilmPlayerTest::playsKindsOfFilms() {
     player.open(film(name, arguments));
     QTRY_COMPARE(opened.size(), 1);
     QVERIFY2(std::abs(player.duration() - 3) < 0.1, qPrintable(QString::number(player.duration())));
+    player.seek(2);
     player.play();
-    QTRY_VERIFY(player.time() > 1.3);
+    QTRY_VERIFY(player.time() > 2.4);
     if (isSeen)
         QVERIFY2(std::abs(seen(player) - player.time()) < 0.25, qPrintable(QString::number(seen(player))));
     if (isHeard)
-        QCOMPARE(heard(), 1);
+        QCOMPARE(heard(), 2);
+    player.seek(2.8);
     QTRY_COMPARE(player.time(), player.duration());
     if (isSeen)
         QTRY_VERIFY(seen(player) > 2.8); // the last picture stays
@@ -138,7 +140,14 @@ void FilmPlayerTest::standsWhereItIsPut() {
                      qPrintable(QString("%1 for %2").arg(seen(player)).arg(place)));
         QCOMPARE(test::heardLoudness(), 0.);
     }
-    player.seek(5);
+    // Also when the next place comes before the one before is seen.
+    for (int i = 0; i < 300; ++i) {
+        player.seek(i % 2 ? 19.6 : 12.1);
+        QThread::usleep(i * 10);
+    }
+    player.seek(7.3);
+    QTRY_VERIFY2(std::abs(seen(player) - 7.3) < 0.2, qPrintable(QString::number(seen(player))));
+    player.seek(5.9);
     player.play();
     QTRY_VERIFY(player.time() > 6.4);
     QVERIFY(std::abs(seen(player) - player.time()) < 0.25);
