@@ -4,7 +4,6 @@
 #include "mobile/share/MobileAreaViewFactory.h"
 #include "mobile/share/PageCallout.h"
 #include "mobile/share/ShareSettingsCallout.h"
-#include "mobile/share/WhiteboardMobileView.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/DocumentShareArea.h"
@@ -72,6 +71,10 @@ ShareView::ShareView(QWidget *parent)
     });
 }
 
+ShareView::~ShareView() {
+    delete m_view; // it still changes the area, which this follows
+}
+
 bool ShareView::isEmpty() const {
     return !m_view && !permissions::isAllowed({sharing});
 }
@@ -124,9 +127,7 @@ void ShareView::follow() {
 
 void ShareView::setView() {
     closeCallout();
-    if (m_view)
-        m_view->deleteLater();
-    m_view = nullptr;
+    delete m_view; // at once: the next one may play the same stream
     if (m_shown.area) {
         m_view = m_shown.isHidden ? new share::SimpleAreaView(text("mobile", "areaIsHidden"))
                                   : MobileAreaViewFactory::getSimpleView(m_shown.area, m_shown.kind,
@@ -153,15 +154,8 @@ void ShareView::showState() {
 
 // --- The controls
 
-bool ShareView::isDrawing() const {
-    const auto *board = qobject_cast<WhiteboardMobileView *>(m_view);
-    return board && board->isVisible() && board->isDrawing();
-}
-
 void ShareView::showControls(bool areShown) {
     m_controls->setVisible(areShown);
-    if (auto *board = qobject_cast<WhiteboardMobileView *>(m_view))
-        board->showControls(areShown);
 }
 
 void ShareView::closeCallout() {

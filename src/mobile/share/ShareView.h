@@ -22,15 +22,14 @@ class ShareView final : public QWidget {
 
 public:
     explicit ShareView(QWidget *parent = nullptr);
+    ~ShareView() override;
 
     Label *const titleLabel;
     Label *const nothingShared;
 
     // Nothing is shown, and nothing can be done about it.
     bool isEmpty() const;
-    // Whether the participant has a drawing tool in hand.
-    bool isDrawing() const;
-    // They lie over the content and beside it.
+    // They lie over the content.
     void showControls(bool areShown);
 
 signals:
