@@ -2,7 +2,7 @@
 #include "app/Modules.h"
 
 #include "core/connection/NetConnectionManager.h"
-#include "modules/share/model/DesktopShareArea.h"
+#include "modules/share/views/DesktopImage.h"
 #include "room/modules/ShareRecords.h"
 
 #include <QApplication>
@@ -69,6 +69,9 @@ void desktop(const share::ShareModel &model) {
     call("addAreas", {room::values(std::vector<Area>{
                          {.type = Area::DESKTOP, .id = "desktop", .windowId = "s1", .userId = "anna"}})});
     const auto area = model.getShareAreaById<share::DesktopShareArea>("desktop");
+    share::DesktopImage view(area);
+    view.resize(1280, 720);
+    view.show();
     QByteArray whole;
     QDataStream out(&whole, QDataStream::WriteOnly);
     out << -1 << screen.width() << screen.height();

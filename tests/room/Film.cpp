@@ -10,9 +10,16 @@ Film::Film(Room &room, const QString &areaId, QObject *parent)
 }
 
 void Film::show() {
+    const QString stream = "video" + m_areaId;
     const Area *video = m_room.share.find(m_areaId);
-    if (!video || !video->isPlaying)
+    if (!video || !video->isPlaying) {
+        m_begin = {};
         return;
+    }
+    if (std::exchange(m_begin, video->position) != video->position) {
+        m_encoder.begin();
+        m_room.streams.begin(stream);
+    }
     const double part = m_room.share.place(*video) / 1000. / video->duration;
     const QSize size(video->width, video->height);
     QImage image(size, QImage::Format_RGB32);
@@ -29,7 +36,7 @@ void Film::show() {
     painter.end();
     const quint32 now = quint32(m_time.elapsed());
     for (const QByteArray &message : m_encoder.encode(media::Frame(image), now, {.size = size}))
-        m_room.streams.send("video" + m_areaId, {rtmp::MessageType::Video, now, message});
+        m_room.streams.send(stream, {rtmp::MessageType::Video, now, message});
 }
 
 } // namespace palvant::room

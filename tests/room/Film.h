@@ -7,8 +7,8 @@
 
 namespace palvant::room {
 
-// Plays the video of an area to everybody, as a server does with a file: the sun crosses the sky from the
-// beginning to the end.
+// Plays the video of an area to everybody, as a server does with a file, in a new stream after each pause and
+// jump: the sun crosses the sky from the beginning to the end.
 class Film : public QObject {
     Q_OBJECT
 public:
@@ -22,6 +22,7 @@ private:
     QElapsedTimer m_time;
     QTimer m_timer;
     media::VideoEncoder m_encoder;
+    std::optional<int> m_begin; // where in the video the stream began
 };
 
 } // namespace palvant::room

@@ -39,6 +39,18 @@ QStringList Streams::published() const {
     return names;
 }
 
+// What a name may begin with tells only what kind of file it is.
+Streams::Live &Streams::live(const rtmp::PeerStream &stream) {
+    return m_live[stream.name().section(':', -1)];
+}
+
+void Streams::begin(const QString &name) {
+    Live &live = m_live[name];
+    live.headers.clear();
+    for (const Player &player : live.players)
+        player.stream->report("NetStream.Play.PublishNotify", name);
+}
+
 void Streams::publish(rtmp::PeerStream *stream) {
     const QString name = stream->name();
     Live &live = m_live[name];
@@ -47,7 +59,6 @@ void Streams::publish(rtmp::PeerStream *stream) {
         return;
     }
     live.source = stream;
-    live.headers.clear();
     connect(stream, &rtmp::PeerStream::received, this,
             [this, name](const Message &message) { relay(m_live[name], message); });
     connect(stream, &rtmp::PeerStream::dataReceived, this,
@@ -57,8 +68,7 @@ void Streams::publish(rtmp::PeerStream *stream) {
             });
     connect(stream, &rtmp::PeerStream::closed, this, [this, stream] { end(stream); });
     stream->report("NetStream.Publish.Start", name);
-    for (const Player &player : live.players)
-        player.stream->report("NetStream.Play.PublishNotify", name);
+    begin(name);
     emit changed();
 }
 
@@ -70,7 +80,7 @@ void Streams::cut(const QString &name) {
 
 void Streams::play(rtmp::PeerStream *stream) {
     const QString name = stream->name();
-    Live &live = m_live[name];
+    Live &live = this->live(*stream);
     live.players.push_back({stream});
     m_plays += name;
     connect(stream, &rtmp::PeerStream::closed, this, [this, stream] { end(stream); });
@@ -82,7 +92,7 @@ void Streams::play(rtmp::PeerStream *stream) {
 
 void Streams::end(rtmp::PeerStream *stream) {
     stream->disconnect(this);
-    Live &live = m_live[stream->name()];
+    Live &live = this->live(*stream);
     std::erase_if(live.players, [&](const Player &player) { return player.stream == stream; });
     if (live.source != stream)
         return;

@@ -29,7 +29,8 @@ public:
     // Ends what a client publishes.
     void cut(const QString &name);
 
-    // For a stream that the room itself publishes.
+    // For a stream that the room itself publishes: it begins anew, and goes on.
+    void begin(const QString &name);
     void send(const QString &name, const rtmp::Message &message) { relay(m_live[name], message); }
 
 signals:
@@ -46,6 +47,7 @@ private:
         std::vector<Player> players;
     };
 
+    Live &live(const rtmp::PeerStream &stream);
     void publish(rtmp::PeerStream *stream);
     void play(rtmp::PeerStream *stream);
     void end(rtmp::PeerStream *stream); // of publishing or of playing

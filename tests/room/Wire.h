@@ -28,14 +28,21 @@ template<class T>
 constexpr bool isOneValue =
     std::is_same_v<T, QString> || std::is_arithmetic_v<T> || std::is_same_v<T, std::optional<QByteArray>>;
 
+// In place: the list is nobody else's meanwhile.
+template<class T>
+void append(ParamsReader &out, const T &values) {
+    QVariantList all = out.paramsList();
+    out.setParamsList({});
+    all += values;
+    out.setParamsList(std::move(all));
+}
+
 template<class T>
 void put(ParamsReader &out, T value) {
     if constexpr (isOneValue<T>) {
         out.write(value);
-    } else if constexpr (std::is_same_v<T, QVariant>) {
-        out.setParamsList(out.paramsList() << value);
-    } else if constexpr (std::is_same_v<T, QVariantList>) {
-        out.setParamsList(out.paramsList() + value);
+    } else if constexpr (std::is_same_v<T, QVariant> || std::is_same_v<T, QVariantList>) {
+        append(out, value);
     } else if constexpr (OwnWire<T>) {
         value.write(out);
     } else if constexpr (Fields<T>) {
