@@ -143,11 +143,10 @@ void GeneralView::resizeEvent(QResizeEvent *) {
 void GeneralView::placeBars(bool areShown, bool atOnce) {
     topBar->setShown(areShown, atOnce);
     shareView->showControls(areShown);
-    // Where nobody is seen, only its buttons say that one is heard. No tap brings them back while one draws.
+    // Where nobody is seen, only its buttons say that one is heard.
     const conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
     const bool isOnAir = model.askedAudio || model.askedVideo;
-    const bool isNeeded = !conferenceButton->isSelected() || shareView->isDrawing();
-    bottomBar->setShown(areShown || (isOnAir && isNeeded), atOnce);
+    bottomBar->setShown(areShown || (isOnAir && !conferenceButton->isSelected()), atOnce);
 }
 
 // They stay where they are when the bars come and go.
@@ -161,8 +160,7 @@ void GeneralView::idle(int ticks) {
     if (idleTime->isPressed())
         return;
     shareRoom();
-    // Who draws has all the room until the tool is put down: no stroke moves the board.
-    placeBars(ticks < patience && !MobileManager::instance().usingKeyboard() && !shareView->isDrawing());
+    placeBars(ticks < patience && !MobileManager::instance().usingKeyboard());
 }
 
 } // namespace palvant::mobile

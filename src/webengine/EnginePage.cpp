@@ -56,13 +56,18 @@ private:
     const WebPage::Said m_said;
 };
 
+void fill(QWidget *place, QWidget *widget) {
+    auto *layout = new QVBoxLayout(place);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->addWidget(widget);
+}
+
 class EnginePage final : public QWidget, public WebPage {
 public:
     EnginePage(QWidget *parent, const QByteArray &html, const QString &host, const Said &said)
         : QWidget(parent), m_page(&m_profile, host, said), m_view(this) {
-        auto *layout = new QVBoxLayout(this);
-        layout->setContentsMargins(0, 0, 0, 0);
-        layout->addWidget(&m_view);
+        fill(parent, this);
+        fill(this, &m_view);
         m_profile.setUrlRequestInterceptor(new Encryption(&m_profile));
         m_profile.setPersistentCookiesPolicy(QWebEngineProfile::NoPersistentCookies);
         QWebEngineSettings &settings = *m_page.settings();

@@ -10,6 +10,7 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/ScrubBar.h"
+#include "support/Clip.h"
 #include "support/Film.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -38,6 +39,15 @@ double timeSeen(const QWidget &view) {
 
 bool isNear(double one, double other) {
     return std::abs(one - other) < 0.3;
+}
+
+QString said(const QWidget &view) {
+    QStringList lines;
+    for (const Label *line : view.findChildren<Label *>()) {
+        if (line->isVisible())
+            lines += line->text();
+    }
+    return lines.join(' ');
 }
 
 // The server plays a film into the room.
@@ -241,6 +251,64 @@ private slots:
         controls.scrubBar->setValue(1'000);
         QVERIFY(room.waitFor("share.seekExternalVideo"));
         QVERIFY(!room.commands().contains("share.playExternalVideo"));
+        QTRY_VERIFY(player.currentTime() > 1.3 && player.currentTime() < 5); // the room has not paused it
+    }
+
+    void everybodySeesTheHostedClip_data() {
+        QTest::addColumn<QString>("link");
+        QTest::newRow("YouTube") << "https://www.youtube.com/watch?v=abcdefghijk";
+        QTest::newRow("Vimeo") << "https://vimeo.com/1084537";
+    }
+    void everybodySeesTheHostedClip() {
+        QFETCH(QString, link);
+        test::Clip::use();
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        share(room, {.type = Area::LINKED_VIDEO, .isPlaying = true, .position = 20'000},
+              {.path = link, .type = "url"});
+        const auto area = client.area<ExternalVideoShareArea>("v");
+        SteppedClock clock;
+        UniversalVideoView view(area);
+        view.show();
+        test::Clip &clip = test::Clip::of(view);
+        auto &controls = *view.findChild<UniversalVideoControls *>();
+        const auto isInStep = [&](double after) {
+            clock.step(after);
+            return isNear(clip.time(), area->place() / 1000);
+        };
+        QTRY_COMPARE(clip.state(), test::Clip::Buffering);
+        QVERIFY(isInStep(3'000));
+        clip.stall(2'000);
+        QVERIFY(isInStep(5'000));
+
+        controls.pause->click();
+        QTRY_COMPARE(clip.state(), test::Clip::Paused);
+        QVERIFY(isInStep(5'000));
+        controls.scrubBar->setValue(50'000);
+        QTRY_COMPARE(clip.time(), 50);
+        QCOMPARE(clip.state(), test::Clip::Paused);
+        controls.play->click();
+        QTRY_COMPARE(clip.state(), test::Clip::Buffering);
+        QVERIFY(isInStep(3'000));
+
+        // It stands at its end, also for who comes then, and goes on from where the room puts it.
+        clock.step(60'000);
+        QCOMPARE(clip.time(), test::Clip::LENGTH);
+        QVERIFY(controls.play->isVisible());
+        UniversalVideoView late(area);
+        const test::Clip &lateClip = test::Clip::of(late);
+        QTRY_COMPARE(lateClip.state(), test::Clip::Buffering);
+        clock.step(2'000);
+        QCOMPARE(lateClip.time(), test::Clip::LENGTH);
+        controls.scrubBar->setValue(10'000);
+        QTRY_VERIFY(clip.time() < 20);
+        QVERIFY(isInStep(3'000));
+        QVERIFY(isNear(lateClip.time(), clip.time()));
+
+        clip.fail(150);
+        QVERIFY(!controls.isVisible() && !clip.isVisible());
+        QCOMPARE(said(view), text("share", "uniAlert101150"));
     }
 
     void saysWhatCantBePlayed_data() {
@@ -261,15 +329,7 @@ private slots:
         share(room, {.type = Area::LINKED_VIDEO}, {.path = link, .type = "url"});
         UniversalVideoView view(client.area<ExternalVideoShareArea>("v"));
         view.show();
-        const auto said = [&] {
-            QStringList lines;
-            for (const Label *line : view.findChildren<Label *>()) {
-                if (line->isVisible())
-                    lines += line->text();
-            }
-            return lines.join(' ');
-        };
-        QTRY_COMPARE_WITH_TIMEOUT(said(), notice, 20'000); // a server may only be busy
+        QTRY_COMPARE_WITH_TIMEOUT(said(view), notice, 20'000); // a server may only be busy
         QVERIFY(!view.findChild<UniversalVideoControls *>()->isVisible());
     }
 

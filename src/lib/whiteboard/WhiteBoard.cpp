@@ -158,21 +158,15 @@ void WhiteBoard::setActiveShape(const ShapePointer &shape) {
 void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) {
     // Where the layer is gone by now, others may still have it.
     const LayerPointer held = find(layer).second;
-    const LayerPointer &own = held ? held : layer;
-    own->shapesList.append(shape);
-    if (own == m_activeLayer)
+    if (held)
+        held->shapesList.append(shape);
+    if (held == m_activeLayer)
         setActiveShape(shape);
-    emit shapeAdded(own, shape);
+    emit shapeAdded(held ? held : layer, shape);
 }
 
-// Its layer may have gone out of sight meanwhile, and it may be gone itself.
 void WhiteBoard::changeShape(const ShapePointer &shape) {
-    for (const BlockPointer &block : *m_blocks) {
-        for (const LayerPointer &layer : block->layersList) {
-            if (layer->getShapeById(shape->id))
-                return emit shapeParamChanged(layer, shape);
-        }
-    }
+    emit shapeParamChanged(m_activeLayer, shape);
 }
 
 void WhiteBoard::deleteActiveShape() {

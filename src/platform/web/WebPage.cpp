@@ -16,8 +16,6 @@ namespace palvant {
 
 namespace {
 
-using Make = decltype(&WebPage::make);
-
 // It ends the whole program when it is run as root, unless its sandbox is off, as in tests.
 bool canRun() {
 #ifdef Q_OS_UNIX
@@ -27,7 +25,7 @@ bool canRun() {
 #endif
 }
 
-Make load() {
+WebPage::Engine load() {
     if (!canRun())
         return nullptr;
     // The engine asks for both at the program's start, which would make each start slow.
@@ -41,16 +39,23 @@ Make load() {
     for (const char *place : {"/", "/../lib/palvant/", "/../lib/"}) {
         QLibrary library(folder + place + "palvant_webengine");
         if (const QFunctionPointer make = library.resolve("palvantMakeWebPage"))
-            return reinterpret_cast<Make>(make);
+            return reinterpret_cast<WebPage::Engine>(make);
     }
     return nullptr;
 }
 
+std::optional<WebPage::Engine> used;
+
 } // namespace
 
 WebPage *WebPage::make(QWidget *parent, const QByteArray &html, const QString &host, const Said &said) {
-    static const Make make = load();
-    return make ? make(parent, html, host, said) : nullptr;
+    if (!used)
+        used = load();
+    return *used ? (*used)(parent, html, host, said) : nullptr;
+}
+
+void WebPage::use(Engine engine) {
+    used = engine;
 }
 
 } // namespace palvant

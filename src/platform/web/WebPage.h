@@ -17,6 +17,8 @@ public:
     // Fills the parent, with which it ends. The frame comes from that host. Null where there is no engine, or
     // where it can't run.
     static WebPage *make(QWidget *parent, const QByteArray &html, const QString &host, const Said &said);
+    using Engine = decltype(&make);
+    static void use(Engine engine); // in the place of the real one
 
     virtual void run(const QString &script) = 0;
 

@@ -65,6 +65,10 @@ void HostedVideoPlayer::seek(double seconds) {
         m_toSeek = seconds;
         return;
     }
+    if (m_duration > 0 && seconds >= m_duration) {
+        seconds = m_duration;
+        m_isPlaying = false;
+    }
     if (seconds == currentTime())
         return;
     run("seek", {seconds});

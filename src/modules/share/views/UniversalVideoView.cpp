@@ -99,7 +99,11 @@ void UniversalVideoView::showClip(HostedVideoPlayer *clip) {
     m_content->addWidget(clip);
     connect(clip, &HostedVideoPlayer::ready, this, &UniversalVideoView::join);
     connect(clip, &HostedVideoPlayer::playerError, this, &UniversalVideoView::fail);
-    connect(clip, &HostedVideoPlayer::stateChange, this, [this] { m_evenSince = {}; });
+    connect(clip, &HostedVideoPlayer::stateChange, this, [this] {
+        if (isEven())
+            m_isRight = false; // it has stalled
+        m_evenSince = {};
+    });
     m_controls->show();
     m_timer.start();
 }
@@ -141,16 +145,14 @@ void UniversalVideoView::join() {
     m_area->setPlayer(m_player);
     if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay())
         return m_player->pause(); // the replay steers it through the area
-    seek(m_area->place());
-    if (m_area->playing)
-        play();
+    goOnFrom(m_area->place());
 }
 
 void UniversalVideoView::follow(const QString &field) {
     if (!m_hasJoined)
         return;
     if (field == m_area->seekPosition.name()) {
-        seek(m_area->seekPosition);
+        goOnFrom(m_area->seekPosition);
     } else if (field == m_area->playing.name()) {
         if (m_area->playing) {
             play();
@@ -167,9 +169,13 @@ void UniversalVideoView::play() {
     m_controls->setControlButtonVisible(true);
 }
 
-void UniversalVideoView::seek(double milliseconds) {
+// A video that is over stands at its end: some would begin again.
+void UniversalVideoView::goOnFrom(double place) {
     m_isRight = false;
-    m_player->seek(milliseconds / 1000);
+    m_player->seek(place / 1000);
+    const double end = m_player->duration() * 1000;
+    if (m_area->playing && (end == 0 || place < std::floor(end)))
+        play();
 }
 
 void UniversalVideoView::refresh() {
@@ -179,16 +185,23 @@ void UniversalVideoView::refresh() {
 }
 
 void UniversalVideoView::compare() {
-    if (m_isRight || m_clip->playerState() != "playing")
+    if (m_clip->playerState() != "playing")
         return;
-    const double now = Clock::now();
-    m_evenSince = m_evenSince.value_or(now);
-    if (now < *m_evenSince + evenPlay)
+    m_evenSince = m_evenSince.value_or(Clock::now());
+    const double end = m_clip->duration() * 1000;
+    const bool isOver = end > 0 && m_area->place() >= end;
+    if (!isOver && (m_isRight || !isEven()))
         return;
-    const double place = m_area->place();
-    if (std::abs(place - m_clip->currentTime() * 1000) > mostApart)
-        m_clip->seek(place / 1000);
     m_isRight = true;
+    const double place = isOver ? end : m_area->place();
+    if (std::abs(place - m_clip->currentTime() * 1000) <= mostApart)
+        return;
+    m_clip->seek(place / 1000);
+    m_evenSince = {};
+}
+
+bool UniversalVideoView::isEven() const {
+    return m_evenSince && Clock::now() >= *m_evenSince + evenPlay;
 }
 
 void UniversalVideoView::end() {

@@ -31,9 +31,10 @@ private:
     void join();
     void follow(const QString &field);
     void play();
-    void seek(double milliseconds);
+    void goOnFrom(double place); // in milliseconds
     void refresh();
     void compare();
+    bool isEven() const;
     void end();
     void fail(int code);
     int position(double ratio) const; // in milliseconds
@@ -47,7 +48,7 @@ private:
     VideoPlayer *m_player = nullptr;
     HostedVideoPlayer *m_clip = nullptr; // the same, if it is one
     bool m_hasJoined = false;
-    // A clip takes its time to start. Once it plays without a break, it is put right.
+    // A clip takes its time to start, and again after a break. Once it plays evenly, it is put right.
     std::optional<double> m_evenSince;
     bool m_isRight = false;
 };
