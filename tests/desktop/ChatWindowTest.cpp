@@ -3,6 +3,7 @@
 #include "desktop/chat/ChatView.h"
 #include "desktop/chat/WhomDropDownList.h"
 #include "modules/chat/ChatFacade.h"
+#include "modules/record/RecordModule.h"
 #include "platform/widgets/TextAreaExtended.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 #include "support/Suite.h"
@@ -66,6 +67,16 @@ struct Meeting {
     }
     void enterKey(Qt::KeyboardModifiers modifiers = {}) {
         test::type(&program.window(), Qt::Key_Return, modifiers);
+    }
+    // Of the first message.
+    QAction *menuEntry(const QString &label) {
+        const QRect row = area()->visualRect(area()->model()->index(0, 0));
+        QContextMenuEvent event(QContextMenuEvent::Mouse, row.center(),
+                                area()->viewport()->mapToGlobal(row.center()));
+        QApplication::sendEvent(area()->viewport(), &event);
+        const QList<QAction *> entries = QApplication::activePopupWidget()->actions();
+        const auto found = std::ranges::find(entries, label, &QAction::text);
+        return found == entries.end() ? nullptr : *found;
     }
     void press(int tab) { find<TabBarExtended>()->tab(tab)->click(); }
     TextAreaExtended *input() { return find<desktop::ChatView>()->findChild<TextAreaExtended *>(); }
@@ -140,6 +151,58 @@ private slots:
                     PVAPI::chatGetAllChats().first()->messages.last()->hidden);
         QFETCH(QString, read);
         QTRY_COMPARE(meeting.messages(), read);
+    }
+
+    void unseenChatsHaveAMark_data() {
+        QTest::addColumn<QString>("notifications");
+        QTest::addColumn<bool>("isSearched");
+        QTest::addColumn<QString>("tabs");
+        const QString without = "[General chat] Team", with = "[General chat] *Team";
+        QTest::newRow("sound and mark") << "soundAndVisual" << false << with;
+        QTest::newRow("mark") << "onlyVisual" << false << with;
+        QTest::newRow("sound") << "onlySound" << false << without;
+        QTest::newRow("nothing") << "noNotifications" << false << without;
+        QTest::newRow("a recording is searched") << "soundAndVisual" << true << without;
+    }
+    void unseenChatsHaveAMark() {
+        QFETCH(QString, notifications);
+        QFETCH(bool, isSearched);
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        ModelsFacade::getChatSettings().notifications = notifications;
+        record::RecordModule::getInstance().model()->seeking = isSearched;
+        meeting.open({.type = Conversation::USER, .id = "team", .name = "Team", .viewRoles = {"2"}});
+        QTRY_COMPARE(meeting.tabs(), "[General chat] Team");
+        meeting.room.chat.say("anna", "hello", "team");
+        const auto isListed = [&] {
+            return std::ranges::any_of(meeting.program.window().findChildren<ChatArea *>(),
+                                       [](const ChatArea *area) { return area->model()->rowCount() > 0; });
+        };
+        QTRY_VERIFY(isListed());
+        QTEST(meeting.tabs(), "tabs");
+    }
+
+    // A message changes when the server says so.
+    void aModeratorsMenu() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        room::Message message = meeting.room.chat.say("anna", "hello");
+        message.fontColor = "255";
+        meeting.room.call("chat", "updateMessages", {room::values(std::vector{message})});
+        QTRY_COMPARE(PVAPI::chatGetAllChats().first()->messages.last()->fontColor, 255u);
+        QTRY_COMPARE(meeting.messages(), "hello");
+        const auto sent = [&meeting](const QString &command) {
+            const QVariantList read = meeting.room.waitFor(command).arguments.first().toList();
+            meeting.room.forget();
+            return QVariantList{read[0], read[1], read[3], read[4]};
+        };
+        meeting.menuEntry("Usual colours")->trigger();
+        QCOMPARE(sent("chat.updateMessage"), QVariantList({message.id, false, "hello", "5000268"}));
+        meeting.menuEntry("Hide")->trigger();
+        QCOMPARE(sent("chat.updateMessage")[1], true);
+        QTRY_VERIFY(PVAPI::chatGetAllChats().first()->messages.last()->hidden);
+        QTRY_COMPARE(meeting.messages(), "");
+        QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
     // What is written goes to whom the window names.

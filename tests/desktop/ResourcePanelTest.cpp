@@ -1,13 +1,16 @@
 #include "Program.h"
 #include "core/Const.h"
+#include "desktop/HelpPanel.h"
 #include "desktop/resources/ResourceActions.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "desktop/resources/ResourceRows.h"
 #include "lib/store/Cookies.h"
 #include "modules/resources/ResourceModule.h"
 #include "support/Suite.h"
+#include "support/Texts.h"
 
 #include <QDesktopServices>
+#include <QFileDialog>
 
 using namespace palvant;
 using desktop::ResourceRows;
@@ -46,6 +49,44 @@ private slots:
         QVERIFY(!panel->isVisible());
         Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
         QVERIFY(panel->isVisible());
+    }
+
+    void speaksTheLanguageOfTheMoment() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const test::User &user = meeting.program.user;
+        QVERIFY(user.sees("everyone in the room"));
+        const auto back = qScopeGuard([] { test::installTexts(); });
+        QVERIFY(test::installTexts("ru"));
+        QVERIFY(user.sees("Всё, что здесь лежит"));
+        desktop::HelpPanel::setHelpHidden(true);
+        QVERIFY(!user.sees("Всё, что здесь лежит"));
+    }
+
+    // Who chooses none keeps the one before.
+    void anotherFileTakesItsPlace() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        test::User &user = meeting.program.user;
+        QTemporaryDir folder;
+        for (const char *name : {"One.xyz", "Two.doc"}) {
+            QFile file(folder.filePath(name));
+            QVERIFY(file.open(QFile::WriteOnly) && file.write("text") == 4);
+        }
+        desktop::addFile(folder.filePath("One.xyz"), true);
+        for (const QString &chosen : {"", "Two.doc"}) {
+            QVERIFY(user.press("Another file..."));
+            auto *dialog = meeting.program.window().findChild<QFileDialog *>();
+            QVERIFY(dialog);
+            if (!chosen.isEmpty())
+                emit dialog->fileSelected(folder.filePath(chosen));
+            dialog->close();
+            QTRY_VERIFY(!meeting.program.window().findChild<QFileDialog *>());
+            QCOMPARE(user.find("Name in the room")->property("text"), chosen.isEmpty() ? "One.xyz" : chosen);
+        }
+        QVERIFY(user.press("Upload"));
+        QTRY_COMPARE(ResourceModule::getInstance().model()->resourceList.size(), 1);
+        QCOMPARE(meeting.room.portal.requests().back().form.value("fileName"), "Two.doc");
     }
 
     void aFileTravels() {

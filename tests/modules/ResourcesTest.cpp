@@ -280,6 +280,7 @@ private slots:
         };
         room.portal.next({.body = "1"});
         room.portal.next({.status = 500});
+        room.portal.next(Portal::Reply::hangUp());
         room.portal.next({.body = "0"});
         const UploadPointer taken = fileOf("taken"), cancelled = fileOf("cancelled"),
                             last = fileOf("отчёт\"");
@@ -288,13 +289,13 @@ private slots:
         const auto nowhere =
             std::make_shared<UploadingResourceVO>(std::make_shared<FileReference>("/nowhere"));
         for (const UploadPointer &file :
-             {fileOf("refused"), fileOf("failed"), taken, cancelled, nowhere, last})
+             {fileOf("refused"), fileOf("failed"), fileOf("lost"), taken, cancelled, nowhere, last})
             PVAPI::uploadResource(file);
         QCOMPARE(Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, "resourcesPanelOpened"), true);
 
         // The portal has this one; the next one waits until the server has seen to it.
         QTRY_VERIFY(!ModelsFacade::getUploadingResourceByKey(taken->key));
-        QCOMPARE(sent(), "refused failed taken");
+        QCOMPARE(sent(), "refused failed lost taken");
         QVERIFY(client.model.isNowUploading);
         room.portal.hold();
         // What becomes of others lets nobody go ahead.
@@ -302,14 +303,14 @@ private slots:
         room.call("resources", "processResourceUpload", {"another", true});
         room.call("resources", "processResourceUpload", {taken->key, true});
         room.call("resources", "processResourceUpload", {taken->key, true});
-        QTRY_COMPARE(sent(), "refused failed taken cancelled");
+        QTRY_COMPARE(sent(), "refused failed lost taken cancelled");
         PVAPI::resourceUploadedCanceled(cancelled);
-        QTRY_COMPARE(sent(), "refused failed taken cancelled отчёт\"");
+        QTRY_COMPARE(sent(), "refused failed lost taken cancelled отчёт\"");
         QCOMPARE(ModelsFacade::getUploadingResourceByUid(last->uid), client.model.getNexUploadingResource());
         room.portal.release();
         QTRY_COMPARE(client.shared(), "Отчёт");
         QTRY_VERIFY(!client.model.isNowUploading);
-        QCOMPARE(failures.names, QStringList({"refused", "failed", "taken"}));
+        QCOMPARE(failures.names, QStringList({"refused", "failed", "lost", "taken"}));
 
         const Portal::Request &request = room.portal.requests().back();
         QCOMPARE(request.path, "/Do");
@@ -324,6 +325,26 @@ private slots:
                                                        {"shared", "true"},
                                                        {"userId", "guest1"}}));
         QVERIFY(request.body.contains("; filename=\"отчёт%22\"\r\n"));
+    }
+
+    // The server may be quicker than the portal's answer.
+    void aFileThatTheServerHasAlreadyIsDone() {
+        Room room;
+        Client client(room);
+        client.arrive();
+        const Failures failures;
+        room.portal.hold();
+        const UploadPointer first = fileOf("first");
+        PVAPI::uploadResource(first);
+        PVAPI::uploadResource(fileOf("second"));
+        QTRY_COMPARE(room.portal.requests().size(), 1u);
+        QTRY_VERIFY(first->converting);
+        room.call("resources", "processResourceUpload", {first->key, false});
+        QTRY_COMPARE(room.portal.requests().size(), 2u);
+        room.portal.release();
+        QTRY_VERIFY(!client.model.isNowUploading);
+        QCOMPARE(failures.names, QStringList());
+        QCOMPARE(room.portal.requests().size(), 2u);
     }
 
     void filesComeBack_data() {

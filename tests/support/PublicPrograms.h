@@ -18,10 +18,13 @@ inline std::vector<float> readSamples(const QString &path) {
     return file.open(QFile::ReadOnly) ? toSamples(file.readAll()) : std::vector<float>();
 }
 
-// nginx with its RTMP module, for as long as it lives.
+// nginx, for as long as it lives.
 class Nginx {
 public:
-    Nginx() {
+    static inline const QByteArray LIVE_STREAMS =
+        "rtmp { server { listen 127.0.0.1:PORT; application live { live on; publish_notify on; } } }";
+
+    explicit Nginx(QByteArray servers = LIVE_STREAMS) {
         QTcpServer free;
         free.listen(QHostAddress::LocalHost);
         m_port = free.serverPort();
@@ -30,10 +33,8 @@ public:
         configuration.open(QFile::WriteOnly);
         configuration.write("load_module /usr/lib/nginx/modules/ngx_rtmp_module.so;\n"
                             "daemon off; master_process off; pid nginx.pid; error_log stderr;\n"
-                            "events {}\n"
-                            "rtmp { server { listen 127.0.0.1:" +
-                            QByteArray::number(m_port) +
-                            "; application live { live on; publish_notify on; } } }\n");
+                            "events {}\n" +
+                            servers.replace("PORT", QByteArray::number(m_port)));
         configuration.close();
         m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
         m_process.start("/usr/sbin/nginx", {"-p", m_directory.path(), "-c", configuration.fileName()});
@@ -51,6 +52,7 @@ public:
     }
 
     QString url() const { return QString("rtmp://127.0.0.1:%1/live").arg(m_port); }
+    QString webAddress() const { return QString("http://127.0.0.1:%1/").arg(m_port); }
 
 private:
     QTemporaryDir m_directory;

@@ -5,6 +5,7 @@
 #include "modules/chat/ChatFacade.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/record/RecordFacade.h"
 #include "platform/widgets/desktop/ButtonWithIcon.h"
 #include "platform/widgets/desktop/RowControls.h"
 
@@ -57,8 +58,11 @@ void ChatArea::setChat(const chat::ChatPointer &chat) {
 
 // --- New messages
 
-// Each one once. Those that a moderator hides wait until they are shown.
+// Each one once. Those that a moderator hides wait until they are shown, and all of them while a recording is
+// searched.
 void ChatArea::announceMessages() {
+    if (PVAPI::recordGetSeeking())
+        return;
     bool isNew = false;
     for (const MessagePointer &message : m_messages.list) {
         if (message->novel && message->userId != ModelsFacade::getOwnUserId()) {
@@ -111,7 +115,7 @@ void ChatArea::toggleHidden() {
 }
 
 void ChatArea::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
-    if (const MessagePointer message = messageAt(row); message && !m_settingsButton->isHidden())
+    if (const MessagePointer message = messageAt(row))
         emit menuWanted(message, globalPoint);
 }
 

@@ -1,16 +1,15 @@
 #include "desktop/chat/MessageMenu.h"
 
+#include "desktop/userslist/UserEntries.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/permissions/AccessRules.h"
-#include "modules/permissions/PermissionsFacade.h"
-#include "modules/personaldata/PersonalDataFacade.h"
-#include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/ColorSwatcherPanel.h"
 #include "platform/widgets/desktop/Menus.h"
 
-#include <QActionGroup>
+#include <QClipboard>
+#include <QGuiApplication>
 
 namespace palvant::desktop {
 
@@ -21,42 +20,13 @@ using permissions::PermissionVO;
 MessageMenu::MessageMenu(const chat::MessagePointer &message, QWidget *parent)
     : QMenu(parent), m_message(message) {
     setAttribute(Qt::WA_DeleteOnClose);
-    addSender();
-    addRoles();
+    addAction(text("chat", "menuCopy"), this,
+              [message] { QGuiApplication::clipboard()->setText(message->message); });
+    addSeparator();
+    addUserEntries(this, message->userId);
     allow(addSeparator(),
           {PermissionVO::USER_INFO, PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::ROOM_ADMINISTRATION});
     addChanges();
-}
-
-void MessageMenu::addSender() {
-    const QString id = m_message->userId;
-    const bool isHere = ModelsFacade::getUserById(id) != nullptr;
-    QAction *info = addAction(text("chat", "menuUserInfo"), this, [id] { PVAPI::showUserInfo(id); });
-    info->setEnabled(isHere);
-    allow(info, {PermissionVO::USER_INFO});
-    QAction *whisper = addAction(text("chat", "menuPrivateChat"), this, [id] { PVAPI::openPrivateChat(id); });
-    whisper->setEnabled(isHere && id != ModelsFacade::getOwnUserId());
-    allow(whisper, {PermissionVO::CHAT_OPEN_PRIVATE_CHAT});
-}
-
-void MessageMenu::addRoles() {
-    const auto sender = ModelsFacade::getUserById(m_message->userId);
-    QMenu *roles = addMenu(text("chat", "menuRole"));
-    auto *group = new QActionGroup(roles);
-    const auto add = [&](const QString &label, const QString &id) {
-        QAction *entry = roles->addAction(label);
-        entry->setCheckable(true);
-        entry->setChecked(sender && sender->role == id);
-        entry->setEnabled(sender && !id.isEmpty());
-        group->addAction(entry);
-        return entry;
-    };
-    for (const auto &role : ModelsFacade::getRolesList()) {
-        connect(add(role->caption, role->id), &QAction::triggered, this,
-                [user = m_message->userId(), id = role->id()] { PVAPI::setUserRole(user, id); });
-    }
-    add(text("permissions", "individual_role"), {});
-    allow(roles->menuAction(), {PermissionVO::ROOM_ADMINISTRATION});
 }
 
 void MessageMenu::addChanges() {

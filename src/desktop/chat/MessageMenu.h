@@ -14,8 +14,6 @@ public:
     MessageMenu(const chat::MessagePointer &message, QWidget *parent);
 
 private:
-    void addSender();
-    void addRoles();
     void addChanges();
     void addPalette(const QString &label, Field<QRgb> chat::MessageVO::*color);
     // Of a copy.

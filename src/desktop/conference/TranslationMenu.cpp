@@ -1,14 +1,11 @@
 #include "desktop/conference/TranslationMenu.h"
 
 #include "desktop/conference/AddUserStream.h"
-#include "desktop/userslist/RoleItem.h"
+#include "desktop/userslist/UserEntries.h"
 #include "lib/texts/Resource.h"
-#include "modules/chat/ChatFacade.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/permissions/AccessRules.h"
-#include "modules/permissions/PermissionsFacade.h"
-#include "modules/personaldata/PersonalDataFacade.h"
 
 namespace palvant::desktop {
 
@@ -20,20 +17,8 @@ TranslationMenu::TranslationMenu(const conference::TranslationVO &stream, QWidge
     setAttribute(Qt::WA_DeleteOnClose);
     setAccessibleName(stream.name);
     if (!stream.userId->isEmpty())
-        addUser(stream.userId);
+        addUserEntries(this, stream.userId);
     addChoice(stream);
-}
-
-void TranslationMenu::addUser(const QString &userId) {
-    allow(addAction(text("menu", "userInfo"), this, [userId] { PVAPI::showUserInfo(userId); }),
-          {PermissionVO::USER_INFO});
-    QAction *chat =
-        addAction(text("menu", "privateChat"), this, [userId] { PVAPI::openPrivateChat(userId); });
-    chat->setEnabled(userId != ModelsFacade::getOwnUserId());
-    allow(chat, {PermissionVO::CHAT_OPEN_PRIVATE_CHAT});
-    allow(addAction(text("menu", "userPermissions"), this, [userId] { PVAPI::showUserPermissions(userId); }),
-          {PermissionVO::ROOM_ADMINISTRATION});
-    addMenu(new RoleItem(userId, this));
 }
 
 void TranslationMenu::addChoice(const conference::TranslationVO &stream) {

@@ -17,7 +17,6 @@ public:
     TranslationMenu(const conference::TranslationVO &stream, QWidget *parent);
 
 private:
-    void addUser(const QString &userId);
     void addChoice(const conference::TranslationVO &stream);
 };
 

@@ -41,7 +41,10 @@ CreatePollView::CreatePollView()
     QScrollArea *scroller = scrollArea(rows);
     // A new row is the last one.
     connect(scroller->verticalScrollBar(), &QAbstractSlider::rangeChanged, scroller,
-            [bar = scroller->verticalScrollBar()](int, int end) { bar->setValue(end); });
+            [bar = scroller->verticalScrollBar(), before = 0](int, int end) mutable {
+                if (end > std::exchange(before, end))
+                    bar->setValue(end);
+            });
 
     auto *addButton = new Button("greyButton", text("poll", "btnAddVariant"));
     auto *createBtn = new Button("greenButton", text("poll", "btnCreate"));

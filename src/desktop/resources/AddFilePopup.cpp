@@ -10,6 +10,7 @@
 #include "platform/widgets/RoundedTextInput.h"
 
 #include <QCheckBox>
+#include <QFileDialog>
 
 namespace palvant::desktop {
 
@@ -18,8 +19,8 @@ static constexpr double mega = 1 << 20;
 
 AddFilePopup::AddFilePopup(const resources::UploadPointer &resource)
     : FormDialog(text("resources", "titleAddFile"), text("resources", "btnUpload")), m_resource(resource),
-      userFileName(new RoundedTextInput), autoConvert(new QCheckBox(text("resources", "labelAutoConvert"))) {
-    auto *fileName = new Label("muted", resource->fileRef->name());
+      fileName(new Label("muted")), userFileName(new RoundedTextInput),
+      autoConvert(new QCheckBox(text("resources", "labelAutoConvert"))) {
     auto *another = new Button("borderlessButton", text("resources", "btnAnotherFile"));
     auto *file = new QWidget;
     auto *row = new QHBoxLayout(file);
@@ -27,15 +28,12 @@ AddFilePopup::AddFilePopup(const resources::UploadPointer &resource)
     row->addWidget(fileName, 1);
     row->addWidget(another);
     userFileName->setMaxLength(longestName);
-    userFileName->setText(resource->fileRef->name().left(longestName));
     add(file);
     add(new FormItem(text("resources", "labelFileName"), userFileName));
     add(autoConvert);
 
-    // The next file has a dialog of its own.
     connect(another, &QAbstractButton::clicked, this, [this] {
-        chooseFile(window(), m_resource->shared);
-        closeView();
+        connect(chooseFile(window()), &QFileDialog::fileSelected, this, &AddFilePopup::takeAnother);
     });
     connect(userFileName, &QLineEdit::textChanged, okButton,
             [this](const QString &name) { okButton->setEnabled(!name.isEmpty()); });
@@ -44,6 +42,24 @@ AddFilePopup::AddFilePopup(const resources::UploadPointer &resource)
         userFileName->invite();
         autoConvert->setChecked(true);
     });
+    showFile();
+}
+
+void AddFilePopup::showFile() {
+    const QString name = m_resource->fileRef->name();
+    fileName->setText(name);
+    userFileName->setText(name.left(longestName));
+}
+
+void AddFilePopup::takeAnother(const QString &path) {
+    const resources::UploadPointer resource = fileAt(path);
+    if (!resource)
+        return;
+    resource->shared = m_resource->shared;
+    m_resource = resource;
+    showFile();
+    autoConvert->setChecked(true);
+    checkLimits();
 }
 
 void AddFilePopup::checkLimits() {

@@ -6,8 +6,9 @@
 class QCheckBox;
 
 namespace palvant {
+class Label;
 class RoundedTextInput;
-}
+} // namespace palvant
 
 namespace palvant::desktop {
 
@@ -19,11 +20,14 @@ public:
     explicit AddFilePopup(const resources::UploadPointer &resource);
 
 private:
+    void showFile();
+    void takeAnother(const QString &path);
     void checkLimits();
     bool isWithinLimits() const;
     void confirm() override;
 
-    const resources::UploadPointer m_resource;
+    resources::UploadPointer m_resource;
+    Label *const fileName;
     RoundedTextInput *const userFileName;
     QCheckBox *const autoConvert;
 };

@@ -17,13 +17,17 @@ AddLinkPopup::AddLinkPopup(bool shared)
 
     // The name follows the address until it is another one.
     connect(link, &QLineEdit::textChanged, this, [this](const QString &address) {
-        okButton->setEnabled(!address.trimmed().isEmpty());
         if (!m_hasOwnName)
             userLinkName->setText(address);
     });
     connect(userLinkName, &QLineEdit::textEdited, this,
             [this](const QString &name) { m_hasOwnName = !name.isEmpty(); });
-    okButton->setEnabled(false);
+    const auto check = [this] {
+        okButton->setEnabled(!link->text().trimmed().isEmpty() && !userLinkName->text().isEmpty());
+    };
+    connect(link, &QLineEdit::textChanged, okButton, check);
+    connect(userLinkName, &QLineEdit::textChanged, okButton, check);
+    check();
     connect(this, &PopUp::opened, link, [this] { link->invite(); });
 }
 

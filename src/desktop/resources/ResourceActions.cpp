@@ -66,22 +66,26 @@ void tellLimits() {
          .okLabel = text("alerts", "btnOk")});
 }
 
-void chooseFile(QWidget *parent, bool shared) {
+QFileDialog *chooseFile(QWidget *parent) {
     auto *dialog = new QFileDialog(parent, text("resources", "titleAddFile"));
     dialog->setAttribute(Qt::WA_DeleteOnClose);
     dialog->setFileMode(QFileDialog::ExistingFile);
-    QObject::connect(dialog, &QFileDialog::fileSelected, dialog,
-                     [shared](const QString &path) { addFile(path, shared); });
     dialog->open();
+    return dialog;
+}
+
+resources::UploadPointer fileAt(const QString &path) {
+    const QFileInfo file(path);
+    if (file.isFile() && file.isReadable())
+        return std::make_shared<UploadingResourceVO>(std::make_shared<FileReference>(path));
+    AlertEX::show({.message = text("alerts", "fileNotFound"), .title = text("alerts", "titleError")});
+    return nullptr;
 }
 
 void addFile(const QString &path, bool shared) {
-    const QFileInfo file(path);
-    if (!file.isFile() || !file.isReadable()) {
-        AlertEX::show({.message = text("alerts", "fileNotFound"), .title = text("alerts", "titleError")});
+    const resources::UploadPointer resource = fileAt(path);
+    if (!resource)
         return;
-    }
-    const auto resource = std::make_shared<UploadingResourceVO>(std::make_shared<FileReference>(path));
     resource->shared = shared;
     PopupManager::getInstance().showView([resource] { return new AddFilePopup(resource); });
 }

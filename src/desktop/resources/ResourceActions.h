@@ -2,6 +2,7 @@
 
 #include "modules/resources/ResourceModel.h"
 
+class QFileDialog;
 class QWidget;
 
 namespace palvant::desktop {
@@ -15,8 +16,11 @@ void convertResource(const resources::ResourceVO &resource);
 // Why it can't, by the server's limits.
 void tellLimits();
 
-// Opens the dialog that adds a file to the room, for one that the participant chooses, or for this one.
-void chooseFile(QWidget *parent, bool shared);
+// Asks for a file; the dialog says which one.
+QFileDialog *chooseFile(QWidget *parent);
+// To be uploaded. One that can't be read is told, and gives none.
+resources::UploadPointer fileAt(const QString &path);
+// Opens the dialog that adds this file to the room.
 void addFile(const QString &path, bool shared);
 
 } // namespace palvant::desktop

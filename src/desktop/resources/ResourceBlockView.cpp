@@ -1,6 +1,8 @@
 #include "desktop/resources/ResourceBlockView.h"
 
 #include "core/Const.h"
+#include "desktop/HelpPanel.h"
+#include "desktop/resources/ResourceRows.h"
 #include "desktop/resources/SharedResourcesView.h"
 #include "desktop/resources/UploadingResourcesView.h"
 #include "desktop/resources/WidthChanger.h"
@@ -35,7 +37,36 @@ void ResourceBlockView::setOpened(bool isOpened) {
 }
 
 ResourceBlockView::ResourceBlockView() {
-    const auto &module = ResourceModule::getInstance();
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(0);
+    setFixedWidth(dp(usualWidth));
+    connect(&Resource::i(), &Resource::textsChanged, this, &ResourceBlockView::build);
+    build();
+
+    StaticDispatcher::instance().subscribe(UploadingResourceEvent::ERROR, this,
+                                           &ResourceBlockView::uploadFailed);
+    connect(ResourceModule::getInstance().controller(), &ResourceController::downloadFailed, this,
+            [](const QString &name) {
+                AlertEX::show({.message = richText("resources", "messDownloadError", {name}),
+                               .title = text("resources", "labelDownloadError")});
+            });
+}
+
+static PanelClosable *section(const QString &title, const QString &help, QWidget *list) {
+    auto *helpPanel = new HelpPanel(help);
+    helpPanel->setContentsMargins(dp(theme::gap), 0, dp(theme::gap), 0);
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(dp(theme::gapSmall));
+    column->addWidget(helpPanel);
+    column->addWidget(list, 1);
+    return new PanelClosable(title, content);
+}
+
+void ResourceBlockView::build() {
+    qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly));
     auto *closeButton = new ButtonWithIcon("close", text("resources", "btnClosePanel"));
     connect(closeButton, &QAbstractButton::clicked, this, [] { setOpened(false); });
     auto *header = new QHBoxLayout;
@@ -43,40 +74,36 @@ ResourceBlockView::ResourceBlockView() {
     header->addWidget(new Label("strong", text("resources", "titlePanel")), 1);
     header->addWidget(closeButton);
 
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addLayout(header);
     const QString all = text("resources", "titleAll");
-    auto *allResourceBlockView =
-        new PanelClosable(all, new ResourceRows(ResourceRows::All, &module.model()->resourceList, all));
+    auto *allResourceBlockView = section(
+        all, text("resources", "helpAll"),
+        new ResourceRows(ResourceRows::All, &ResourceModule::getInstance().model()->resourceList, all));
     permissions::allow(allResourceBlockView, {permissions::PermissionVO::RESOURECES_ADMINISTRATION});
-    auto *sharedResourceBlockView =
-        new PanelClosable(text("resources", "titleShared"), new SharedResourcesView(ResourceRows::Shared));
-    auto *downloadingResourcesBlockView =
-        new PanelClosable(text("resources", "titleUploads"), new UploadingResourcesView);
-    const auto &uploads = module.model()->uploadingResourceList;
-    const auto showUploads = [&uploads, downloadingResourcesBlockView] {
-        downloadingResourcesBlockView->setHidden(uploads.isEmpty());
-    };
-    connect(&uploads, &ObservableListBase::listChanged, downloadingResourcesBlockView, showUploads);
-    showUploads();
-    auto *content = new QVBoxLayout;
-    content->setSpacing(0);
-    content->addLayout(header);
-    content->addWidget(allResourceBlockView, 1);
-    content->addWidget(sharedResourceBlockView, 1);
-    content->addWidget(downloadingResourcesBlockView);
-    content->addStretch();
-    auto *row = new QHBoxLayout(this);
-    row->setContentsMargins(0, 0, 0, 0);
-    row->setSpacing(0);
-    row->addWidget(new WidthChanger(this, dp(leastWidth), dp(greatestWidth)));
-    row->addLayout(content, 1);
-    setFixedWidth(dp(usualWidth));
+    column->addWidget(allResourceBlockView, 1);
+    column->addWidget(section(text("resources", "titleShared"), text("resources", "helpShared"),
+                              new SharedResourcesView(ResourceRows::Shared)),
+                      1);
+    auto *uploads = section(text("resources", "titleUploads"), text("resources", "helpUploads"),
+                            new UploadingResourcesView);
+    column->addWidget(uploads);
+    column->addStretch();
+    layout()->addWidget(new WidthChanger(this, dp(leastWidth), dp(greatestWidth)));
+    layout()->addWidget(content);
 
-    StaticDispatcher::instance().subscribe(UploadingResourceEvent::ERROR, this,
-                                           &ResourceBlockView::uploadFailed);
-    connect(module.controller(), &ResourceController::downloadFailed, this, [](const QString &name) {
-        AlertEX::show({.message = richText("resources", "messDownloadError", {name}),
-                       .title = text("resources", "labelDownloadError")});
-    });
+    // With a file on its way, it shows how far that has come, even if it was folded up before.
+    const auto &files = ResourceModule::getInstance().model()->uploadingResourceList;
+    const auto follow = [uploads, &files, count = qsizetype(0)]() mutable {
+        if (files.size() > std::exchange(count, files.size()))
+            uploads->setCollapse(false);
+        uploads->setHidden(files.isEmpty());
+    };
+    follow();
+    connect(&files, &ObservableListBase::listChanged, uploads, follow);
 }
 
 void ResourceBlockView::uploadFailed(const UploadingResourceEvent &event) {

@@ -23,6 +23,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    void build();
     void uploadFailed(const resources::UploadingResourceEvent &event);
 };
 

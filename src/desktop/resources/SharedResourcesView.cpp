@@ -13,6 +13,7 @@
 #include "platform/widgets/desktop/Menus.h"
 
 #include <QCheckBox>
+#include <QFileDialog>
 
 namespace palvant::desktop {
 
@@ -47,7 +48,10 @@ SharedResourcesView::SharedResourcesView(ResourceRows::Kind kind)
 QWidget *SharedResourcesView::createAddButton() {
     auto *button = new Button("greyButton", text("resources", "btnAddResource"));
     auto *menu = new QMenu(button);
-    menu->addAction(text("resources", "menuAddFile"), this, [this] { chooseFile(window(), true); });
+    menu->addAction(text("resources", "menuAddFile"), this, [this] {
+        connect(chooseFile(window()), &QFileDialog::fileSelected, this,
+                [](const QString &path) { addFile(path, true); });
+    });
     menu->addAction(text("resources", "menuAddLink"), this,
                     [] { PopupManager::getInstance().showView([] { return new AddLinkPopup(true); }); });
     openByButton(button, menu);

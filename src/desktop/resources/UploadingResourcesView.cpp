@@ -37,10 +37,8 @@ void UploadingResourcesView::follow() {
 }
 
 QWidget *UploadingResourcesView::createRow(const UploadPointer &resource) {
-    const FileReference *file = resource->fileRef.get();
     auto *row = new QWidget;
     auto *uploadProgress = new ProgressBar(resource->name);
-    uploadProgress->setLabel(text("resources", "labelWaiting"));
     auto *cancelButton = new ButtonWithIcon("close", text("resources", "btnCancelUpload"));
     auto *grid = new QGridLayout(row);
     grid->setContentsMargins(0, 0, 0, 0);
@@ -48,22 +46,18 @@ QWidget *UploadingResourcesView::createRow(const UploadPointer &resource) {
     grid->addWidget(new Label({}, resource->name), 0, 0);
     grid->addWidget(uploadProgress, 1, 0);
     grid->addWidget(cancelButton, 0, 1, 2, 1);
-    connect(file, &FileReference::progress, uploadProgress,
-            [resource = resource.get(), uploadProgress](qint64 sent, qint64 total) {
-                if (total <= 0)
-                    return;
+    const auto tell = [uploadProgress, resource = resource.get()] {
+        uploadProgress->setLabel(resource->converting            ? text("resources", "labelProcessing")
+                                 : uploadProgress->percent() > 0 ? "%3%%"
+                                                                 : text("resources", "labelWaiting"));
+    };
+    connect(resource->fileRef.get(), &FileReference::progress, uploadProgress,
+            [uploadProgress, tell](qint64 sent, qint64 total) {
                 uploadProgress->setProgress(double(sent), double(total));
-                if (resource->converting)
-                    return;
-                uploadProgress->setLabel("%3%%");
-                if (sent >= total)
-                    resource->converting = true;
+                tell();
             });
-    connect(resource.get(), &Record::fieldChanged, uploadProgress,
-            [resource = resource.get(), uploadProgress] {
-                if (resource->converting)
-                    uploadProgress->setLabel(text("resources", "labelProcessing"));
-            });
+    connect(resource.get(), &Record::fieldChanged, uploadProgress, tell);
+    tell();
     connect(cancelButton, &QAbstractButton::clicked, this,
             [resource = std::weak_ptr(resource)] { PVAPI::resourceUploadedCanceled(resource.lock()); });
     return row;

@@ -1,12 +1,10 @@
 #include "desktop/userslist/UserMenu.h"
 
-#include "desktop/userslist/RoleItem.h"
+#include "desktop/userslist/UserEntries.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
-#include "modules/chat/ChatFacade.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/permissions/AccessRules.h"
-#include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/model/UserVO.h"
 
@@ -29,16 +27,7 @@ UserMenu::UserMenu(const UserVO &user, QWidget *parent)
                .switchIt = PVAPI::conferenceStartUserCam} {
     setAttribute(Qt::WA_DeleteOnClose);
     setAccessibleName(user.name);
-    allow(addAction(text("menu", "userInfo"), this, [id = m_userId] { PVAPI::showUserInfo(id, "info"); }),
-          {PermissionVO::USER_INFO});
-    QAction *chat =
-        addAction(text("menu", "privateChat"), this, [id = m_userId] { PVAPI::openPrivateChat(id); });
-    chat->setEnabled(!m_isOwn);
-    allow(chat, {PermissionVO::CHAT_OPEN_PRIVATE_CHAT});
-    allow(
-        addAction(text("menu", "userPermissions"), this, [id = m_userId] { PVAPI::showUserPermissions(id); }),
-        {PermissionVO::ROOM_ADMINISTRATION});
-    addMenu(new RoleItem(m_userId, this));
+    addUserEntries(this, m_userId);
     addDevice(m_microphone);
     addDevice(m_camera);
 

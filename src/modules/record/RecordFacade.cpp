@@ -16,4 +16,8 @@ void PVAPI::recordSetRecordParam(const QString &name, const QString &value) {
     controller().setRecordParam(name, value);
 }
 
+bool PVAPI::recordGetSeeking() {
+    return record::RecordModule::getInstance().model()->seeking;
+}
+
 } // namespace palvant

@@ -8,4 +8,7 @@ namespace palvant::PVAPI {
 void recordStartStopRecord(bool start);
 void recordSetRecordParam(const QString &name = "", const QString &value = "");
 
+// An online replay is on its way to another time: what comes now is no news.
+bool recordGetSeeking();
+
 } // namespace palvant::PVAPI

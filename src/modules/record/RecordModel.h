@@ -14,7 +14,8 @@ public:
     // Of an online replay: where it is, in milliseconds, and whether it goes on.
     Field<double> currentTime{this, "currentTime"};
     Field<bool> isPlaying{this, "isPlaying"};
-    Field<bool> web{this, "web"}; // a live client has loaded it: then there is a control panel
+    Field<bool> seeking{this, "seeking"}; // on its way to another time
+    Field<bool> web{this, "web"};         // a live client has loaded it: then there is a control panel
 
     void setSettings(const QString &name, const QString &value) {
         if (name == RECORD)

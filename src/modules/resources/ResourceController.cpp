@@ -62,6 +62,8 @@ void ResourceController::setResorceParameter(const QString &name, const QString 
 
 void ResourceController::uploadResource(const UploadPointer &resource) {
     const FileReference *file = resource->fileRef.get();
+    connect(file, &FileReference::progress, resource.get(),
+            [resource = resource.get()](qint64 sent, qint64 total) { resource->converting = sent >= total; });
     connect(file, &FileReference::answered, this, [this, file](const QString &answer) {
         guarded(u"uploadAnswered", [&] { uploadAnswered(file, answer); });
     });

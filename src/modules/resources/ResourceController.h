@@ -27,8 +27,6 @@ public:
     void setResorceParameter(const QString &name, const QString &value);
 
     void uploadResource(const UploadPointer &resource);
-    // All of it has been sent; the server is working on it.
-    void resourceUploaded(const UploadPointer &resource) { resource->converting = true; }
     void resourceUploadedCanceled(const UploadPointer &resource);
 
     // Writes the file that was added into one of this device.

@@ -54,10 +54,6 @@ void PVAPI::uploadResource(const UploadPointer &resource) {
     controller().uploadResource(resource);
 }
 
-void PVAPI::resourceUploaded(const UploadPointer &resource) {
-    controller().resourceUploaded(resource);
-}
-
 void PVAPI::resourceUploadedCanceled(const UploadPointer &resource) {
     controller().resourceUploadedCanceled(resource);
 }

@@ -31,8 +31,6 @@ void setResorceParameter(const QString &name, const QString &value);
 
 // Files go to the portal one after another.
 void uploadResource(const std::shared_ptr<resources::UploadingResourceVO> &resource);
-// All of it has been sent.
-void resourceUploaded(const std::shared_ptr<resources::UploadingResourceVO> &resource);
 void resourceUploadedCanceled(const std::shared_ptr<resources::UploadingResourceVO> &resource);
 // Into a file of this device.
 void downloadResource(const resources::ResourceVO &resource, const QString &path);

@@ -43,7 +43,10 @@ void FileReference::upload(QNetworkAccessManager &network, const QUrl &address,
 
     m_reply = network.post(QNetworkRequest(address), form.get());
     form.release()->setParent(m_reply);
-    connect(m_reply, &QNetworkReply::uploadProgress, this, &FileReference::progress);
+    connect(m_reply, &QNetworkReply::uploadProgress, this, [this](qint64 sent, qint64 total) {
+        if (total > 0) // it ends with nothing of nothing
+            emit progress(sent, total);
+    });
     connect(m_reply, &QNetworkReply::finished, this, &FileReference::finished);
 }
 

@@ -72,26 +72,23 @@ public:
     TextPictures pictures{this};
 };
 
-int timeWidth() {
-    static const int width = theme::widthOf("00:00", theme::font(theme::Text::Caption));
-    return width;
-}
-
 } // namespace
 
-int MessageItemRenderer::sideWidth() const {
-    return m_settings ? std::max(timeWidth(), dp(controlsWidth)) : timeWidth();
-}
+MessageItemRenderer::MessageItemRenderer(QAbstractItemView *list, const ChatSettings *settings)
+    : QStyledItemDelegate(list), m_settings(settings), m_timeFormat(settings ? "HH:mm:ss" : "HH:mm"),
+      m_sideWidth(
+          std::max(theme::widthOf(QTime(0, 0).toString(m_timeFormat), theme::font(theme::Text::Caption)),
+                   settings ? dp(controlsWidth) : 0)) {}
 
 QRect MessageItemRenderer::textPlace(const QStyleOptionViewItem &option) const {
     const int side = dp(2 * sideMargin);
-    return option.rect.adjusted(side, dp(textMargin), -side - sideWidth() - dp(theme::gap),
+    return option.rect.adjusted(side, dp(textMargin), -side - m_sideWidth - dp(theme::gap),
                                 -dp(textMargin + rowGap));
 }
 
 QRect MessageItemRenderer::sidePlace(const QStyleOptionViewItem &option) const {
     const QRect text = textPlace(option);
-    return {text.right() + dp(theme::gap), text.top(), sideWidth(), QFontMetrics(font()).height()};
+    return {text.right() + dp(theme::gap), text.top(), m_sideWidth, QFontMetrics(font()).height()};
 }
 
 QFont MessageItemRenderer::font() const {
@@ -156,7 +153,7 @@ void MessageItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &o
     painter->setPen(isColored ? shown(message.color()) : theme::textMuted);
     if (!m_settings || m_settings->showTime)
         painter->drawText(sidePlace(option), Qt::AlignRight | Qt::AlignVCenter,
-                          message.localtime().toString("HH:mm"));
+                          message.localtime().toString(m_timeFormat));
     painter->translate(place.topLeft());
     QAbstractTextDocumentLayout::PaintContext context;
     context.palette.setColor(QPalette::Text, isColored ? shown(message.color()) : theme::text);

@@ -16,8 +16,7 @@ class MessageItemRenderer final : public QStyledItemDelegate {
     Q_OBJECT
 
 public:
-    explicit MessageItemRenderer(QAbstractItemView *list, const ChatSettings *settings = nullptr)
-        : QStyledItemDelegate(list), m_settings(settings) {}
+    explicit MessageItemRenderer(QAbstractItemView *list, const ChatSettings *settings = nullptr);
 
     // What has changed, or gone, is laid out anew.
     void forget(const QModelIndex &first, const QModelIndex &last);
@@ -34,7 +33,6 @@ public:
     QRect sidePlace(const QStyleOptionViewItem &option) const;
 
 private:
-    int sideWidth() const;
     QRect textPlace(const QStyleOptionViewItem &option) const;
     QFont font() const;
     // The sender has chosen how it looks.
@@ -42,6 +40,8 @@ private:
     const QTextDocument &textOf(const QStyleOptionViewItem &option, const QModelIndex &index) const;
 
     const ChatSettings *const m_settings;
+    const QString m_timeFormat;
+    const int m_sideWidth; // for the time, and for controls of the row
     mutable QHash<QPersistentModelIndex, std::shared_ptr<QTextDocument>> m_rows;
 };
 

@@ -18,7 +18,7 @@ public:
 
     Field<QString> name; // in the room
     Field<qint64> totalBytes{this, "totalBytes"};
-    Field<bool> converting{this, "converting"}; // all of it has been sent
+    Field<bool> converting{this, "converting"}; // all of it has been sent, and the server works on it
     Field<bool> autoConvert{this, "autoConvert"};
     Field<bool> shared{this, "shared"};
 
