@@ -1,6 +1,7 @@
 #include "Program.h"
 #include "desktop/chat/ChatArea.h"
 #include "desktop/chat/ChatView.h"
+#include "desktop/chat/MessageMenu.h"
 #include "desktop/chat/WhomDropDownList.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/record/RecordModule.h"
@@ -68,15 +69,17 @@ struct Meeting {
     void enterKey(Qt::KeyboardModifiers modifiers = {}) {
         test::type(&program.window(), Qt::Key_Return, modifiers);
     }
-    // Of the first message.
-    QAction *menuEntry(const QString &label) {
-        const QRect row = area()->visualRect(area()->model()->index(0, 0));
-        QContextMenuEvent event(QContextMenuEvent::Mouse, row.center(),
-                                area()->viewport()->mapToGlobal(row.center()));
+    // In the menu of the first message.
+    bool chooseInMenu(const QString &label) {
+        const QPoint point = area()->visualRect(area()->model()->index(0, 0)).center();
+        QContextMenuEvent event(QContextMenuEvent::Mouse, point, area()->viewport()->mapToGlobal(point));
         QApplication::sendEvent(area()->viewport(), &event);
-        const QList<QAction *> entries = QApplication::activePopupWidget()->actions();
-        const auto found = std::ranges::find(entries, label, &QAction::text);
-        return found == entries.end() ? nullptr : *found;
+        const std::unique_ptr<desktop::MessageMenu> menu(find<desktop::MessageMenu>());
+        const QList<QAction *> entries = menu ? menu->actions() : QList<QAction *>();
+        const auto entry = std::ranges::find(entries, label, &QAction::text);
+        if (entry != entries.end())
+            (*entry)->trigger();
+        return entry != entries.end();
     }
     void press(int tab) { find<TabBarExtended>()->tab(tab)->click(); }
     TextAreaExtended *input() { return find<desktop::ChatView>()->findChild<TextAreaExtended *>(); }
@@ -187,18 +190,18 @@ private slots:
         Meeting meeting;
         QVERIFY(meeting.enter());
         room::Message message = meeting.room.chat.say("anna", "hello");
+        QTRY_COMPARE(meeting.messages(), "hello");
         message.fontColor = "255";
         meeting.room.call("chat", "updateMessages", {room::values(std::vector{message})});
         QTRY_COMPARE(PVAPI::chatGetAllChats().first()->messages.last()->fontColor, 255u);
-        QTRY_COMPARE(meeting.messages(), "hello");
         const auto sent = [&meeting](const QString &command) {
             const QVariantList read = meeting.room.waitFor(command).arguments.first().toList();
             meeting.room.forget();
             return QVariantList{read[0], read[1], read[3], read[4]};
         };
-        meeting.menuEntry("Usual colours")->trigger();
+        QVERIFY(meeting.chooseInMenu("Usual colours"));
         QCOMPARE(sent("chat.updateMessage"), QVariantList({message.id, false, "hello", "5000268"}));
-        meeting.menuEntry("Hide")->trigger();
+        QVERIFY(meeting.chooseInMenu("Hide"));
         QCOMPARE(sent("chat.updateMessage")[1], true);
         QTRY_VERIFY(PVAPI::chatGetAllChats().first()->messages.last()->hidden);
         QTRY_COMPARE(meeting.messages(), "");

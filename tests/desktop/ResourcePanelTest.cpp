@@ -58,7 +58,7 @@ private slots:
         QVERIFY(user.sees("everyone in the room"));
         const auto back = qScopeGuard([] { test::installTexts(); });
         QVERIFY(test::installTexts("ru"));
-        QVERIFY(user.sees("Всё, что здесь лежит"));
+        QTRY_VERIFY(user.sees("Всё, что здесь лежит"));
         desktop::HelpPanel::setHelpHidden(true);
         QVERIFY(!user.sees("Всё, что здесь лежит"));
     }
@@ -74,6 +74,7 @@ private slots:
             QVERIFY(file.open(QFile::WriteOnly) && file.write("text") == 4);
         }
         desktop::addFile(folder.filePath("One.xyz"), true);
+        QVERIFY(user.press("OK")); // the server makes no document of it
         for (const QString &chosen : {"", "Two.doc"}) {
             QVERIFY(user.press("Another file..."));
             auto *dialog = meeting.program.window().findChild<QFileDialog *>();

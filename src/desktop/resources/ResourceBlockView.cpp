@@ -97,7 +97,7 @@ void ResourceBlockView::build() {
 
     // With a file on its way, it shows how far that has come, even if it was folded up before.
     const auto &files = ResourceModule::getInstance().model()->uploadingResourceList;
-    const auto follow = [uploads, &files, count = qsizetype(0)]() mutable {
+    auto follow = [uploads, &files, count = qsizetype(0)]() mutable {
         if (files.size() > std::exchange(count, files.size()))
             uploads->setCollapse(false);
         uploads->setHidden(files.isEmpty());

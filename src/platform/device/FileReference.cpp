@@ -19,6 +19,14 @@ QString quoted(QString name) {
     return '"' + name.replace('"', "%22").replace('\r', "%0D").replace('\n', "%0A") + '"';
 }
 
+// Read from its beginning to its end once: Qt would send it again by itself when the line breaks, and the
+// room could have it twice.
+class SentFile final : public QFile {
+public:
+    using QFile::QFile;
+    bool reset() override { return pos() == 0; }
+};
+
 } // namespace
 
 void FileReference::upload(QNetworkAccessManager &network, const QUrl &address,
@@ -28,7 +36,7 @@ void FileReference::upload(QNetworkAccessManager &network, const QUrl &address,
     if (!isWebLink(address))
         return emit failed("No web address: " + address.toString());
     auto form = std::make_unique<QHttpMultiPart>(QHttpMultiPart::FormDataType);
-    auto *content = new QFile(m_file.filePath(), form.get());
+    auto *content = new SentFile(m_file.filePath(), form.get());
     if (!content->open(QFile::ReadOnly))
         return emit failed(content->errorString());
     for (const auto &[name, value] : fields.asKeyValueRange()) {
