@@ -17,15 +17,15 @@ public:
         // Those of the command line. Explains them, and ends the program, where that can't be understood.
         static Options read(const QStringList &arguments);
 
-        PlayerType::Type client = PlayerType::MOBILE;
-        QString storage{}; // the user's data folder when empty
+        std::optional<PlayerType::Type> client{}; // none: the one in use
+        QString storage{};                        // the user's data folder when empty
         QString system = RuntimeInfo::QNX;
         media::Devices::Kind devices = media::Devices::Kind::Real;
         QStringList links{};
     };
 
     // To the end of the program. Where it runs already, that one gets the links.
-    static int run(const Options &options);
+    static int run(Options options);
 
     explicit Application(const Options &options);
 

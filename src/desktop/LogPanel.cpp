@@ -26,6 +26,7 @@ namespace {
 constexpr QSize usual{500, 400};
 constexpr QSize smallest{430, 200};
 constexpr int stepWidth = 200;
+constexpr int mostBlocks = 60'000; // three for each line that the log keeps
 
 // What lasts from one opening to the next.
 bool fullScreen = false;
@@ -85,6 +86,7 @@ LogPanel::LogPanel(LogPanelTarget &log)
 QPlainTextEdit *LogPanel::addPage(const QString &label) {
     auto *page = new QPlainTextEdit;
     page->setReadOnly(true);
+    page->setMaximumBlockCount(mostBlocks);
     page->setAccessibleName(label);
     m_tabs->addTab(label);
     m_logNavigator->addWidget(page);

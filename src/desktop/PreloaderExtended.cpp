@@ -1,6 +1,7 @@
 #include "desktop/PreloaderExtended.h"
 
 #include "core/Const.h"
+#include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesConfig.h"
 #include "desktop/authorization/LoginView.h"
@@ -115,6 +116,9 @@ void PreloaderExtended::connectToPortal() {
 }
 
 void PreloaderExtended::enter(const QVariantMap &parameters) {
+    const RuntimeInfo &runtime = PlayerType::runtime();
+    log.info("Manufacturer: {0}, version: {1}, debugger: {2}, OS: {3}", runtime.manufacturer, runtime.version,
+             runtime.isDebugger, runtime.system);
     log.info("System URL: {0}", parameters.value("portalAddress"));
     emit entering(parameters);
     shell::enterRoom(parameters);

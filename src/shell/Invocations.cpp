@@ -8,6 +8,7 @@ namespace palvant::shell {
 
 static constexpr int patience = 5000;
 static constexpr int step = 100;
+static const QString lockName = "running", useName = "lastUse";
 
 // In a folder that only this user gets into: the arguments may hold the code of a room.
 static QString socketName() {
@@ -17,10 +18,20 @@ static QString socketName() {
 }
 
 Invocations::Invocations()
-    : m_name((QDir().mkpath(Storage::directory()), socketName())), m_lock(Storage::path("running")) {
+    : m_name((QDir().mkpath(Storage::directory()), socketName())), m_lock(Storage::path(lockName)) {
     m_lock.setStaleLockTime(0);
     m_server.setSocketOptions(QLocalServer::UserAccessOption);
     connect(&m_server, &QLocalServer::newConnection, this, &Invocations::receive);
+}
+
+QString Invocations::directoryInUse(const QStringList &directories) {
+    const auto use = [](const QString &directory) {
+        QLockFile lock(directory + '/' + lockName);
+        lock.setStaleLockTime(0);
+        const bool isRunning = !lock.tryLock(0) && lock.error() == QLockFile::LockFailedError;
+        return std::pair(isRunning, QFileInfo(directory + '/' + useName).lastModified().toMSecsSinceEpoch());
+    };
+    return *std::ranges::max_element(directories, {}, use);
 }
 
 std::optional<int> Invocations::begin(const QStringList &arguments) {
@@ -36,6 +47,10 @@ std::optional<int> Invocations::begin(const QStringList &arguments) {
     QLocalServer::removeServer(m_name);
     if (!m_server.listen(m_name))
         qWarning("Links that are opened later won't get here: %s", qPrintable(m_server.errorString()));
+    connect(qApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
+        if (state == Qt::ApplicationActive)
+            Storage::write(useName, {});
+    });
     return {};
 }
 

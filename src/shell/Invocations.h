@@ -14,6 +14,10 @@ class Invocations final : public QObject {
 public:
     Invocations();
 
+    // The one where the program runs; else, or where it runs in several, the one where it was used last. The
+    // first one until then.
+    static QString directoryInUse(const QStringList &directories);
+
     // None when the program is to run. Otherwise it runs already and has got these arguments, and this start
     // is over: with this exit code, which is 0 unless the other one does not answer.
     std::optional<int> begin(const QStringList &arguments);

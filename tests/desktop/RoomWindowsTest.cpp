@@ -67,8 +67,7 @@ private slots:
         QVERIFY(meeting.program.waitForRoom());
         QStringList windows = meeting.program.windows();
         windows.sort();
-        QCOMPARE(windows,
-                 QStringList({"poll 10,20 0,0", "w1 0,0 30,40", "w3 1,2 30,40-", "w4 30,0 70,100"}));
+        QCOMPARE(windows, QStringList({"poll 10,20 0,0", "w1 0,0 30,40", "w3 1,2 30,40-", "w4 30,0 70,100"}));
 
         // The next list names all that are left.
         call("setViewSettings", {room::values(std::vector<ModuleWindow>{
@@ -124,6 +123,28 @@ private slots:
         }
         QTEST(heard, "heard");
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // The server tells everybody of each change, also whoever made it and has gone on.
+    void whatTheServerRepeatsThrowsNobodyBack() {
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        meeting.settle();
+        const controlpanel::ViewSettingsPointer chat = PVAPI::controlPanelGetViewSettingsByName("chatView");
+        meeting.room.hold("controlPanel.updateViewSettings");
+        for (const int x : {10, 20, 30}) {
+            chat->xPercent = x;
+            PVAPI::changeViewSettingsOnServer(*chat);
+            QVERIFY(meeting.room.waitFor("controlPanel.updateViewSettings").client);
+        }
+        QSignalSpy changed(chat.get(), &Record::fieldChanged);
+        meeting.room.release("controlPanel.updateViewSettings");
+        meeting.settle();
+        QCOMPARE(changed.size(), 0);
+        // Somebody else's change comes as before.
+        meeting.room.call("controlPanel", "updateViewSettings",
+                          {room::values(ModuleWindow{.name = "chatView", .uid = "w3", .x = 5})});
+        QTRY_COMPARE(chat->xPercent(), 5.);
     }
 
     void whatIsSharedComesToTheFront() {

@@ -12,6 +12,12 @@
 
 using namespace palvant;
 
+class Upload : public QObject {
+    Q_OBJECT
+signals:
+    void progress(qint64 sent, qint64 total);
+};
+
 class DesktopControlsTest : public QObject {
     Q_OBJECT
 
@@ -121,6 +127,13 @@ private slots:
         QCOMPARE(bar.percent(), 50.);
         bar.setProgress(300, 200);
         QCOMPARE(bar.percent(), 100.);
+        bar.setRange(0, 200);
+        Upload before, now;
+        bar.setSource(&before, &Upload::progress);
+        bar.setSource(&now, &Upload::progress);
+        emit now.progress(30, 200);
+        emit before.progress(90, 200);
+        QCOMPARE(bar.percent(), 15.);
 
         PercentBar share;
         for (const auto &[count, all, percent] :

@@ -97,6 +97,29 @@ private slots:
         QCOMPARE(window->x(), qRound(expected.x() * 20));
     }
 
+    // The hand that holds the window has the last word.
+    void othersMoveItMeanwhile() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        QSignalSpy moved(window, &ResizableWindow::placeChanged);
+        const auto othersMoveIt = [&] {
+            window->state.xPercent = 40;
+            window->apply();
+            CommitPass::validateNow();
+        };
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
+        QTest::mouseMove(room.windowHandle(), {350, 64});
+        othersMoveIt();
+        QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {350, 64});
+        QCOMPARE(window->state.xPercent, 15.);
+        QCOMPARE(moved.size(), 1);
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {350, 64});
+        othersMoveIt();
+        QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {350, 64});
+        QCOMPARE(window->state.xPercent, 40.);
+        QCOMPARE(moved.size(), 1);
+    }
+
     void aRoomThatDoesntChange() {
         Room room;
         ResizableWindow *below = room.window("a", {0, 0, 50, 50});

@@ -31,6 +31,32 @@ private slots:
         QCOMPARE(invoked.size(), 0);
     }
 
+    // A link that says nothing of the client leads to the one that runs, or was used last.
+    void whichOneIsInUse() {
+        const QTemporaryDir one, other;
+        const QStringList both{one.path(), other.path()};
+        const auto use = [](const QTemporaryDir &directory) {
+            Storage::setDirectory(directory.path());
+            auto program = std::make_unique<Invocations>();
+            program->begin({});
+            emit qApp->applicationStateChanged(Qt::ApplicationActive);
+            QTest::qWait(10); // the files' times differ
+            return program;
+        };
+        QCOMPARE(Invocations::directoryInUse(both), one.path());
+        auto second = use(other);
+        QCOMPARE(Invocations::directoryInUse(both), other.path());
+        second.reset();
+        QCOMPARE(Invocations::directoryInUse(both), other.path());
+        auto first = use(one);
+        second = use(other);
+        QCOMPARE(Invocations::directoryInUse(both), other.path());
+        second.reset();
+        QCOMPARE(Invocations::directoryInUse(both), one.path());
+        first.reset();
+        QCOMPARE(Invocations::directoryInUse(both), other.path());
+    }
+
     // The power went: its lock and its socket are still there.
     void aDeadProgramIsInNobodysWay() {
         const QTemporaryDir directory;

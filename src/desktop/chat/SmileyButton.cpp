@@ -2,7 +2,9 @@
 
 #include "lib/smileys/SmileysLibrary.h"
 #include "lib/texts/Resource.h"
+#include "platform/device/Device.h"
 #include "platform/widgets/Label.h"
+#include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/Menus.h"
@@ -10,6 +12,61 @@
 namespace palvant {
 
 static constexpr int columns = 6;
+
+namespace {
+
+// Moves while the mouse or the keyboard is on it.
+class Smiley final : public ButtonWithIcon {
+public:
+    Smiley(const SmileyVO &smiley, const QString &name)
+        : ButtonWithIcon({}, name, nullptr, "smileyButton"), m_picture(smiley.smileyClass) {
+        setToolTip({}); // the panel's line says it
+        m_next.setSingleShot(true);
+        m_next.setTimerType(Qt::PreciseTimer);
+        connect(&m_next, &QTimer::timeout, this, [this] { show(m_frame + 1); });
+    }
+
+protected:
+    bool event(QEvent *event) override {
+        switch (event->type()) {
+        case QEvent::Enter:
+        case QEvent::Leave:
+        case QEvent::FocusIn:
+        case QEvent::FocusOut:
+            show(0);
+            break;
+        default:
+            break;
+        }
+        return ButtonWithIcon::event(event);
+    }
+
+    void paintEvent(QPaintEvent *event) override {
+        ButtonWithIcon::paintEvent(event);
+        const QRect place = QStyle::alignedRect({}, Qt::AlignCenter, side(), rect());
+        QPainter(this).drawPixmap(place, frames().at(m_frame).picture);
+    }
+
+private:
+    static QSize side() { return QSize(1, 1) * dp(theme::icon); }
+    const QList<Frame> &frames() const { return movingPicture(m_picture, side(), devicePixelRatioF()); }
+
+    void show(qsizetype frame) {
+        m_frame = frame % frames().size();
+        const int begin = m_frame ? frames().at(m_frame - 1).end : 0;
+        if ((underMouse() || hasFocus()) && !Device::instance().wantsLessMotion())
+            m_next.start(frames().at(m_frame).end - begin);
+        else
+            m_next.stop();
+        update();
+    }
+
+    const QString m_picture;
+    qsizetype m_frame = 0;
+    QTimer m_next;
+};
+
+} // namespace
 
 SmilesPanel::SmilesPanel() {
     auto *column = new QVBoxLayout(this);
@@ -24,8 +81,7 @@ SmilesPanel::SmilesPanel() {
     int count = 0;
     for (const SmileyVO &smiley : SmileysLibrary::smileysArray()) {
         const QString name = text("controls", "smile" + smiley.smileyClass.mid(prefix.size()));
-        auto *tile = new ButtonWithIcon(smiley.smileyClass, name, nullptr, "smileyButton");
-        tile->setToolTip({}); // the line says it
+        auto *tile = new Smiley(smiley, name);
         tile->setProperty("line", name + "  " + smiley.input);
         tile->installEventFilter(this);
         connect(tile, &QAbstractButton::clicked, this, [this, code = smiley.input] { emit addSmiley(code); });

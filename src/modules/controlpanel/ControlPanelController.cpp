@@ -20,7 +20,7 @@ ControlPanelController::ControlPanelController()
     callback("createViews", &ControlPanelController::createViews);
     callback("updateViewSettings", &ControlPanelController::updateViewSettings);
     callback("removeViews", &ControlPanelController::removeViews);
-    callback("setActiveViewSettings", &ControlPanelController::depthChanged);
+    callback("setActiveViewSettings", &ControlPanelController::setActiveViewSettings);
     callback("choseStandartLayout", &ControlPanelController::nothingToDo);
     callback("changeSettingsParameter", &ControlPanelController::changeSettingsParameter);
     callback("setLogo", &ControlPanelController::setLogo);
@@ -97,6 +97,7 @@ void ControlPanelController::setRoomName(const QString &title) {
 }
 
 void ControlPanelController::connectionSuccess(const ConnectionEvent &) {
+    m_underway.clear();
     if (PlayerType::isOnline())
         getLocales();
 }
@@ -156,9 +157,16 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
                            "id={0}. No such window exists.",
                            {view->uid()});
     }
+    if (isOutdated("updateViewSettings", view->uid))
+        return;
     held->updateParam(*view);
     if (PlayerType::isOnlineReplay() && view->isMaximized)
         emit depthChanged(view->uid);
+}
+
+void ControlPanelController::setActiveViewSettings(const QString &uid) {
+    if (!isOutdated("setActiveViewSettings", {}))
+        emit depthChanged(uid);
 }
 
 void ControlPanelController::removeViews(const QVariantList &uids) {
@@ -172,13 +180,28 @@ bool ControlPanelController::isReported(const QString &viewName) const {
 
 void ControlPanelController::viewSettingsChangedOnServer(const ModuleViewSettingsVO &view) {
     if (isReported(view.name))
-        remoteCall("updateViewSettings", {toArgument(view)});
+        report("updateViewSettings", view.uid, toArgument(view));
 }
 
 void ControlPanelController::changeDepthOnServer(const QString &uid) {
     const ViewSettingsPointer view = model()->getModuleViewByUID(uid);
     if (isReported(view ? view->name() : QString()))
-        remoteCall("setActiveViewSettings", {uid});
+        report("setActiveViewSettings", {}, uid);
+}
+
+void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument) {
+    const QString change = command + uid;
+    ++m_underway[change];
+    const auto answered = [this, change](const QVariant &) { --m_underway[change]; };
+    QVariantList arguments;
+    arguments.append(argument);
+    remoteCall(command, arguments, answered, answered);
+}
+
+// The server tells everybody of a change, its author too, before it answers. Who has gone on meanwhile must
+// not be thrown back.
+bool ControlPanelController::isOutdated(const QString &command, const QString &uid) const {
+    return m_underway.value(command + uid) > 1;
 }
 
 // --- Layouts

@@ -53,6 +53,9 @@ private:
     void removeViews(const QVariantList &uids);
     void applyViews(const std::vector<ViewSettingsPointer> &views);
     bool isReported(const QString &viewName) const;
+    void report(const QString &command, const QString &uid, const QVariant &argument);
+    bool isOutdated(const QString &command, const QString &uid) const;
+    void setActiveViewSettings(const QString &uid);
     void moveLayout(const LayoutVO &layout, int step);
 
     void changeSettingsParameter(const QString &name, const QString &value);
@@ -60,6 +63,8 @@ private:
     void setRoomName(const QString &title);
     void saveClientLogs();
     void nothingToDo(const QString &);
+
+    QMap<QString, int> m_underway; // changes of windows that the server has not answered yet
 };
 
 } // namespace palvant::controlpanel

@@ -178,9 +178,15 @@ void PopUpLayer::place() {
 void PopUpLayer::press(const QPoint &point) {
     const QWidget *const hit = m_window->childAt(point);
     QList<QPointer<PopUp>> outside;
-    for (PopUp *popUp : m_popUps) {
-        if (isReachable(popUp) && hit != popUp && !popUp->isAncestorOf(hit))
+    for (PopUp *popUp : QList(m_popUps)) {
+        if (!isReachable(popUp))
+            continue;
+        if (hit != popUp && !popUp->isAncestorOf(hit)) {
             outside.prepend(popUp);
+        } else if (!popUp->isModal()) {
+            popUp->raise();
+            m_popUps.append(m_popUps.takeAt(m_popUps.indexOf(popUp)));
+        }
     }
     for (const auto &popUp : outside) {
         if (popUp)

@@ -69,24 +69,70 @@ QString ProgressBar::labelText() const {
     return text;
 }
 
+void ProgressBar::setLabelPlacement(LabelPlacement placement) {
+    m_labelPlacement = placement;
+    updateGeometry();
+    update();
+}
+
+// Beside the bar it keeps its room while the number grows.
+QSize ProgressBar::labelSize() const {
+    if (m_label.isEmpty())
+        return {};
+    const int digits =
+        theme::widthOf("100", font()) - theme::widthOf(QString::number(int(percent())), font());
+    return {theme::widthOf(labelText(), font()) + digits, fontMetrics().height()};
+}
+
 void ProgressBar::show() {
     setAccessibleDescription(m_label.isEmpty() ? QString::number(int(percent())) + '%' : labelText());
     update();
 }
 
 QSize ProgressBar::sizeHint() const {
-    const int label = m_label.isEmpty() ? 0 : dp(theme::gapSmall) + fontMetrics().height();
-    return {dp(400), dp(thick) + label};
+    const int label = labelSize().height();
+    const bool isApart = label && (m_labelPlacement == BOTTOM || m_labelPlacement == TOP);
+    return {dp(400), isApart ? dp(thick) + dp(theme::gapSmall) + label : std::max(dp(thick), label)};
 }
 
 void ProgressBar::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     if (!isEnabled())
         painter.setOpacity(theme::disabledOpacity);
-    paintBar(painter, QRect(0, 0, width(), dp(thick)), percent());
-    painter.setPen(theme::textMuted);
-    painter.drawText(rect().adjusted(0, dp(thick) + dp(theme::gapSmall), 0, 0), Qt::AlignLeft | Qt::AlignTop,
-                     labelText());
+    const QSize label = labelSize();
+    const int beside = label.isEmpty() ? 0 : label.width() + dp(theme::gap);
+    QRect bar(0, (height() - dp(thick)) / 2, width(), dp(thick));
+    Qt::Alignment place = Qt::AlignLeft | Qt::AlignVCenter;
+    switch (m_labelPlacement) {
+    case BOTTOM:
+        bar.moveTop(0);
+        place = Qt::AlignLeft | Qt::AlignBottom;
+        break;
+    case TOP:
+        bar.moveBottom(height() - 1);
+        place = Qt::AlignLeft | Qt::AlignTop;
+        break;
+    case LEFT:
+        bar.setLeft(beside);
+        break;
+    case RIGHT:
+        bar.setRight(width() - 1 - beside);
+        place = Qt::AlignRight | Qt::AlignVCenter;
+        break;
+    case CENTER:
+        bar = rect();
+        place = Qt::AlignCenter;
+        break;
+    }
+    paintBar(painter, bar, percent());
+    const auto write = [&](const QColor &color, const QRect &where) {
+        painter.setClipRect(where);
+        painter.setPen(color);
+        painter.drawText(rect(), place, labelText());
+    };
+    write(m_labelPlacement == CENTER ? theme::text : theme::textMuted, rect());
+    if (m_labelPlacement == CENTER)
+        write(theme::textOnAccent, {0, 0, int(width() * percent() / 100), height()});
 }
 
 PercentBar::PercentBar(QWidget *parent) : QWidget(parent) {

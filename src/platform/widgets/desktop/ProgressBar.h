@@ -7,12 +7,14 @@
 
 namespace palvant {
 
-// How far a task has come, in a bar with a text below it, in which "%3" stands for the whole percentage and
+// How far a task has come, in a bar with a text beside it, in which "%3" stands for the whole percentage and
 // "%%" for the sign.
 class ProgressBar : public QWidget {
     Q_OBJECT
 
 public:
+    enum LabelPlacement { BOTTOM, CENTER, LEFT, RIGHT, TOP };
+
     explicit ProgressBar(const QString &name, QWidget *parent = nullptr);
 
     double percent() const; // 0 to 100
@@ -21,6 +23,14 @@ public:
     void setValue(double value);
     // Empty: none. Without a text, the usual one.
     void setLabel(const std::optional<QString> &label);
+    void setLabelPlacement(LabelPlacement placement);
+
+    // Follows the progress of an upload, say: setSource(file, &FileReference::progress).
+    template<class Source, class Its>
+    void setSource(const Source *source, void (Its::*progress)(qint64 value, qint64 total)) {
+        disconnect(m_source);
+        m_source = connect(source, progress, this, &ProgressBar::setProgress);
+    }
 
     QSize sizeHint() const override;
 
@@ -29,10 +39,13 @@ protected:
 
 private:
     QString labelText() const;
+    QSize labelSize() const;
     void show();
 
     double m_minimum = 0, m_maximum = 0, m_value = 0;
     QString m_label;
+    LabelPlacement m_labelPlacement = BOTTOM;
+    QMetaObject::Connection m_source;
 };
 
 // One count as a share of all, as of the answers of a poll. It grows to a new share.

@@ -286,8 +286,10 @@ void ResizableWindow::dragTo(const QPointF &point) {
     const QPoint by = point.toPoint() - m_drag->from;
     if (!m_drag->hasBegun && by.manhattanLength() <= jerk)
         return;
-    m_drag->hasBegun = true;
-    m_motion.stop();
+    if (!std::exchange(m_drag->hasBegun, true)) {
+        m_motion.stop();
+        m_drag->place = geometry();
+    }
     if (!m_drag->edges && state.maximize)
         return;
     if (state.maximize) {
@@ -305,11 +307,15 @@ void ResizableWindow::dragTo(const QPointF &point) {
 void ResizableWindow::endDrag() {
     if (!m_drag)
         return;
-    const WindowState before = std::exchange(m_drag, {})->before;
-    if (m_container)
-        m_container->clearSnapLines();
+    const Drag drag = *std::exchange(m_drag, {});
+    m_container->clearSnapLines();
     showButtons();
-    tellPlace(before);
+    if (!drag.hasBegun)
+        return;
+    // Others may have changed it meanwhile.
+    if (!state.maximize)
+        changePlace(geometry(), drag.edges);
+    tellPlace(drag.before);
 }
 
 // The window is not the participant's any more.

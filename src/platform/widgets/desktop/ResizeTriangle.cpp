@@ -24,8 +24,13 @@ ResizeTriangle::ResizeTriangle(QWidget *resizableObject)
                              .expandedTo(m_object->minimumSizeHint())
                              .boundedTo(room));
     });
-    connect(&m_press, &PressCapture::released, this, &ResizeTriangle::stopCustomResize);
-    connect(&m_press, &PressCapture::lost, this, &ResizeTriangle::stopCustomResize);
+    connect(&m_press, &PressCapture::released, this, &ResizeTriangle::endResize);
+    connect(&m_press, &PressCapture::lost, this, &ResizeTriangle::endResize);
+}
+
+void ResizeTriangle::endResize() {
+    setVisible(m_object->underMouse());
+    emit stopCustomResize();
 }
 
 void ResizeTriangle::place() {

@@ -25,6 +25,7 @@ protected:
 
 private:
     void place();
+    void endResize();
 
     QWidget *const m_object;
     QSize m_size;
