@@ -143,10 +143,11 @@ void GeneralView::resizeEvent(QResizeEvent *) {
 void GeneralView::placeBars(bool areShown, bool atOnce) {
     topBar->setShown(areShown, atOnce);
     shareView->showControls(areShown);
-    // Where nobody is seen, only its buttons say that one is heard.
+    // Where nobody is seen, only its buttons say that one is heard. No tap brings them back while one draws.
     const conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
     const bool isOnAir = model.askedAudio || model.askedVideo;
-    bottomBar->setShown(areShown || (isOnAir && !conferenceButton->isSelected()), atOnce);
+    const bool isNeeded = !conferenceButton->isSelected() || shareView->isDrawing();
+    bottomBar->setShown(areShown || (isOnAir && isNeeded), atOnce);
 }
 
 // They stay where they are when the bars come and go.
@@ -160,7 +161,8 @@ void GeneralView::idle(int ticks) {
     if (idleTime->isPressed())
         return;
     shareRoom();
-    placeBars(ticks < patience && !MobileManager::instance().usingKeyboard());
+    // Who draws has all the room until the tool is put down: no stroke moves the board.
+    placeBars(ticks < patience && !MobileManager::instance().usingKeyboard() && !shareView->isDrawing());
 }
 
 } // namespace palvant::mobile

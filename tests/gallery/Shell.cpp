@@ -207,8 +207,8 @@ PICTURE(roomWithFacesAndChat) {
 template<class Area>
 static std::shared_ptr<Area> show(Shell *shell) {
     std::vector<permissions::PermissionPointer> rights;
-    for (const char *name :
-         {"shareContentSharing", "conferenceCameraPublishPerm", "conferenceMicrophonePublishPerm"}) {
+    for (const char *name : {"shareContentSharing", "shareDrawing", "sharePointer",
+                             "conferenceCameraPublishPerm", "conferenceMicrophonePublishPerm"}) {
         rights.push_back(std::make_shared<permissions::PermissionVO>());
         rights.back()->name = name;
         rights.back()->value = true;
@@ -222,8 +222,7 @@ static std::shared_ptr<Area> show(Shell *shell) {
     return area;
 }
 
-PICTURE(roomWithWhiteboard) {
-    auto *shell = static_cast<Shell *>(roomWithFaces(scene));
+static Shell *showWhiteboard(Shell *shell) {
     const auto area = show<share::WhiteBoardShareArea>(shell);
     const auto block = std::make_shared<whiteboard::BlockModel>();
     auto shape =
@@ -236,6 +235,22 @@ PICTURE(roomWithWhiteboard) {
     area->cursorModel.x = area->cursorModel.y = 0.5;
     area->cursorModel.userId = "Anna Peterson";
     area->cursorModel.isVisible = true;
+    return shell;
+}
+
+PICTURE(roomWithWhiteboard) {
+    return showWhiteboard(static_cast<Shell *>(roomWithFaces(scene)));
+}
+
+PICTURE(roomDrawing) {
+    auto *shell = showWhiteboard(static_cast<Shell *>(room(scene)));
+    shell->button(text("whiteboard", "marker"))->click();
+    return shell;
+}
+
+PICTURE(roomDrawingBesideFaces) {
+    auto *shell = static_cast<Shell *>(roomWithWhiteboard(scene));
+    shell->button(text("whiteboard", "pen"))->click();
     return shell;
 }
 

@@ -4,6 +4,7 @@
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/VideoShareArea.h"
 #include "modules/share/views/CursorView.h"
+#include "modules/share/views/WhiteBoardExtended.h"
 #include "platform/widgets/ZoomArea.h"
 #include "room/Room.h"
 #include "support/Documents.h"
@@ -145,7 +146,7 @@ private slots:
         QTRY_VERIFY(guest.user.sees("This can't be shown on this device"));
         // It is listed only later.
         room.portal.files["/files/my%20plan"] = {.body = test::pdf({Qt::red, Qt::green, Qt::blue}),
-                                               .type = "application/octet-stream"};
+                                                 .type = "application/octet-stream"};
         room::Resource plan{
             .id = "plan", .convertStatus = "converted", .path = "files/my plan", .type = "document"};
         room.resources.add(plan);
@@ -206,6 +207,113 @@ private slots:
         QTRY_VERIFY(std::abs(pointer->x() - middle.x()) <= 1 && pointer->y() < middle.y());
         guest.room.share.point({0.5, 0.25, false, "", "a"});
         QTRY_VERIFY(pointer->isHidden());
+    }
+
+    void oneAtATimeMovesThePointer() {
+        Guest guest;
+        Room &room = guest.room;
+        const auto right = [&](bool value) { room.permissions.grant(guest.own(), "sharePointer", value); };
+        const auto told = [&] { return room.share.find("a")->pointer; };
+        const auto count = [&] { return room.commands().count("share.setPointer"); };
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        QTRY_VERIFY(guest.whiteboard());
+        right(false);
+        QTRY_VERIFY(!guest.user.find("Pointer"));
+        right(true);
+        QVERIFY(guest.user.press("Pointer"));
+        QTRY_VERIFY(told().isVisible);
+        room.share.point({0.5, 0.5, true, "", "a"});
+        auto *mark = guest.whiteboard()->findChild<share::CursorView *>();
+        QTRY_VERIFY(mark->isVisible() && mark->x() > mark->parentWidget()->width() / 3);
+        QTest::qWait(250); // it has come to rest
+
+        QWindow *window = guest.program.window().windowHandle();
+        QPoint at;
+        const auto take = [&] {
+            at = mark->mapTo(&guest.program.window(), QPoint(5, 5));
+            QTest::mousePress(window, Qt::LeftButton, {}, at);
+        };
+        const auto drag = [&](QPoint way) { QTest::mouseMove(window, at += way); };
+        const auto letGo = [&] { QTest::mouseRelease(window, Qt::LeftButton, {}, at); };
+        const int before = int(count());
+        take();
+        letGo();
+        take();
+        drag({-40, 20});
+        QTRY_COMPARE(told().userId, guest.own());
+        drag({-40, 20});
+        letGo();
+        QTRY_VERIFY(told().userId.isEmpty() && told().x < 0.5 && told().y > 0.5);
+        const QRectF page(mark->parentWidget()->rect());
+        QVERIFY(page.contains(mark->geometry().topLeft()));
+        QVERIFY(count() > before && count() < before + 5);
+
+        // Somebody else has it, until they leave.
+        room.share.point({0.5, 0.5, true, "ann", "a"});
+        QTRY_COMPARE(mark->accessibleName(), "Ann");
+        take();
+        drag({-40, 0});
+        letGo();
+        QCOMPARE(told().userId, "ann");
+        room.usersList.remove("ann");
+        QTRY_COMPARE(mark->accessibleName(), "");
+        take();
+        drag({-40, 0});
+        QTRY_COMPARE(told().userId, guest.own());
+
+        // It doesn't stay held for the others.
+        right(false);
+        QTRY_COMPARE(told().userId, "");
+        letGo();
+        right(true);
+        QTRY_VERIFY(guest.user.find("Pointer"));
+        take();
+        drag({-20, 0});
+        QTRY_COMPARE(told().userId, guest.own());
+        room.share.add({.type = Area::BANNER, .id = "b", .text = "Welcome"});
+        QTRY_COMPARE(told().userId, "");
+        letGo();
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void whoDrawsHasTheRoom() {
+        Guest guest;
+        Room &room = guest.room;
+        const auto right = [&](bool value) { room.permissions.grant(guest.own(), "shareDrawing", value); };
+        const auto shapes = [&] { return room.share.find("a")->blocks[0].layers[0].shapes.size(); };
+        room.share.add({.type = Area::WHITEBOARD, .id = "a", .blocks = {room::Block::page(0, "layer")}});
+        QTRY_VERIFY(guest.whiteboard());
+        right(false);
+        QTRY_VERIFY(!guest.user.find("Pen"));
+        right(true);
+        QVERIFY(guest.user.press("Pen"));
+        auto *board = guest.whiteboard()->findChild<share::WhiteBoardExtended *>();
+        QWindow *window = guest.program.window().windowHandle();
+        const auto draw = [&](bool isEnded = true) {
+            const QPoint at = board->mapTo(&guest.program.window(), board->rect().center());
+            QTest::mousePress(window, Qt::LeftButton, {}, at);
+            QTest::mouseMove(window, at + QPoint(30, 0));
+            if (isEnded)
+                QTest::mouseRelease(window, Qt::LeftButton, {}, at + QPoint(30, 0));
+        };
+        // No stroke moves the board.
+        QTRY_COMPARE(board->height(), guest.program.window().height());
+        for (std::size_t i = 1; i < 4; ++i) {
+            draw();
+            QTRY_COMPARE(shapes(), i);
+            QTest::qWait(150);
+            QCOMPARE(board->height(), guest.program.window().height());
+        }
+        // Without the right, a stroke in work is dropped.
+        draw(false);
+        right(false);
+        QTRY_VERIFY(!guest.user.find("Pen"));
+        QTest::mouseRelease(window, Qt::LeftButton, {}, {300, 200});
+        QTRY_VERIFY(board->height() < guest.program.window().height());
+        QCOMPARE(shapes(), 3u);
+        right(true);
+        QTRY_VERIFY(guest.user.find("Pen"));
+        QCOMPARE(room.complaints(), QStringList());
     }
 
 public slots:

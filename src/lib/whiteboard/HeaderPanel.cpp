@@ -83,6 +83,8 @@ void HeaderPanel::showTool() {
     delete m_settings->layout();
     if (tool && tool->draws())
         addSettings(*tool);
+    // On a small screen there is room for them only while somebody draws. Then the board stays where it is.
+    m_settings->setVisible(tool || theme::density() == theme::Density::Mouse);
 }
 
 void HeaderPanel::addSettings(ToolModel &tool) {

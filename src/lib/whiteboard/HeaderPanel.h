@@ -26,7 +26,7 @@ private:
     const Qt::Orientation m_orientation;
     std::map<QString, Button *> m_buttons; // by the tool's type
     ToolGrid *m_tools;
-    QWidget *m_settings; // has its place also while it is empty: the board stays where it is
+    QWidget *m_settings;
 };
 
 } // namespace palvant::whiteboard

@@ -158,15 +158,21 @@ void WhiteBoard::setActiveShape(const ShapePointer &shape) {
 void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) {
     // Where the layer is gone by now, others may still have it.
     const LayerPointer held = find(layer).second;
-    if (held)
-        held->shapesList.append(shape);
-    if (held == m_activeLayer)
+    const LayerPointer &own = held ? held : layer;
+    own->shapesList.append(shape);
+    if (own == m_activeLayer)
         setActiveShape(shape);
-    emit shapeAdded(held ? held : layer, shape);
+    emit shapeAdded(own, shape);
 }
 
+// Its layer may have gone out of sight meanwhile, and it may be gone itself.
 void WhiteBoard::changeShape(const ShapePointer &shape) {
-    emit shapeParamChanged(m_activeLayer, shape);
+    for (const BlockPointer &block : *m_blocks) {
+        for (const LayerPointer &layer : block->layersList) {
+            if (layer->getShapeById(shape->id))
+                return emit shapeParamChanged(layer, shape);
+        }
+    }
 }
 
 void WhiteBoard::deleteActiveShape() {

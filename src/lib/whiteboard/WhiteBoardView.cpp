@@ -1,8 +1,10 @@
 #include "lib/whiteboard/WhiteBoardView.h"
 
+#include "lib/whiteboard/HelpToolTip.h"
 #include "lib/whiteboard/ShapePainter.h"
 #include "lib/whiteboard/TextInput.h"
 #include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
 
 namespace palvant::whiteboard {
 
@@ -35,6 +37,7 @@ WhiteBoardView::WhiteBoardView(QWidget *parent) : QWidget(parent) {
 
 // What was drawn or typed so far is not lost.
 WhiteBoardView::~WhiteBoardView() {
+    delete m_hint;
     m_selection.takeBack();
     finishWork();
 }
@@ -93,6 +96,18 @@ void WhiteBoardView::paintEvent(QPaintEvent *event) {
 }
 
 // ---- Input
+
+// A finger finds out without a word beside it.
+void WhiteBoardView::enterEvent(QEnterEvent *event) {
+    delete m_hint;
+    if (theme::density() == theme::Density::Mouse && board.activeTool() &&
+        board.activeTool()->type == ToolsNames::TEXT)
+        m_hint = new HelpToolTip(board, window(), event->globalPosition());
+}
+
+void WhiteBoardView::leaveEvent(QEvent *) {
+    delete m_hint;
+}
 
 void WhiteBoardView::mousePressEvent(QMouseEvent *event) {
     event->setAccepted(event->button() == Qt::LeftButton && press(event->position()));
@@ -245,6 +260,7 @@ void WhiteBoardView::moveTo(QPointF place, bool isEven) {
 
 void WhiteBoardView::release() {
     if (m_selection.isHeld()) {
+        followSelection(); // others may have changed it in the same moment
         if (m_selection.release())
             board.changeShape(m_selection.shape());
     } else if (m_work && !m_input) {
@@ -301,6 +317,7 @@ void WhiteBoardView::typeText() {
     connect(m_input, &TextInput::left, this, &WhiteBoardView::endText);
     m_input->show();
     m_input->setFocus();
+    QGuiApplication::inputMethod()->show();
 }
 
 void WhiteBoardView::endText() {

@@ -8,6 +8,7 @@
 
 namespace palvant::whiteboard {
 
+class HelpToolTip;
 class TextInput;
 
 // Shows the active layer of its board, and draws on it while a tool is chosen. It can lie over a page: it has
@@ -36,6 +37,8 @@ public:
 
 protected:
     bool event(QEvent *event) override;
+    void enterEvent(QEnterEvent *event) override;
+    void leaveEvent(QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
@@ -85,6 +88,7 @@ private:
     QMetaObject::Connection m_shapesConnection;
 
     ShapePointer m_hovered; // by a mouse that could select it
+    QPointer<HelpToolTip> m_hint;
 
     int m_finger = -1; // the one that draws
     QPointF m_pressPlace;

@@ -4,6 +4,7 @@
 #include "mobile/share/MobileAreaViewFactory.h"
 #include "mobile/share/PageCallout.h"
 #include "mobile/share/ShareSettingsCallout.h"
+#include "mobile/share/WhiteboardMobileView.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/DocumentShareArea.h"
@@ -154,8 +155,15 @@ void ShareView::showState() {
 
 // --- The controls
 
+bool ShareView::isDrawing() const {
+    const auto *board = qobject_cast<WhiteboardMobileView *>(m_view);
+    return board && board->isVisible() && board->isDrawing();
+}
+
 void ShareView::showControls(bool areShown) {
     m_controls->setVisible(areShown);
+    if (auto *board = qobject_cast<WhiteboardMobileView *>(m_view))
+        board->showControls(areShown);
 }
 
 void ShareView::closeCallout() {

@@ -29,7 +29,9 @@ public:
 
     // Nothing is shown, and nothing can be done about it.
     bool isEmpty() const;
-    // They lie over the content.
+    // Whether the participant has a drawing tool in hand.
+    bool isDrawing() const;
+    // They lie over the content and beside it.
     void showControls(bool areShown);
 
 signals:

@@ -1,7 +1,12 @@
 #include "mobile/share/WhiteboardMobileView.h"
 
+#include "lib/whiteboard/HeaderPanel.h"
+#include "modules/permissions/AccessRules.h"
 #include "modules/share/views/CursorView.h"
+#include "modules/share/views/PointerButton.h"
 #include "modules/share/views/WhiteBoardExtended.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
 #include "platform/widgets/ZoomArea.h"
 
 #include <QGridLayout>
@@ -9,14 +14,32 @@
 namespace palvant::mobile {
 
 static constexpr double near = 3; // after a double tap
+static constexpr int toolsHeight = 540;
 
 WhiteboardMobileView::WhiteboardMobileView(const std::shared_ptr<share::WhiteBoardShareArea> &area,
                                            QWidget *parent)
     : QWidget(parent), surface(new ZoomArea), board(new share::WhiteBoardExtended),
-      cursorView(new share::CursorView(area, surface)) {
+      cursorView(new share::CursorView(area, surface)), m_tools(new QWidget), m_pointer(new QWidget) {
     auto *whole = new QGridLayout(this);
     whole->setContentsMargins(0, 0, 0, 0);
-    whole->addWidget(surface);
+    whole->setSpacing(0);
+    whole->addWidget(m_tools, 0, 0);
+    whole->addWidget(surface, 0, 1);
+    whole->addWidget(m_pointer, 0, 1, Qt::AlignRight | Qt::AlignBottom);
+    whole->setColumnStretch(1, 1);
+    const auto put = [](QWidget *control, QWidget *place) {
+        auto *around = new QHBoxLayout(place);
+        around->setContentsMargins(0, 0, 0, 0);
+        around->addWidget(control);
+    };
+    auto *headerPanel = new whiteboard::HeaderPanel(board->board, Qt::Vertical);
+    headerPanel->setContentsMargins(dp(theme::gapSmall), dp(theme::gapSmall), dp(theme::gapSmall), 0);
+    // They stay where the thumb is, when the bars go as well.
+    headerPanel->setMaximumHeight(dp(toolsHeight));
+    put(headerPanel, m_tools);
+    permissions::allow(headerPanel, {permissions::PermissionVO::SHARE_DRAWING});
+    put(new share::PointerButton(area, "blueButton"), m_pointer);
+    m_pointer->setContentsMargins(0, 0, dp(theme::gap), dp(theme::gap));
     auto *layers = new QGridLayout(surface);
     layers->setContentsMargins(0, 0, 0, 0);
     layers->addWidget(board);
@@ -27,6 +50,15 @@ WhiteboardMobileView::WhiteboardMobileView(const std::shared_ptr<share::WhiteBoa
     connect(surface, &ZoomArea::doubleTapped, this,
             [this](const QPointF &point) { surface->zoomTo(surface->isWhole() ? near : 1, point); });
     setPageSize(whiteboard::WhiteBoardView::PLAIN);
+}
+
+bool WhiteboardMobileView::isDrawing() const {
+    return board->board.activeTool();
+}
+
+void WhiteboardMobileView::showControls(bool areShown) {
+    m_tools->setVisible(areShown || isDrawing());
+    m_pointer->setVisible(areShown);
 }
 
 void WhiteboardMobileView::setPageSize(const QSizeF &size) {

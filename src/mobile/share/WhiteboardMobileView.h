@@ -15,13 +15,18 @@ class WhiteBoardExtended;
 
 namespace palvant::mobile {
 
-// What can be drawn on, with its pointer: a whiteboard, or a page that a subclass lays under the board.
+// What can be drawn on, with its tools and its pointer: a whiteboard, or a page that a subclass lays under
+// the board.
 class WhiteboardMobileView : public QWidget {
     Q_OBJECT
 
 public:
     explicit WhiteboardMobileView(const std::shared_ptr<share::WhiteBoardShareArea> &area,
                                   QWidget *parent = nullptr);
+
+    // Whether the participant has a tool in hand. Then the tools stay in sight.
+    bool isDrawing() const;
+    void showControls(bool areShown);
 
 protected:
     // In drawing units.
@@ -34,6 +39,8 @@ protected:
 private:
     void placeAll();
 
+    QWidget *const m_tools;
+    QWidget *const m_pointer;
     QSizeF m_pageSize;
 };
 

@@ -1,0 +1,36 @@
+#include "modules/share/views/PointerButton.h"
+
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/share/ShareFacade.h"
+
+namespace palvant::share {
+
+PointerButton::PointerButton(std::shared_ptr<WhiteBoardShareArea> area, const QString &styleName,
+                             QWidget *parent)
+    : SimpleToggleButton(styleName, {}, parent), m_area(std::move(area)) {
+    setPicture("share32_pointer_ico");
+    const CursorModelVO *cursor = &m_area->cursorModel;
+    const auto follow = [this, cursor] { setSelected(cursor->isVisible); };
+    connect(cursor, &Record::fieldChanged, this, follow);
+    follow();
+    connect(this, &QAbstractButton::clicked, this, &PointerButton::send);
+    connect(&Resource::i(), &Resource::textsChanged, this, &PointerButton::setTexts);
+    setTexts();
+    permissions::allow(this, {permissions::PermissionVO::SHARE_POINTER});
+}
+
+// Whoever held it lets it go. The record changes when the server says so.
+void PointerButton::send() {
+    const auto sent = m_area->cursorModel.clone();
+    sent->isVisible = isSelected();
+    sent->userId = QString();
+    PVAPI::shareSendCursorData(*sent);
+}
+
+void PointerButton::setTexts() {
+    setAccessibleName(palvant::text("whiteboard", "pointer"));
+    setToolTip(accessibleName());
+}
+
+} // namespace palvant::share
