@@ -1,5 +1,6 @@
 #include "app/Modules.h"
 #include "gallery/Gallery.h"
+#include "mobile/share/MobileAreaViewFactory.h"
 #include "mobile/share/ShareDesktopMobileView.h"
 #include "mobile/share/VideoSimpleView.h"
 #include "modules/share/model/VideoShareArea.h"
@@ -7,6 +8,8 @@
 #include "modules/share/views/UniversalVideoView.h"
 #include "platform/media/Camera.h"
 #include "platform/media/Devices.h"
+#include "platform/widgets/ScrubBar.h"
+#include "support/Clip.h"
 
 using namespace palvant;
 using namespace palvant::share;
@@ -118,6 +121,27 @@ PICTURE(linkedFilm) {
     view->findChild<LocalFilesVideoPlayer *>()->attach(&stage->camera);
     emit stage->camera.frameTaken(media::Frame(landscape({1280, 720})));
     return stage;
+}
+
+PICTURE(vimeoClip) {
+    test::Clip::use();
+    auto *stage = new Stage;
+    const auto area = stage->link("https://vimeo.com/1084537");
+    area->moveTo(42'000, 0);
+    auto *view = new UniversalVideoView(area);
+    stage->with(view);
+    test::Clip::of(*view).picture = landscape({1280, 720});
+    const auto *scrubBar = view->findChild<ScrubBar *>();
+    for (QDeadlineTimer patience(5000); scrubBar->time() == 0 && !patience.hasExpired();)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    return stage;
+}
+
+PICTURE(vimeoClipOnPhone) {
+    auto *stage = new Stage;
+    const auto area = stage->link("https://vimeo.com/1084537");
+    return stage->with(mobile::MobileAreaViewFactory::getSimpleView(
+        area, area->type, stage->modules.resources.model()->getResourceById("link")));
 }
 
 PICTURE(clipOnlyInBrowser) {

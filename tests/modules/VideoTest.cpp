@@ -279,6 +279,8 @@ private slots:
         };
         QTRY_COMPARE(clip.state(), test::Clip::Buffering);
         QVERIFY(isInStep(3'000));
+        QCOMPARE(clip.width(), view.width());
+        QVERIFY(clip.isVisible());
         clip.stall(2'000);
         QVERIFY(isInStep(5'000));
 
@@ -337,7 +339,6 @@ private:
     // Both come to the client.
     static void share(Room &room, Area area, room::Resource resource) {
         resource.id = area.resource = "r";
-        resource.convertStatus = "converted";
         room.resources.add(resource);
         area.id = "v";
         room.share.add(area);

@@ -22,6 +22,20 @@ static QWidget *make(const share::AreaPointer &area) {
     return new View(std::static_pointer_cast<Area>(area));
 }
 
+static QString noticeFor(const QString &kind) {
+    if (kind == ShareAreaTypes::CHOOSE)
+        return text("mobile", "areaIsChosen");
+    if (kind == ShareAreaTypes::UPLOADING)
+        return text("mobile", "areaIsUploaded");
+    if (kind == ShareAreaTypes::VIDEO || kind == ShareAreaTypes::EXTERNAL_VIDEO)
+        return text("mobile", "videoNotShown");
+    if (kind == ShareAreaTypes::STREAM_DESKTOP)
+        return text("mobile", "desktopNotShown");
+    if (kind == ResourceVO::DOCUMENT || kind == ResourceVO::PRESENTATION_P2F)
+        return text("mobile", "documentNotShown");
+    return text("mobile", "areaNotShown");
+}
+
 QWidget *MobileAreaViewFactory::getSimpleView(const share::AreaPointer &area, const QString &kind,
                                               const std::shared_ptr<ResourceVO> &resource) {
     if (kind == ShareAreaTypes::WHITEBOARD)
@@ -43,9 +57,7 @@ QWidget *MobileAreaViewFactory::getSimpleView(const share::AreaPointer &area, co
     const bool isPicture = kind == ResourceVO::IMAGE || kind == ResourceVO::PRESENTATION_RAW;
     if (isPicture || (isDocument && !PlayerType::isIOS()))
         return new DocumentsMobileView(std::static_pointer_cast<share::DocumentShareArea>(area), *resource);
-    return new share::SimpleAreaView(text("mobile", kind == ShareAreaTypes::CHOOSE      ? "areaIsChosen"
-                                                    : kind == ShareAreaTypes::UPLOADING ? "areaIsUploaded"
-                                                                                        : "areaNotShown"));
+    return new share::SimpleAreaView(noticeFor(kind));
 }
 
 } // namespace palvant::mobile

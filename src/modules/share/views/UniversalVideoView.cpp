@@ -56,9 +56,10 @@ UniversalVideoView::~UniversalVideoView() {
 
 // By the link, as soon as the room lists it.
 void UniversalVideoView::choose() {
+    ResourceVO &link = *m_link.resource();
+    const bool isVimeo = link.isVimeoURL(); // the first time it changes the link, which leads here again
     if (m_content->count() > 0)
         return;
-    ResourceVO &link = *m_link.resource();
     const double start = m_area->seekPosition / 1000.;
     if (link.isYouTubeUrl()) {
         static const QRegularExpression id("^[A-Za-z0-9_-]{11}$");
@@ -69,7 +70,7 @@ void UniversalVideoView::choose() {
             showNotice(text("share", "noClipInLink"));
     } else if (link.isImbaURL()) {
         showNotice(text("share", "clipOnlyInBrowser"));
-    } else if (link.isVimeoURL()) {
+    } else if (isVimeo) {
         showClip(new HostedVideoPlayer(HostedVideoPlayer::VIMEO, QString::number(link.vimeoClipId()), start,
                                        this));
     } else {

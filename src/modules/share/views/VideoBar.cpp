@@ -37,10 +37,18 @@ void VideoBar::setAllowed(bool allowed) {
     scrubBar->setAllowed(allowed);
 }
 
+// The longest time decides how wide it is, so that it doesn't jump.
 void VideoBar::showTime(const QString &now, const QString &total) {
     const QString divider = " / ";
     time->setText(now + divider + total);
-    time->setFixedWidth(theme::widthOf(total + divider + total, time->font())); // it doesn't jump
+    int width = 0;
+    for (const char digit : QByteArrayView("0123456789")) {
+        QString longest = total + divider + total;
+        for (QChar &letter : longest)
+            letter = letter.isDigit() ? QChar(digit) : letter;
+        width = std::max(width, theme::widthOf(longest, time->font()));
+    }
+    time->setFixedWidth(width);
 }
 
 void VideoBar::setPlaying(bool playing) {
