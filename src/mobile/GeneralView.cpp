@@ -116,10 +116,11 @@ void GeneralView::setTexts() {
     shareRoom();
 }
 
-// Between the page and the faces. Either has all of it while there is nothing to see in the other.
+// Between the page and the faces. Either has all of it while there is nothing to see in the other, and the
+// page has it while one draws there.
 void GeneralView::shareRoom() {
     const bool isAnybodyOnAir = conferenceGroup->isAnybodyOnAir();
-    const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected();
+    const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected() && !shareView->isDrawing();
     const bool isPageEmpty = viewStack->selectedChild() == shareView && shareView->isEmpty();
     conferenceGroup->setVisible(showsFaces);
     viewStack->setVisible(!showsFaces || !isPageEmpty);

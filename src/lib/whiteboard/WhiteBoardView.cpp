@@ -135,10 +135,14 @@ void WhiteBoardView::mouseReleaseEvent(QMouseEvent *event) {
 
 void WhiteBoardView::tabletEvent(QTabletEvent *event) {
     m_sincePen.start();
+    m_isPenDown = event->buttons();
     event->setAccepted(board.activeTool());
-    if (event->type() == QEvent::TabletPress)
+    if (event->type() == QEvent::TabletPress) {
+        // The hand that holds it often comes first.
+        if (std::exchange(m_finger, -1) >= 0)
+            drop();
         press(event->position());
-    else if (event->type() == QEvent::TabletMove && event->buttons())
+    } else if (event->type() == QEvent::TabletMove && m_isPenDown)
         moveTo(event->position(), event->modifiers() & Qt::ShiftModifier);
     else if (event->type() == QEvent::TabletRelease)
         release();
@@ -162,7 +166,8 @@ void WhiteBoardView::touch(QTouchEvent *event) {
     if (!event->isAccepted())
         return;
     // The hand that holds the pen.
-    if (!m_gestureTaker && m_finger < 0 && m_sincePen.isValid() && m_sincePen.elapsed() < PALM)
+    const bool isHand = m_isPenDown || (m_sincePen.isValid() && m_sincePen.elapsed() < PALM);
+    if (!m_gestureTaker && m_finger < 0 && isHand)
         return;
     const bool isEnd = event->type() == QEvent::TouchEnd || event->type() == QEvent::TouchCancel;
     if (m_gestureTaker) {

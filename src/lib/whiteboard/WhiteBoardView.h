@@ -95,6 +95,7 @@ private:
     bool m_hasLeft = false; // that place
     QElapsedTimer m_sincePress;
     QElapsedTimer m_sincePen;
+    bool m_isPenDown = false;
     QElapsedTimer m_sinceRepaint;
     QPointer<QWidget> m_gestureTaker; // while two fingers are not for this widget
 };
