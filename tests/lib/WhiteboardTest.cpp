@@ -1,9 +1,11 @@
 #include "lib/whiteboard/HeaderPanel.h"
+#include "lib/whiteboard/HelpToolTip.h"
 #include "lib/whiteboard/ShapePainter.h"
 #include "lib/whiteboard/Simplify.h"
 #include "lib/whiteboard/TextInput.h"
 #include "lib/whiteboard/WhiteBoardView.h"
 #include "platform/widgets/ColorSwatcherPanel.h"
+#include "platform/widgets/Theme.h"
 #include "support/Screen.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -262,11 +264,32 @@ private slots:
         QCOMPARE(changed->y, 160.0);
         QCOMPARE(notices.take(), QStringList{"changed 0 line"});
 
+        // In the same moment as it is let go: what is told is what is seen here.
+        view.press({140, 160});
+        view.moveTo({140, 150});
+        const ShapePointer last = readAgain(*changed);
+        last->y = 400;
+        shapes.remove(changed);
+        shapes.append(last);
+        view.release({140, 150});
+        QCOMPARE(last->y, 150.0);
+        QCOMPARE(notices.take(), QStringList{"changed 0 line"});
+        view.press({140, 150});
+        view.moveTo({140, 160});
+        view.release({140, 160});
+        QCOMPARE(notices.take(), QStringList{"changed 0 line"});
+        view.board.createNewLayer();
+        view.board.changeShape(last);
+        QCOMPARE(notices.take(), (QStringList{"added 1", "active 1", "changed 0 line"}));
+        view.board.prevLayer();
+        view.drag({{140, 160}});
+        QCOMPARE(notices.take(), QStringList{"active 0"});
+
         // What can't be told is taken back.
         view.press({140, 160});
         view.moveTo({140, 200});
         view.board.resetTools();
-        QCOMPARE(changed->y, 160.0);
+        QCOMPARE(last->y, 160.0);
         view.release({140, 200});
         QVERIFY(notices.isEmpty());
 
@@ -393,6 +416,60 @@ private slots:
         QCOMPARE(ground.heard, "");
         QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}, {100, 100}}));
+    }
+
+    void theHandThatHoldsThePenDrawsNothing() {
+        Board view;
+        view.board.setActiveTool("pen");
+        Notices notices(view.board);
+        static QPointingDevice *screen = QTest::createTouchDevice();
+        const auto pen = [&](QEvent::Type type, QPointF at, Qt::MouseButtons buttons) {
+            QTabletEvent event(type, QPointingDevice::primaryPointingDevice(), at, view.mapToGlobal(at), 1, 0,
+                               0, 0, 0, 0, {}, Qt::LeftButton, buttons);
+            QCoreApplication::sendEvent(&view, &event);
+        };
+        QTest::touchEvent(&view, screen).press(0, {300, 300});
+        QTest::touchEvent(&view, screen).move(0, {340, 300});
+        pen(QEvent::TabletPress, {100, 100}, Qt::LeftButton);
+        QTest::touchEvent(&view, screen).move(0, {350, 300});
+        pen(QEvent::TabletMove, {200, 100}, Qt::LeftButton);
+        QTest::touchEvent(&view, screen).release(0, {350, 300});
+        QTest::touchEvent(&view, screen).press(0, {300, 300});
+        QTest::touchEvent(&view, screen).move(0, {340, 300});
+        pen(QEvent::TabletRelease, {200, 100}, Qt::NoButton);
+        QTest::touchEvent(&view, screen).release(0, {340, 300});
+        QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
+        QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}}));
+    }
+
+    void aHintGoesWithTheMouse() {
+        theme::setDensity(theme::Density::Mouse);
+        const auto restore = qScopeGuard([] { theme::setDensity(theme::Density::Finger); });
+        Board view;
+        const auto hint = [&] { return view.findChild<HelpToolTip *>(); };
+        const auto enter = [&] {
+            QEnterEvent event({200, 200}, {200, 200}, view.mapToGlobal(QPointF(200, 200)));
+            QCoreApplication::sendEvent(&view, &event);
+        };
+        QWindow *window = view.windowHandle();
+        QTest::mouseMove(window, {100, 100});
+        view.board.setActiveTool("line");
+        enter();
+        QVERIFY(!hint());
+        view.board.setActiveTool("text");
+        enter();
+        QVERIFY(hint()->isVisible());
+        QTest::mouseMove(window, {300, 200});
+        QCOMPARE(hint()->geometry().bottomLeft(), QPoint(300, 193));
+        QTest::mouseMove(window, {795, 200});
+        QCOMPARE(hint()->geometry().right(), view.rect().right());
+        QTest::mousePress(window, Qt::LeftButton, {}, {300, 200});
+        QVERIFY(!hint()->isVisible());
+        QTest::mouseRelease(window, Qt::LeftButton, {}, {300, 200});
+        QVERIFY(hint()->isVisible());
+        view.board.setActiveTool("line");
+        QTest::mouseClick(window, Qt::LeftButton, {}, {300, 200});
+        QTRY_VERIFY(!hint());
     }
 
     void thePanelChoosesAndSets() {
