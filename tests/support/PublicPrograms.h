@@ -2,7 +2,8 @@
 
 #include "support/Film.h"
 
-#include <QtTest>
+#include <QTcpServer>
+#include <QTemporaryDir>
 
 namespace palvant::test {
 

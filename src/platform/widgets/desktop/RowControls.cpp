@@ -13,6 +13,7 @@ RowControls::RowControls(QAbstractItemView *view, Place place)
     hide();
     view->setMouseTracking(true);
     view->viewport()->installEventFilter(this);
+    view->installEventFilter(this);
     connect(view, &QAbstractItemView::entered, this, &RowControls::setRow);
     connect(view->selectionModel(), &QItemSelectionModel::currentChanged, this, &RowControls::setRow);
 }
@@ -40,11 +41,16 @@ void RowControls::follow() {
 }
 
 // Whatever moves or changes a row paints it anew.
-bool RowControls::eventFilter(QObject *, QEvent *event) {
-    if (event->type() == QEvent::Paint)
+bool RowControls::eventFilter(QObject *object, QEvent *event) {
+    if (object == m_view) {
+        const bool isForKeys = event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut;
+        if (isForKeys && !m_view->viewport()->underMouse())
+            setRow(event->type() == QEvent::FocusIn ? m_view->currentIndex() : QModelIndex());
+    } else if (event->type() == QEvent::Paint) {
         follow();
-    else if (event->type() == QEvent::Leave)
+    } else if (event->type() == QEvent::Leave) {
         setRow(m_view->hasFocus() ? m_view->currentIndex() : QModelIndex());
+    }
     return false;
 }
 
