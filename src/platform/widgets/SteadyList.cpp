@@ -62,16 +62,17 @@ void SteadyList::place() {
         bar->setValue(bar->maximum());
         return look();
     }
-    const auto still = std::ranges::find_if(m_seen, [](const Seen &seen) { return seen.row.isValid(); });
-    if (still == m_seen.end()) {
+    const auto found = std::ranges::find_if(m_seen, [](const Seen &seen) { return seen.row.isValid(); });
+    if (found == m_seen.end()) {
         bar->setValue(0);
         return look();
     }
     // The same one each time: where rows hold several, those beside it may move on.
-    const QPersistentModelIndex row = still->row;
-    bar->setValue(bar->value() + visualRect(row).top() - still->top);
+    const Seen still = *found;
+    const int top = visualRect(still.row).top(); // this may lay out all once more, and look
+    bar->setValue(bar->value() + top - still.top);
     look();
-    m_seen.prepend({row, visualRect(row).top()});
+    m_seen.prepend({still.row, visualRect(still.row).top()});
 }
 
 void SteadyList::look() {
