@@ -29,7 +29,8 @@ ErrorIndicator::ErrorIndicator(LogPanelTarget &log) : m_log(log) {
     connect(&log, &LogPanelTarget::added, this, &ErrorIndicator::checkErrorMessage);
     connect(&m_press, &PressCapture::moved, this, [this](const QPointF &point) {
         const QSize room = layer()->area().size();
-        move(point.toPoint() - m_from);
+        const QPoint place = point.toPoint() - m_from;
+        move(std::clamp(place.x(), 0, room.width() - side), std::clamp(place.y(), 0, room.height() - side));
         m_percent = {x() * 100. / room.width(), y() * 100. / room.height()};
     });
     checkErrorMessage();

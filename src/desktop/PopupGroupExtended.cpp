@@ -24,6 +24,7 @@ PopupGroupExtended::PopupGroupExtended(const QString &title)
     setFocusPolicy(Qt::ClickFocus);
     setWindowTitle(title);
     connect(m_closeButton, &QAbstractButton::clicked, this, [this] { closeView(); });
+    connect(this, &PopUp::opened, this, [this] { setFocus(Qt::PopupFocusReason); });
     connect(&m_press, &PressCapture::moved, this, [this](const QPointF &point) {
         move(point.toPoint() - m_from);
         updatePopUpPosition();

@@ -85,6 +85,8 @@ private slots:
         QCOMPARE(dialog->pos(), QPoint(800, 500));
         dialog->resize(300, 100);
         QCOMPARE(dialog->pos(), QPoint(350, 250));
+        test::type(&program.window(), Qt::Key_Escape);
+        QTRY_VERIFY(!dialog->isOpen());
     }
 
     void theLogHasPages_data() {

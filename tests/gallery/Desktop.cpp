@@ -144,13 +144,22 @@ DESKTOP_PICTURE(desktopControls) {
                new CheckboxExtended("Wednesday", answers, 3), new QRadioButton("Morning")}),
         0, 2);
 
-    auto *progress = new ProgressBar("Upload");
-    progress->setLabel("%3%% of the file has been sent");
-    progress->setProgress(130, 200);
+    const auto progress = [](const QString &label, ProgressBar::LabelPlacement placement) {
+        auto *bar = new ProgressBar("Upload");
+        bar->setLabel(label);
+        bar->setLabelPlacement(placement);
+        bar->setProgress(130, 200);
+        return bar;
+    };
     auto *share = new PercentBar;
     share->setAnswers(1, 3);
     auto *none = new PercentBar;
-    grid->addWidget(boxed("Progress", {progress, share, none}), 1, 0);
+    grid->addWidget(
+        boxed("Progress", {progress("%3%% of the file has been sent", ProgressBar::BOTTOM),
+                           progress("%3%%", ProgressBar::RIGHT), progress("%3%%", ProgressBar::LEFT),
+                           progress("Sending: %3%%", ProgressBar::CENTER),
+                           progress("Sending", ProgressBar::TOP), share, none}),
+        1, 0);
 
     auto *files = new PanelClosable("Files", new Label("muted", "presentation.pdf"));
     files->addToHeader(new ButtonWithIcon("plus", "Add a file"));

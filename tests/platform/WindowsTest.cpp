@@ -166,9 +166,9 @@ private slots:
         QSignalSpy moved(window, &ResizableWindow::placeChanged);
         window->setFocus(Qt::TabFocusReason);
         const auto press = [&](int key, Qt::KeyboardModifiers modifiers = {}) {
-            QTest::keyPress(window, Qt::Key(key), modifiers);
-            QTest::keyPress(window, Qt::Key(key), modifiers);
-            QTest::keyRelease(window, Qt::Key(key), modifiers);
+            for (int twice = 0; twice < 2; ++twice)
+                QTest::keyClick(window, Qt::Key(key), modifiers);
+            QVERIFY(moved.wait());
         };
         press(Qt::Key_Right);
         QCOMPARE(window->state.xPercent, 12.);
@@ -178,6 +178,13 @@ private slots:
         QCOMPARE(window->state.xPercent, 11.8);
         QCOMPARE(moved.size(), 3);
         QTest::keyClick(window, Qt::Key_Return);
+        QVERIFY(window->state.maximize);
+        // What the content leaves is not for the frame.
+        auto *content = new QWidget;
+        window->setContent(content);
+        content->show();
+        content->setFocus();
+        QTest::keyClick(content, Qt::Key_Return);
         QVERIFY(window->state.maximize);
     }
 

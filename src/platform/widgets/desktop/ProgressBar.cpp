@@ -130,9 +130,11 @@ void ProgressBar::paintEvent(QPaintEvent *) {
         painter.setPen(color);
         painter.drawText(rect(), place, labelText());
     };
-    write(m_labelPlacement == CENTER ? theme::text : theme::textMuted, rect());
-    if (m_labelPlacement == CENTER)
-        write(theme::textOnAccent, {0, 0, int(width() * percent() / 100), height()});
+    if (m_labelPlacement != CENTER)
+        return write(theme::textMuted, rect());
+    const int filled = int(width() * percent() / 100);
+    write(theme::textOnAccent, {0, 0, filled, height()});
+    write(theme::text, rect().adjusted(filled, 0, 0, 0));
 }
 
 PercentBar::PercentBar(QWidget *parent) : QWidget(parent) {

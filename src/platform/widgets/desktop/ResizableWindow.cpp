@@ -16,6 +16,7 @@ static constexpr int corner = 28; // of the edge's length
 static constexpr int jerk = 3;    // no drag yet
 static constexpr int keyStep = 20;
 static constexpr int motion = 300;
+static constexpr int keysRest = 250; // a key that is held may seem to be let go each time it repeats
 
 void WindowState::update(double x, double y, double width, double height) {
     xPercent = x;
@@ -62,6 +63,9 @@ ResizableWindow::ResizableWindow(const QString &title)
     connect(&m_press, &PressCapture::moved, this, &ResizableWindow::dragTo);
     connect(&m_press, &PressCapture::released, this, &ResizableWindow::endDrag);
     connect(&m_press, &PressCapture::lost, this, &ResizableWindow::endDrag);
+    m_keysRest.setSingleShot(true);
+    m_keysRest.setInterval(keysRest);
+    connect(&m_keysRest, &QTimer::timeout, this, &ResizableWindow::endKeys);
     m_motion.setDuration(motion);
     m_motion.setEasingCurve(QEasingCurve::OutCubic);
     connect(&m_motion, &QVariantAnimation::valueChanged, this,
@@ -202,8 +206,7 @@ bool ResizableWindow::event(QEvent *event) {
             apply();
         break;
     case QEvent::FocusOut:
-        if (m_beforeKeys)
-            tellPlace(*std::exchange(m_beforeKeys, {}));
+        endKeys();
         break;
     default:
         break;
@@ -375,6 +378,8 @@ void ResizableWindow::keyPressEvent(QKeyEvent *event) {
     static const QHash<int, QPoint> ways{
         {Qt::Key_Left, {-1, 0}}, {Qt::Key_Right, {1, 0}}, {Qt::Key_Up, {0, -1}}, {Qt::Key_Down, {0, 1}}};
     const QPoint way = ways.value(event->key());
+    if (!hasFocus()) // what its content has no use for
+        return QWidget::keyPressEvent(event);
     if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
         toggleMaximize();
     } else if (way.isNull() || !m_container) {
@@ -386,6 +391,7 @@ void ResizableWindow::keyPressEvent(QKeyEvent *event) {
             return;
         if (!m_beforeKeys)
             m_beforeKeys = state;
+        m_keysRest.stop();
         m_motion.stop();
         changePlace(resizes ? geometry().adjusted(0, 0, by.x(), by.y()) : geometry().translated(by),
                     !resizes ? Qt::Edges()
@@ -395,10 +401,15 @@ void ResizableWindow::keyPressEvent(QKeyEvent *event) {
 }
 
 void ResizableWindow::keyReleaseEvent(QKeyEvent *event) {
-    if (m_beforeKeys && !event->isAutoRepeat())
-        tellPlace(*std::exchange(m_beforeKeys, {}));
+    if (m_beforeKeys)
+        m_keysRest.start();
     else
         QWidget::keyReleaseEvent(event);
+}
+
+void ResizableWindow::endKeys() {
+    if (m_beforeKeys)
+        tellPlace(*std::exchange(m_beforeKeys, {}));
 }
 
 void ResizableWindow::enterEvent(QEnterEvent *) {

@@ -3,6 +3,7 @@
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/PressCapture.h"
 
+#include <QTimer>
 #include <QVariantAnimation>
 
 namespace palvant {
@@ -111,6 +112,7 @@ private:
     void letGo();
     void changePlace(QRect wanted, Qt::Edges edges);
     void tellPlace(const WindowState &before);
+    void endKeys();
     void toggleMaximize();
     void toggleHide();
 
@@ -125,6 +127,7 @@ private:
 
     std::optional<Drag> m_drag;
     std::optional<WindowState> m_beforeKeys;
+    QTimer m_keysRest;
     PressCapture m_press{this};
     QVariantAnimation m_motion{this};
     std::optional<WindowState> m_shown;
