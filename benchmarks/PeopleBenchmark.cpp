@@ -2,19 +2,24 @@
 #include "app/Modules.h"
 
 #include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "desktop/userslist/CheckPresenceView.h"
+#include "desktop/userslist/UsersListView.h"
 #include "lib/clock/Clock.h"
 #include "lib/log/LogTargets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
+#include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Theme.h"
 
 #include <cstdio>
 
-// Five thousand participants arrive in one call, from the server's socket to the painted list on the phone:
-// how long that takes, how long the event thread is busy at a time, and what a participant holds in memory.
-// Then each of them changes in a call of their own, and three thousand files come.
+// Five thousand participants arrive in one call, from the server's socket to the painted list on the phone,
+// or with the argument "desktop", at a computer: how long that takes, how long the event thread is busy at a
+// time, and what a participant holds in memory. Then each of them changes in a call of their own, three
+// thousand files come, and at a computer, half of five hundred answer a presence check.
 
 using namespace palvant;
 using namespace palvant::userslist;
@@ -24,6 +29,7 @@ namespace {
 
 constexpr int people = 5000;
 constexpr int files = 3000;
+constexpr int checked = 500;
 constexpr int rounds = 20;
 
 QVariantList roll(bool isLater) {
@@ -111,6 +117,9 @@ private:
 int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     Program program(argc, argv);
+    const bool isDesktop = program.arguments().contains("desktop");
+    PlayerType::setType(isDesktop ? PlayerType::WEB : PlayerType::MOBILE);
+    theme::setDensity(isDesktop ? theme::Density::Mouse : theme::Density::Finger);
     theme::apply();
     FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", "en");
     QStringList lines;
@@ -155,10 +164,17 @@ int main(int argc, char **argv) {
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     PVAPI::setNetConnection(&line);
 
-    mobile::UsersView view;
-    view.resize(640, 270); // what a phone leaves it between the bars
-    view.show();
-    Painted painted(&view, model);
+    QWidget window;
+    new PopUpLayer(&window);
+    QWidget *const view = isDesktop ? static_cast<QWidget *>(new desktop::UsersListView(
+                                          std::make_shared<controlpanel::ModuleViewSettingsVO>()))
+                                    : new mobile::UsersView;
+    view->setParent(&window);
+    view->resize(isDesktop ? QSize(400, 700) : QSize(640, 270)); // what a phone leaves it between the bars
+    window.resize(isDesktop ? QSize(1280, 800) : view->size());
+    window.show();
+    view->show();
+    Painted painted(view, model);
 
     const QVariantList first = roll(false), second = roll(true);
     const auto measure = [&](const char *what, const QVariantList &users, bool isNew) {
@@ -216,6 +232,22 @@ int main(int argc, char **argv) {
     }
     modules.resources.init({});
     hear("files arrive", [&] { peer->call("clientCall", {"resources", "addResources", QVariant(shelf())}); });
+    if (isDesktop) {
+        model.clearModel();
+        model.updateUsers(
+            ParamsReader(QVariantList{checked} + first.mid(1, checked * (first.size() - 1) / people))
+                .readArray<UserVO>());
+        model.chekingActivity = true;
+        (new desktop::CheckPresenceView)->open(&window, true);
+        QCoreApplication::processEvents();
+        hear("half of 500 are ready", [&] {
+            for (int i = 0; i < checked; i += 2)
+                peer->call("clientCall", {"usersList", "updatePresenceCheckUsers",
+                                          QVariant(QVariantList{QString::number(100000 + i), true, true})});
+        });
+        if (model.totalReady != checked / 2)
+            qFatal("%d are ready", model.totalReady());
+    }
     PVAPI::setNetConnection(nullptr);
     onServer([&] { delete server; });
     thread.quit();

@@ -1,5 +1,7 @@
 #include "Program.h"
+#include "desktop/BroadcastUtils.h"
 #include "desktop/conference/TranslationRenderer.h"
+#include "desktop/conference/TranslationsArea.h"
 #include "desktop/userslist/UsersGrid.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
@@ -7,6 +9,9 @@
 #include "room/Performer.h"
 #include "room/Pictures.h"
 #include "support/Suite.h"
+
+#include <QPlainTextEdit>
+#include <QSlider>
 
 using namespace palvant;
 using desktop::TranslationRenderer;
@@ -145,6 +150,73 @@ private slots:
         QVERIFY(meeting.program->user.press("Unmute for me"));
         QVERIFY(slot->receiveAudio());
         QCOMPARE(meeting.room.commands(), QStringList());
+    }
+
+    // While somebody looks for a fault, each picture has its figures.
+    void figuresOfAStream() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto &stream = meeting.tiles().at(0)->data()->netStream();
+        QCOMPARE(stream->bufferTime(), 0.);
+        PVAPI::showBroadcastingInfo();
+        const auto *figures = meeting.tiles().at(0)->findChild<QPlainTextEdit *>();
+        QVERIFY(figures);
+        QTRY_VERIFY(figures->toPlainText().contains("name: stream$ann\n"));
+        QTRY_VERIFY(figures->toPlainText().contains(QRegularExpression("\n    videoByteCount: [1-9]")));
+        auto *slider = meeting.tiles().at(0)->findChild<desktop::BroadcastUtils *>()->findChild<QSlider *>();
+        slider->setValue(15);
+        QCOMPARE(stream->bufferTime(), 1.5);
+        stream->setBufferTime(0.2);
+        QTRY_COMPARE(slider->value(), 2);
+        PVAPI::hideBroadcastingInfo();
+        QVERIFY(!meeting.tiles().at(0)->findChild<QPlainTextEdit *>());
+    }
+
+    void placesOfTiles_data() {
+        QTest::addColumn<int>("count");
+        QTest::addColumn<QSize>("room");
+        for (const int count : {1, 2, 4, 9, 16}) {
+            for (const QSize &room : {QSize(280, 220), QSize(640, 400), QSize(1280, 720)})
+                QTest::addRow("%d at %d", count, room.width()) << count << room;
+        }
+    }
+    // With one on the stage or without: all can be seen, or be scrolled to, and none lies on another.
+    void placesOfTiles() {
+        QFETCH(int, count);
+        QFETCH(QSize, room);
+        Program program;
+        conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
+        std::vector<conference::TranslationPointer> windows;
+        for (int i = 0; i < count; ++i) {
+            windows.push_back(std::make_shared<conference::TranslationVO>());
+            windows.back()->streamId = QString::number(i);
+        }
+        model.addWindows(windows);
+        desktop::TranslationsArea area;
+        area.resize(room);
+        area.show();
+        for (const QString up : {"", "0", ""}) {
+            model.setSelectedOT(up);
+            QList<QRect> places;
+            QSet<QPair<int, int>> sizes;
+            for (const auto *tile : area.findChildren<TranslationRenderer *>()) {
+                QVERIFY(tile->isVisible());
+                QVERIFY(tile->width() >= 134 && tile->height() >= 100);
+                QVERIFY(std::abs(tile->width() * 3 - tile->height() * 4) <= 8);
+                QVERIFY(tile->parentWidget()->rect().contains(tile->geometry()));
+                const QWidget *const seen =
+                    tile->parentWidget() == &area ? &area : tile->parentWidget()->parentWidget();
+                const QRect place = QRect(tile->mapTo(&area, QPoint()), tile->size()) &
+                                    QRect(seen->mapTo(&area, QPoint()), seen->size());
+                for (const QRect &other : std::as_const(places))
+                    QVERIFY(!place.intersects(other));
+                places << place;
+                if (!tile->data()->movedUp())
+                    sizes << std::pair(tile->width(), tile->height());
+            }
+            QCOMPARE(places.size(), count);
+            QCOMPARE(sizes.size(), count > 1 || up.isEmpty() ? 1 : 0);
+        }
     }
 };
 

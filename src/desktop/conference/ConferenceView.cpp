@@ -32,7 +32,7 @@ ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings
     column->addWidget(createControlPanel());
     setContent(content);
     addButton(confSettingsButton);
-    addButton(addStreamEmptyButton);
+    addToTitle(addStreamEmptyButton);
     openByButton(confSettingsButton, createHeaderMenu(), Qt::AlignRight);
     connect(addStreamEmptyButton, &QAbstractButton::clicked, this, [] { PVAPI::addTranslationWindow(); });
     allow(confSettingsButton, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});

@@ -5,13 +5,11 @@
 #include "desktop/controlpanel/BarButton.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
-#include "platform/widgets/Label.h"
 #include "platform/widgets/PressCapture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/Menus.h"
-
-#include <QSlider>
+#include "platform/widgets/desktop/ValueSlider.h"
 
 namespace palvant::desktop {
 
@@ -116,30 +114,17 @@ void MicrophoneButton::lockClicked() {
 
 QWidget *MicrophoneButton::makeVolumeButton() {
     auto *button = barButton("mic_gain", "btnMicrophoneVolume");
-    auto *volumeSlider = new QSlider(Qt::Vertical);
-    volumeSlider->setRange(0, 100);
-    volumeSlider->setFixedHeight(dp(sliderHeight));
-    auto *value = new Label("caption");
-    value->setAlignment(Qt::AlignCenter);
-    value->setFixedWidth(theme::widthOf("100", value->font()));
-    auto *content = new QWidget;
-    auto *column = new QVBoxLayout(content);
-    column->addWidget(value, 0, Qt::AlignHCenter);
-    column->addWidget(volumeSlider, 0, Qt::AlignHCenter);
+    auto *volumeSlider = new ValueSlider(Qt::Vertical, dp(sliderHeight));
     auto *menu = new QMenu(button);
-    addControl(menu, content);
+    addControl(menu, volumeSlider);
     openByButton(button, menu);
 
-    connect(menu, &QMenu::aboutToShow, volumeSlider, [volumeSlider, value] {
-        const QSignalBlocker blocker(volumeSlider);
-        volumeSlider->setAccessibleName(text("controlpanel", "btnMicrophoneVolume"));
+    connect(menu, &QMenu::aboutToShow, volumeSlider, [volumeSlider] {
+        volumeSlider->setName(text("controlpanel", "btnMicrophoneVolume"));
         volumeSlider->setValue(Manager::instance().micGain);
-        value->setText(QString::number(volumeSlider->value()));
     });
-    connect(volumeSlider, &QSlider::valueChanged, value, [value](int volume) {
-        value->setText(QString::number(volume));
-        Manager::instance().micGain = volume;
-    });
+    connect(volumeSlider, &ValueSlider::changed, this,
+            [](int volume) { Manager::instance().micGain = volume; });
     return button;
 }
 

@@ -13,8 +13,7 @@
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ButtonWithIcon.h"
 #include "platform/widgets/desktop/Menus.h"
-
-#include <QSlider>
+#include "platform/widgets/desktop/ValueSlider.h"
 
 namespace palvant::desktop {
 
@@ -33,7 +32,7 @@ static QBoxLayout *lineOf(std::initializer_list<QWidget *> buttons) {
 SettingsPanel::SettingsPanel(QWidget *parent)
     : QWidget(parent), m_audioBroadcastButton(new ToggleButtonWithIcon("mic")),
       m_videoBroadcastButton(new ToggleButtonWithIcon("cam")), m_volumeButton(new ButtonWithIcon("volume")),
-      m_volumeSlider(new QSlider(Qt::Horizontal)), m_volumeMenu(createVolumeMenu()),
+      m_volumeSlider(new ValueSlider(Qt::Horizontal, dp(4 * theme::touch))), m_volumeMenu(createVolumeMenu()),
       m_actionsGroup(new QWidget), m_actions(new ButtonWithIcon("actions")),
       m_pinButton(new ToggleButtonWithIcon("pin")),
       m_moveUpButton(new ToggleButtonWithIcon("full_screen_icon")),
@@ -58,7 +57,7 @@ SettingsPanel::SettingsPanel(QWidget *parent)
             [this](bool on) { m_window->receiveAudio = on; });
     connect(m_videoBroadcastButton, &QAbstractButton::clicked, this,
             [this](bool on) { m_window->receiveVideo = on; });
-    connect(m_volumeSlider, &QSlider::valueChanged, this, [this](int volume) { m_window->volume = volume; });
+    connect(m_volumeSlider, &ValueSlider::changed, this, [this](int volume) { m_window->volume = volume; });
     connect(m_pinButton, &QAbstractButton::clicked, this, [this](bool on) {
         m_window->pining = on;
         emit changed();
@@ -88,8 +87,6 @@ SettingsPanel::SettingsPanel(QWidget *parent)
 
 QMenu *SettingsPanel::createVolumeMenu() {
     auto *menu = new QMenu(this);
-    m_volumeSlider->setRange(0, 100);
-    m_volumeSlider->setFixedWidth(dp(4 * theme::touch));
     addControl(menu, m_volumeSlider);
     openByButton(m_volumeButton, menu);
     connect(menu, &QMenu::aboutToHide, this, &SettingsPanel::changed, Qt::QueuedConnection);
@@ -120,7 +117,7 @@ void SettingsPanel::followUser() {
 
 void SettingsPanel::setTexts() {
     m_volumeButton->setTip(text("conference", "labelVolume"));
-    m_volumeSlider->setAccessibleName(text("conference", "labelVolume"));
+    m_volumeSlider->setName(text("conference", "labelVolume"));
     m_actions->setTip(text("conference", "labelActions"));
     m_closeOTButton->setTip(text("conference", "labelCloseSlot"));
     update();
@@ -141,7 +138,6 @@ void SettingsPanel::update() {
     show(m_moveUpButton, m_window->movedUp, "tipMoveDown", "tipMoveUp");
     m_audioBroadcastButton->setEnabled(m_user && m_user->audioStatus() == UserVO::ON);
     m_videoBroadcastButton->setEnabled(m_user && m_user->videoStatus() == UserVO::ON);
-    const QSignalBlocker silent(m_volumeSlider);
     m_volumeSlider->setValue(int(m_window->volume));
 
     // Nobody hears themselves.

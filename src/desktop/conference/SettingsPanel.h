@@ -5,11 +5,11 @@
 
 class QBoxLayout;
 class QMenu;
-class QSlider;
 
 namespace palvant {
 class ButtonWithIcon;
 class ToggleButtonWithIcon;
+class ValueSlider;
 } // namespace palvant
 
 namespace palvant::conference {
@@ -58,7 +58,7 @@ private:
     ToggleButtonWithIcon *const m_audioBroadcastButton;
     ToggleButtonWithIcon *const m_videoBroadcastButton;
     ButtonWithIcon *const m_volumeButton;
-    QSlider *const m_volumeSlider;
+    ValueSlider *const m_volumeSlider;
     QMenu *const m_volumeMenu;
     QWidget *const m_actionsGroup;
     ButtonWithIcon *const m_actions;

@@ -1,7 +1,9 @@
 #include "desktop/conference/TranslationRenderer.h"
 
+#include "desktop/BroadcastUtils.h"
 #include "desktop/conference/SettingsPanel.h"
-#include "modules/conference/model/TranslationVO.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
 #include "modules/conference/views/SimpleBroadcastingRenderer.h"
 
 namespace palvant::desktop {
@@ -24,6 +26,8 @@ TranslationRenderer::TranslationRenderer(const std::shared_ptr<TranslationVO> &d
     connect(&m_press, &PressCapture::released, this,
             [this](const QPointF &point) { released(point.toPoint()); });
     connect(&m_press, &PressCapture::lost, this, &TranslationRenderer::dragLost);
+    connect(&PVAPI::conferenceGetConferenceModel(), &Record::fieldChanged, this,
+            &TranslationRenderer::showInfo);
     setData(data);
 }
 
@@ -32,9 +36,12 @@ const std::shared_ptr<TranslationVO> &TranslationRenderer::data() const {
 }
 
 void TranslationRenderer::setData(const std::shared_ptr<TranslationVO> &data) {
+    this->data()->disconnect(this);
     m_view->setData(data);
     mxml_settingsPanel->setWindow(data);
+    connect(data.get(), &Record::fieldChanged, this, &TranslationRenderer::showInfo);
     showPanel();
+    showInfo();
 }
 
 void TranslationRenderer::showPanel() {
@@ -44,9 +51,27 @@ void TranslationRenderer::showPanel() {
     mxml_settingsPanel->setVisible(m_isOver || hasKeyboard || data()->pining || mxml_settingsPanel->isOpen());
 }
 
-void TranslationRenderer::resizeEvent(QResizeEvent *) {
+void TranslationRenderer::showInfo() {
+    const bool isWanted = PVAPI::conferenceGetConferenceModel().showInfo;
+    if (isWanted != (broadcastInfo != nullptr)) {
+        delete std::exchange(broadcastInfo, isWanted ? new BroadcastUtils(this) : nullptr);
+        place();
+    }
+    if (broadcastInfo) {
+        broadcastInfo->setNetStream(data()->netStream);
+        broadcastInfo->show();
+    }
+}
+
+void TranslationRenderer::place() {
     m_view->resize(size());
     mxml_settingsPanel->placeIn(size());
+    if (broadcastInfo)
+        broadcastInfo->setGeometry(rect().adjusted(0, mxml_settingsPanel->height(), 0, 0));
+}
+
+void TranslationRenderer::resizeEvent(QResizeEvent *) {
+    place();
 }
 
 void TranslationRenderer::enterEvent(QEnterEvent *) {

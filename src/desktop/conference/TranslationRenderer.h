@@ -11,6 +11,7 @@ class TranslationVO;
 
 namespace palvant::desktop {
 
+class BroadcastUtils;
 class SettingsPanel;
 
 // One place of the conference window: who broadcasts there, and above that,
@@ -39,10 +40,13 @@ protected:
 
 private:
     void showPanel();
+    void showInfo();
+    void place();
     void released(const QPoint &at);
 
     conference::SimpleBroadcastingRenderer *const m_view;
     SettingsPanel *const mxml_settingsPanel;
+    BroadcastUtils *broadcastInfo = nullptr; // while it is wanted
     PressCapture m_press{this};
     QPoint m_pressedAt;
     bool m_isDragged = false;

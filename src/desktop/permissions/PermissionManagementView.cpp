@@ -11,7 +11,7 @@ namespace palvant::desktop {
 static constexpr QSize leastSize{1300, 850};
 
 PermissionManagementView::PermissionManagementView(const RoleCustomizationView::Roles &roles)
-    : RightsDialog(text("permissions", "rolesTitle"), leastSize), usersRoles(new UsersRoleView(roles)),
+    : RightsDialog(text("permissions", "rolesTitle"), leastSize, "«»"), usersRoles(new UsersRoleView(roles)),
       rolesList(new RoleCustomizationView(roles)) {
     auto *tabs = new TabBarExtended(windowTitle());
     tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);

@@ -11,8 +11,8 @@ namespace palvant::desktop {
 
 using permissions::PermissionVO;
 
-RightsDialog::RightsDialog(const QString &title, const QSize &size)
-    : PopupGroupExtended(title), m_column(new QVBoxLayout) {
+RightsDialog::RightsDialog(const QString &title, const QSize &size, const QString &marks)
+    : PopupGroupExtended(title), m_marks(marks), m_column(new QVBoxLayout) {
     auto *okButton = new Button("greenButton", text("permissions", "btnOk"));
     auto *applyButton = new Button("greyButton", text("permissions", "btnApply"));
     auto *cancelButton = new Button("greyButton", text("permissions", "btnCancel"));
@@ -55,8 +55,8 @@ void RightsDialog::withdraw() {
         return;
     setEnabled(false); // until it has gone
     closeView();
-    AlertEX::show({.message = text("permissions", "remove_permission_text") + " \"" +
-                              labelOf(PermissionVO::ROOM_ADMINISTRATION) + '"',
+    AlertEX::show({.message = text("permissions", "remove_permission_text") + ' ' + m_marks.front() +
+                              labelOf(PermissionVO::ROOM_ADMINISTRATION) + m_marks.back(),
                    .title = text("permissions", "attention"),
                    .okLabel = text("permissions", "btnHide")});
 }

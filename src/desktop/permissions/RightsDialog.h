@@ -16,7 +16,8 @@ public:
     static QString labelOf(const QString &name);
 
 protected:
-    RightsDialog(const QString &title, const QSize &size);
+    // A withdrawn right is named between the two marks.
+    RightsDialog(const QString &title, const QSize &size, const QString &marks);
 
     void setEditor(QWidget *editor); // above the buttons
     virtual void save() = 0;
@@ -24,6 +25,7 @@ protected:
 private:
     void withdraw();
 
+    const QString m_marks;
     QVBoxLayout *const m_column;
     bool m_isWithdrawn = false;
 };

@@ -20,10 +20,13 @@ void RoleItem::fill() {
     const auto user = ModelsFacade::getUserById(m_userId);
     auto *group = new QActionGroup(this);
     const auto add = [&](QString caption, const QString &roleId) {
-        QAction *entry = addAction(caption.replace('&', "&&"), this,
-                                   [this, roleId] { PVAPI::setUserRole(m_userId, roleId); });
+        const bool isTheirs = user && user->role() == roleId;
+        QAction *entry = addAction(caption.replace('&', "&&"), this, [=, this] {
+            if (!isTheirs)
+                PVAPI::setUserRole(m_userId, roleId);
+        });
         entry->setCheckable(true);
-        entry->setChecked(user && user->role() == roleId);
+        entry->setChecked(isTheirs);
         entry->setEnabled(user && !roleId.isEmpty());
         group->addAction(entry);
     };

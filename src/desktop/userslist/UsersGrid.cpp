@@ -122,7 +122,10 @@ void UsersGrid::showUserInfo(const std::shared_ptr<UserVO> &user, const QPoint &
                     .arg(theme::textMuted.name(), field->id->toHtmlEscaped(), field->name->toHtmlEscaped());
         if (!grid || grid->m_tipOf != id || rows.isEmpty())
             return;
-        const QRect place = grid->visualRect(grid->indexAt(point));
+        const QModelIndex index = grid->indexAt(point);
+        if (const auto there = grid->users->at(index); !there || there->id() != id)
+            return; // the list has moved on below the mouse
+        const QRect place = grid->visualRect(index);
         QToolTip::showText(grid->viewport()->mapToGlobal(point), "<table>" + rows + "</table>",
                            grid->viewport(), place);
     };

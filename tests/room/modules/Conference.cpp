@@ -101,9 +101,19 @@ void Conference::setModeration(Client &, const QString &moderation) {
     call("setSettings", {QVariant(QVariantList{moderation})});
 }
 
-void Conference::setUserParameter(Client &, const QString &name, const QString &) {
+// Who wants to be present has a place without being on air.
+bool Conference::setUserParameter(Client &client, const QString &name, const QString &value) {
     if (name != "presence" && name != "safeSwitch")
         throw ArgumentError("no parameter " + name);
+    const Person &person = *m_room.usersList.find(client.userId);
+    if (name == "presence" && person.audio != "on" && person.video != "on") {
+        const auto own = std::ranges::find(m_slots, client.userId, &Slot::userId);
+        if (value == "true" && own == m_slots.end())
+            open(client.userId);
+        else if (value == "false" && own != m_slots.end())
+            close(Slot(*own));
+    }
+    return true;
 }
 
 void Conference::changeTranslationStatus(Client &client, bool audio, bool video) {

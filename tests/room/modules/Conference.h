@@ -69,7 +69,7 @@ private:
     void closeTranslationWindow(Client &client, const Slot &slot);
     void updateTranslationWindow(Client &client, const Slot &slot);
     void setModeration(Client &client, const QString &moderation);
-    void setUserParameter(Client &client, const QString &name, const QString &value);
+    bool setUserParameter(Client &client, const QString &name, const QString &value);
     void changeTranslationStatus(Client &client, bool audio, bool video);
 
     QString getUserMicrophoneStatus(Client &client, const QString &userId);

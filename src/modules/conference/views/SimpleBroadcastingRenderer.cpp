@@ -17,7 +17,8 @@ namespace palvant::conference {
 using userslist::UserVO;
 
 static constexpr int captionHeight = 52;
-static constexpr int h264 = 7; // in streams
+static constexpr int h264 = 7;         // in streams
+static constexpr double onlyLive = -1; // no recording of that name in its place
 
 // Lies over the picture: the name, and whether the microphone is on. A picture that stands still steps back.
 class SimpleBroadcastingRenderer::Caption final : public QWidget {
@@ -85,6 +86,7 @@ SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<Tra
 
 SimpleBroadcastingRenderer::~SimpleBroadcastingRenderer() {
     m_data->disconnect(this);
+    m_data->rendererReady = false;
     m_data->removeNS();
 }
 
@@ -93,9 +95,12 @@ SimpleBroadcastingRenderer::~SimpleBroadcastingRenderer() {
 void SimpleBroadcastingRenderer::setData(const std::shared_ptr<TranslationVO> &data) {
     if (m_data == data)
         return;
-    if (m_data)
+    if (m_data) {
         m_data->disconnect(this);
+        m_data->rendererReady = false;
+    }
     m_data = data;
+    data->rendererReady = true;
     connect(data.get(), &Record::fieldChanged, this, &SimpleBroadcastingRenderer::dataChanged);
     followUser();
     nameIt();
@@ -105,6 +110,8 @@ void SimpleBroadcastingRenderer::setData(const std::shared_ptr<TranslationVO> &d
 void SimpleBroadcastingRenderer::dataChanged(const QString &field) {
     if (field == m_data->userId.name()) {
         followUser();
+        startVideo();
+    } else if (field == m_data->invisible.name()) {
         startVideo();
     } else if (field == m_data->netStream.name()) {
         if (m_data->netStream())
@@ -183,7 +190,14 @@ void SimpleBroadcastingRenderer::startVideo() {
     if (!stream || !stream->data()) // none, or one that has ended
         return m_data->createNS();  // and it starts
     videoDisplay->attach(&stream->player());
-    stream->play(stream->name);
+    if (m_data->invisible)
+        return;
+    if (PlayerType::isMobile()) {
+        stream->play(stream->name);
+    } else {
+        stream->setBufferTime(0);
+        stream->play(stream->name, onlyLive);
+    }
     m_timer.start();
 }
 

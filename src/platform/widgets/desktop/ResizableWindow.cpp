@@ -102,6 +102,16 @@ void ResizableWindow::addButton(QWidget *button) {
     static_cast<QHBoxLayout *>(m_buttonsGroup->layout())->insertWidget(0, button);
 }
 
+// Beside the buttons, and as far from them as the middle of the window and the title allow.
+void ResizableWindow::placeTitleGroup() {
+    QLayout *const row = m_titleGroup->layout();
+    const int needed = row->sizeHint().width() - row->contentsMargins().right();
+    const int end =
+        width() - dp(border) - (m_buttonsGroup->isHidden() ? 0 : m_buttonsGroup->sizeHint().width());
+    const int free = end - needed - dp(border) - dp(theme::gap) - m_titleDisplay->sizeHint().width();
+    row->setContentsMargins(0, 0, std::clamp(end - (width() + needed) / 2, 0, std::max(0, free)), 0);
+}
+
 // --- The state on the screen
 
 QRect ResizableWindow::place() const {
@@ -202,8 +212,12 @@ bool ResizableWindow::event(QEvent *event) {
         setWords();
         break;
     case QEvent::LayoutRequest:
+        placeTitleGroup();
         if (outOfLayout)
             apply();
+        break;
+    case QEvent::Resize:
+        placeTitleGroup();
         break;
     case QEvent::FocusOut:
         endKeys();

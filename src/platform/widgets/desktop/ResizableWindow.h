@@ -55,8 +55,8 @@ public:
 
     void setContent(QWidget *content);
     QWidget *content() const { return m_content; }
-    void addToTitle(QWidget *widget);
-    void addButton(QWidget *button); // ahead of the others
+    void addToTitle(QWidget *widget); // in its middle, if there is the room
+    void addButton(QWidget *button);  // ahead of the others
 
     ResizableWindowsContainer *container() const { return m_container; }
     void bringToFront();
@@ -102,6 +102,7 @@ private:
     void settle(); // at once, where the container has changed its size
     void showButtons();
     void setWords();
+    void placeTitleGroup();
     void checkBringToFront();
     void press();
     void takeKeyboard(Qt::FocusReason reason);

@@ -1,0 +1,162 @@
+#include "LiveFilm.h"
+#include "app/Modules.h"
+#include "core/PVAPI.h"
+#include "core/PlayerType.h"
+#include "desktop/conference/ConferenceView.h"
+#include "desktop/conference/TranslationsArea.h"
+#include "desktop/userslist/UsersListView.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "platform/device/DesktopDevice.h"
+#include "platform/media/Devices.h"
+#include "platform/media/VideoDisplay.h"
+#include "platform/rtmp/Connection.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ResizableWindowsContainer.h"
+
+#include <sys/resource.h>
+
+// The conference window at a computer: sixteen broadcasters of 320 by 240 beside ffmpeg, and another window
+// that is dragged over four of them.
+
+using namespace palvant;
+using benchmark::wait;
+
+namespace {
+
+// Milliseconds of processor time that the event thread has taken.
+double busy() {
+    rusage usage;
+    getrusage(RUSAGE_THREAD, &usage);
+    const auto milliseconds = [](const timeval &time) {
+        return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000;
+    };
+    return milliseconds(usage.ru_utime) + milliseconds(usage.ru_stime);
+}
+
+class Room : public QWidget {
+public:
+    Room() {
+        modules.personalData.model()->userId = "me";
+        modules.usersList.init({{"userId", "me"}});
+    }
+    ~Room() override { delete area; }
+
+    template<class Window>
+    Window *open(const QRect &place) {
+        const auto settings = std::make_shared<controlpanel::ModuleViewSettingsVO>();
+        settings->xPercent = place.x();
+        settings->yPercent = place.y();
+        settings->widthPercent = place.width();
+        settings->heightPercent = place.height();
+        auto *window = new Window(settings);
+        window->updatePodParams();
+        area->add(window);
+        return window;
+    }
+    void broadcast(int count) {
+        std::vector<conference::TranslationPointer> windows;
+        for (int i = 1; i <= count; ++i) {
+            const auto user = std::make_shared<userslist::UserVO>();
+            user->id = QString::number(i);
+            user->name = "Speaker " + user->id();
+            user->audioStatus = user->videoStatus = userslist::UserVO::ON;
+            modules.usersList.model()->updateUsers({user});
+            windows.push_back(std::make_shared<conference::TranslationVO>());
+            windows.back()->streamId = windows.back()->userId = user->id;
+        }
+        modules.conference.model()->removeExcessWindows(windows);
+        modules.conference.model()->addWindows(windows);
+    }
+    void mouse(QEvent::Type type, const QPoint &at) {
+        const auto buttons = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+        QMouseEvent event(type, at, mapToGlobal(at),
+                          type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, buttons, {});
+        QApplication::sendEvent(windowHandle(), &event);
+    }
+
+    int pictures = 0; // that the screen has got
+
+    Modules modules;
+    ResizableWindowsContainer *const area = new ResizableWindowsContainer(this);
+
+protected:
+    bool event(QEvent *event) override {
+        pictures += event->type() == QEvent::UpdateRequest;
+        return QWidget::event(event);
+    }
+    void resizeEvent(QResizeEvent *) override { area->resize(size()); }
+};
+
+int playing(QWidget &room) {
+    int count = 0;
+    for (const auto *display : room.findChildren<media::VideoDisplay *>())
+        count += !display->frame().isNull();
+    return count;
+}
+
+} // namespace
+
+int main(int argc, char **argv) {
+    if (argc > 1)
+        return benchmark::serveFilm(argc, argv);
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication application(argc, argv);
+    const DesktopDevice device;
+    media::Devices::instance().use(media::Devices::Kind::Test);
+    PlayerType::setType(PlayerType::WEB);
+    theme::setDensity(theme::Density::Mouse);
+    theme::apply();
+    FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", "en");
+    const benchmark::FilmServer server;
+    rtmp::Connection connection;
+    connection.open(server.url);
+    while (!connection.isConnected())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    PVAPI::setNetConnection(&connection);
+    {
+        Room room;
+        room.area->setWindowsChangeable(true);
+        room.resize(1300, 1000);
+        room.show();
+        room.open<desktop::ConferenceView>({0, 0, 100, 100});
+        wait(500);
+        // Each of the sixteen as large as its picture, with a line between them.
+        const auto *tiles = room.findChild<desktop::TranslationsArea *>();
+        room.resize(room.size() + QSize(4 * 321, 4 * 241) - tiles->size());
+        room.broadcast(16);
+        wait(3000);
+        std::printf("%d play, %d by %d\n", playing(room), room.findChild<media::VideoDisplay *>()->width(),
+                    room.findChild<media::VideoDisplay *>()->height());
+        benchmark::compareWithFfmpeg(server.url, 16);
+
+        room.broadcast(4);
+        room.resize(1280, 800);
+        auto *dragged = room.open<desktop::UsersListView>({30, 30, 30, 50});
+        wait(2000);
+        const QPoint title = dragged->mapTo(&room, QPoint(dragged->width() / 4, 15));
+        room.mouse(QEvent::MouseButtonPress, title);
+        std::vector<double> steps;
+        room.pictures = 0;
+        QTimer timer;
+        timer.setTimerType(Qt::PreciseTimer);
+        double before = busy();
+        QObject::connect(&timer, &QTimer::timeout, [&] {
+            steps.push_back(busy() - std::exchange(before, busy()));
+            const double angle = double(steps.size()) / 20;
+            room.mouse(QEvent::MouseMove,
+                       title + QPointF(300 * std::sin(angle), 150 * std::cos(angle)).toPoint());
+        });
+        timer.start(1000 / 60);
+        wait(benchmark::period);
+        timer.stop();
+        room.mouse(QEvent::MouseButtonRelease, title);
+        std::ranges::sort(steps);
+        std::printf(
+            "a window over %d live videos: %.0f pictures a second for %.0f moves, %.1f ms of processor "
+            "time each, 95 %% within %.1f ms\n",
+            playing(room), room.pictures * 1000. / benchmark::period,
+            double(steps.size()) * 1000 / benchmark::period, steps[steps.size() / 2],
+            steps[steps.size() * 95 / 100]);
+    }
+    PVAPI::setNetConnection(nullptr);
+}
