@@ -162,6 +162,7 @@ private slots:
                             room::values(std::vector<room::NamedText>{{"Firm", "Anna & <b>Co</b>"}}));
         meeting.room.forget();
         UsersGrid *grid = meeting.grid();
+        CommitPass::validateNow(); // the window is in its place
         const QPoint point =
             grid->visualRect(meeting.rowOf("anna").siblingAtColumn(UsersGrid::NameColumn)).center();
         const auto rest = [&] {

@@ -31,6 +31,10 @@ TranslationRenderer::TranslationRenderer(const std::shared_ptr<TranslationVO> &d
     setData(data);
 }
 
+TranslationRenderer::~TranslationRenderer() {
+    data()->disconnect(this); // the picture ends the stream later
+}
+
 const std::shared_ptr<TranslationVO> &TranslationRenderer::data() const {
     return m_view->data();
 }

@@ -22,6 +22,7 @@ class TranslationRenderer final : public QWidget {
 
 public:
     TranslationRenderer(const std::shared_ptr<conference::TranslationVO> &data, QWidget *parent);
+    ~TranslationRenderer() override;
 
     const std::shared_ptr<conference::TranslationVO> &data() const;
     void setData(const std::shared_ptr<conference::TranslationVO> &data);

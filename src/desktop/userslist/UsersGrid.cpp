@@ -123,8 +123,9 @@ void UsersGrid::showUserInfo(const std::shared_ptr<UserVO> &user, const QPoint &
         if (!grid || grid->m_tipOf != id || rows.isEmpty())
             return;
         const QModelIndex index = grid->indexAt(point);
-        if (const auto there = grid->users->at(index); !there || there->id() != id)
-            return; // the list has moved on below the mouse
+        const auto there = grid->users->at(index);
+        if (!there || there->id() != id) // the list has moved below the mouse
+            return grid->m_tipOf.clear();
         const QRect place = grid->visualRect(index);
         QToolTip::showText(grid->viewport()->mapToGlobal(point), "<table>" + rows + "</table>",
                            grid->viewport(), place);
