@@ -19,6 +19,7 @@ BroadcastUtils::BroadcastUtils(QWidget *parent)
     bufferTimeSlider->setToolTip(text("conference", "labelBufferTime"));
     ta->setReadOnly(true);
     ta->setFrameShape(QFrame::NoFrame);
+    ta->viewport()->setAutoFillBackground(false);
     ta->setLineWrapMode(QPlainTextEdit::NoWrap);
     ta->setAccessibleName(text("conference", "labelStreamFigures"));
     auto *column = new QVBoxLayout(this);

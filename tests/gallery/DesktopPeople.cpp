@@ -10,6 +10,7 @@
 #include "desktop/userslist/UserMenu.h"
 #include "desktop/userslist/UsersListView.h"
 #include "gallery/Gallery.h"
+#include "lib/clock/Clock.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/PopUpLayer.h"
@@ -71,21 +72,27 @@ public:
         modules.usersList.model()->updateUsers({user});
     }
 
-    // On air, with a picture if their camera is on. Nobody is a free place.
+    // On air. Nobody is a free place.
     void broadcast(const QString &userId) {
         conference::ConferenceModel &model = *modules.conference.model();
-        const int number = int(model.translationWindowsList.size());
         const auto window = std::make_shared<conference::TranslationVO>();
-        window->streamId = QString::number(number);
+        window->streamId = QString::number(model.translationWindowsList.size());
         window->userId = userId;
         model.addWindows({window});
-        if (userId.isEmpty() || ModelsFacade::getUserById(userId)->videoStatus() != UserVO::ON)
-            return;
-        const QImage face = QImage::fromData(room::portrait(number));
-        QImage image(640, 480, QImage::Format_RGB32);
-        image.fill(face.pixelColor(2, 2));
-        QPainter(&image).drawImage(QRect(60, -20, 520, 520), face);
-        emit window->netStream()->player().frameDue(media::Frame(image));
+    }
+    // The cameras' pictures reach those who watch.
+    void film() {
+        int number = 0;
+        for (const auto &window : modules.conference.model()->translationWindowsList) {
+            const QImage face = QImage::fromData(room::portrait(number++));
+            const auto user = ModelsFacade::getUserById(window->userId);
+            if (!user || user->videoStatus() != UserVO::ON)
+                continue;
+            QImage image(640, 480, QImage::Format_RGB32);
+            image.fill(face.pixelColor(2, 2));
+            QPainter(&image).drawImage(QRect(60, -20, 520, 520), face);
+            emit window->netStream()->player().frameDue(media::Frame(image));
+        }
     }
     // With their roles' rights.
     std::vector<std::shared_ptr<permissions::RoleVO>> roles() {
@@ -131,6 +138,7 @@ public:
     // The views go before the modules.
     ~Room() { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
+    SteppedClock clock;
     Modules modules;
 
 private:
@@ -168,15 +176,13 @@ Room *onAir(const gallery::Scene &scene, int count, bool hasStage, QRect place =
     if (hasStage)
         room->modules.conference.model()->setSelectedOT("1");
     room->open<desktop::ConferenceView>("conferenceView", place);
+    room->film();
     return room;
 }
 
 void point(Room *room, int tile) {
-    QTimer::singleShot(100, room, [=] {
-        auto *renderer = room->findChildren<desktop::TranslationRenderer *>().value(tile);
-        QEnterEvent event({}, {}, {});
-        QApplication::sendEvent(renderer, &event);
-    });
+    QEnterEvent event({}, {}, {});
+    QApplication::sendEvent(room->findChildren<desktop::TranslationRenderer *>().at(tile), &event);
 }
 
 } // namespace
@@ -202,7 +208,16 @@ DESKTOP_PICTURE(desktopConferenceOfFour) {
 }
 
 DESKTOP_PICTURE(desktopConferenceStage) {
-    return onAir(scene, 9, true);
+    auto *room = onAir(scene, 9, true);
+    point(room, 1);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopConferenceFigures) {
+    auto *room = onAir(scene, 2, false, {2, 2, 60, 60});
+    room->modules.conference.model()->showInfo = true;
+    point(room, 0);
+    return room;
 }
 
 DESKTOP_PICTURE(desktopConferenceStageUpright) {

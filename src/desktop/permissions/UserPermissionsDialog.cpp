@@ -18,6 +18,7 @@ UserPermissionsDialog::UserPermissionsDialog(const QString &userId, const Permis
     : RightsDialog(text("permissions", "userRightsTitle"), leastSize, "\"\""), m_userId(userId),
       m_permissionsList(permissionsList), m_rows(new QScrollArea) {
     m_rows->setFrameShape(QFrame::NoFrame);
+    m_rows->viewport()->setAutoFillBackground(false);
     m_rows->setWidgetResizable(true);
     m_rows->setFocusPolicy(Qt::NoFocus);
     auto *editor = new QWidget;
@@ -56,6 +57,7 @@ void UserPermissionsDialog::createRows() {
     }
     column->addStretch();
     m_rows->setWidget(rows);
+    rows->setAutoFillBackground(false);
 }
 
 void UserPermissionsDialog::save() {
