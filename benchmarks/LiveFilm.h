@@ -99,7 +99,9 @@ inline double used(qint64 process) {
 inline void compareWithFfmpeg(const QString &url, int streams) {
     QStringList arguments{"-v", "error", "-nostdin"}, outputs;
     for (int i = 0; i < streams; ++i) {
-        arguments << "-i" << url + "/" + QString::number(i + 1);
+        arguments << "-analyzeduration"
+                  << "500000"
+                  << "-i" << url + "/" + QString::number(i + 1);
         outputs << "-map" << QString::number(i) << "-f"
                 << "null"
                 << "-";
@@ -107,7 +109,7 @@ inline void compareWithFfmpeg(const QString &url, int streams) {
     QProcess ffmpeg;
     ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     ffmpeg.start("ffmpeg", arguments + outputs);
-    wait(5000 * streams); // it looks at each stream for a while before it begins
+    wait(2000 * streams); // it looks at each stream for a while before it begins
     const double ours = used(getpid()), theirs = used(ffmpeg.processId());
     wait(period);
     const double we = used(getpid()) - ours, they = used(ffmpeg.processId()) - theirs;

@@ -9,6 +9,7 @@
 #include "lib/log/LogTargets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
+#include "platform/device/DesktopDevice.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 #include "platform/widgets/PopUpLayer.h"
@@ -117,6 +118,7 @@ private:
 int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     Program program(argc, argv);
+    const DesktopDevice device;
     const bool isDesktop = program.arguments().contains("desktop");
     PlayerType::setType(isDesktop ? PlayerType::WEB : PlayerType::MOBILE);
     theme::setDensity(isDesktop ? theme::Density::Mouse : theme::Density::Finger);

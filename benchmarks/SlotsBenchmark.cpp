@@ -5,6 +5,7 @@
 #include "desktop/conference/ConferenceView.h"
 #include "desktop/conference/TranslationsArea.h"
 #include "desktop/userslist/UsersListView.h"
+#include "lib/clock/Clock.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Devices.h"
@@ -15,8 +16,8 @@
 
 #include <sys/resource.h>
 
-// The conference window at a computer: sixteen broadcasters of 320 by 240 beside ffmpeg, and another window
-// that is dragged over four of them.
+// The conference window at a computer: sixteen broadcasters of 320 by 240 beside ffmpeg, one of four that
+// goes up to the stage and back, and another window that is dragged over them.
 
 using namespace palvant;
 using benchmark::wait;
@@ -131,6 +132,25 @@ int main(int argc, char **argv) {
 
         room.broadcast(4);
         room.resize(1280, 800);
+        wait(2000);
+        {
+            const QObject watch;
+            double latest = Clock::now(), longest = 0;
+            conference::ConferenceModel &model = *room.modules.conference.model();
+            QObject::connect(&model.translationWindowsList.first()->netStream()->player(),
+                             &media::Playback::frameDue, &watch, [&] {
+                                 const double now = Clock::now();
+                                 longest = std::max(longest, now - std::exchange(latest, now));
+                             });
+            for (int i = 0; i < 20; ++i) {
+                model.setSelectedOT(i % 2 ? "" : "1");
+                wait(290);
+            }
+            std::printf(
+                "to the stage and back ten times: at most %.0f ms between two pictures, which are 67 ms "
+                "apart\n",
+                longest);
+        }
         auto *dragged = room.open<desktop::UsersListView>({30, 30, 30, 50});
         wait(2000);
         const QPoint title = dragged->mapTo(&room, QPoint(dragged->width() / 4, 15));

@@ -149,6 +149,9 @@ private slots:
         QVERIFY(!slot->receiveAudio());
         QVERIFY(meeting.program->user.press("Unmute for me"));
         QVERIFY(slot->receiveAudio());
+        QTRY_VERIFY(meeting.display(0)->isVisible());
+        QVERIFY(meeting.program->user.press("Hide the picture for me"));
+        QVERIFY(!meeting.display(0)->isVisible());
         QCOMPARE(meeting.room.commands(), QStringList());
     }
 

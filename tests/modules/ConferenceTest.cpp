@@ -82,10 +82,11 @@ private slots:
         QTRY_COMPARE(PVAPI::getConferenceModeration(), ConferenceSettings::PREMODERATION);
         PVAPI::conferenceSetUserParameter("presence", "true");
         QTRY_VERIFY(guest.model.presence());
+        QCOMPARE(guest.slotList(), "2:bea 3:guest1");
         QCOMPARE(room.complaints(), QStringList());
 
-        guest.call("addTranslationWindows", {QVariant(QVariantList{3, "3", "cid"})});
-        QCOMPARE(guest.slotList(), "2:bea");
+        guest.call("addTranslationWindows", {QVariant(QVariantList{3, "4", "cid"})});
+        QCOMPARE(guest.slotList(), "2:bea 3:guest1");
         QTRY_COMPARE(room.complaints().size(), 1);
     }
 

@@ -70,7 +70,8 @@ SettingsPanel::SettingsPanel(QWidget *parent)
             [this] { PVAPI::closeTranslationWindow(*m_window); });
     connect(m_actions, &QAbstractButton::clicked, this, &SettingsPanel::openRendererMenu);
 
-    permissions::allow(m_closeOTButton, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});
+    for (QWidget *button : {static_cast<QWidget *>(m_moveUpButton), static_cast<QWidget *>(m_closeOTButton)})
+        permissions::allow(button, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});
     permissions::allow(m_actions,
                        permissions::anyOf({PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
                                            PermissionVO::CHAT_OPEN_PRIVATE_CHAT,
@@ -83,6 +84,7 @@ SettingsPanel::SettingsPanel(QWidget *parent)
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
             &SettingsPanel::followUser);
     connect(&Resource::i(), &Resource::textsChanged, this, &SettingsPanel::setTexts);
+    setTexts();
 }
 
 QMenu *SettingsPanel::createVolumeMenu() {
@@ -132,12 +134,22 @@ void SettingsPanel::update() {
         button->setSelected(on);
         button->setTip(text("conference", on ? onTip : offTip));
     };
-    show(m_audioBroadcastButton, m_window->receiveAudio, "labelDisableSound", "labelEnableSound");
-    show(m_videoBroadcastButton, m_window->receiveVideo, "tipDisableVideo", "tipEnableVideo");
+    const auto showReceived = [&](ToggleButtonWithIcon *button, const QString &status, bool isReceived,
+                                  const char *onTip, const char *offTip) {
+        const bool isOnAir = status == UserVO::ON;
+        show(button, isReceived, onTip, offTip);
+        button->setEnabled(isOnAir);
+        if (isOnAir)
+            return;
+        button->setSelected(false);
+        button->setToolTip({});
+    };
+    showReceived(m_audioBroadcastButton, m_user ? m_user->audioStatus() : QString(), m_window->receiveAudio,
+                 "labelDisableSound", "labelEnableSound");
+    showReceived(m_videoBroadcastButton, m_user ? m_user->videoStatus() : QString(), m_window->receiveVideo,
+                 "tipDisableVideo", "tipEnableVideo");
     show(m_pinButton, m_window->pining, "tipUnpin", "tipPin");
     show(m_moveUpButton, m_window->movedUp, "tipMoveDown", "tipMoveUp");
-    m_audioBroadcastButton->setEnabled(m_user && m_user->audioStatus() == UserVO::ON);
-    m_videoBroadcastButton->setEnabled(m_user && m_user->videoStatus() == UserVO::ON);
     m_volumeSlider->setValue(int(m_window->volume));
 
     // Nobody hears themselves.

@@ -43,6 +43,7 @@ protected:
 TranslationsArea::TranslationsArea()
     : m_model(*conference::ConferenceModule::getInstance().model()), rendererContainer(new QScrollArea(this)),
       m_nobody(new Label("muted", {}, this)), m_dragFrame(new DragFrame(this)) {
+    setAutoFillBackground(true);
     rendererContainer->setFrameShape(QFrame::NoFrame);
     rendererContainer->setFocusPolicy(Qt::NoFocus);
     rendererContainer->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);

@@ -38,6 +38,7 @@ CheckPresenceView::CheckPresenceView()
     connect(checkButton, &QAbstractButton::clicked, this, [] { PVAPI::usersListCheckReadyStatuses(); });
     connect(closeButton, &QAbstractButton::clicked, this, &CheckPresenceView::closeView);
     connect(&m_model, &Record::fieldChanged, this, &CheckPresenceView::showTotals);
+    connect(&m_model.users, &ObservableListBase::listChanged, this, &CheckPresenceView::showTotals);
     showTotals();
 }
 

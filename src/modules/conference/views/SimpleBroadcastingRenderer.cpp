@@ -118,7 +118,7 @@ void SimpleBroadcastingRenderer::dataChanged(const QString &field) {
             startVideo();
         else
             clearVideo();
-    } else if (field == m_data->name.name()) {
+    } else if (field == m_data->name.name() || field == m_data->receiveVideo.name()) {
         nameIt();
     }
 }
@@ -164,7 +164,8 @@ void SimpleBroadcastingRenderer::nameIt() {
     m_caption->microphone = !m_user ? "" : isHeard() ? "mic_onIco" : "mic_offIco";
     setAccessibleName(m_caption->name);
     setAccessibleDescription(m_user ? m_user->description() : QString());
-    videoDisplay->setVisible(isOwn() || !m_user || m_user->videoStatus() == UserVO::ON);
+    videoDisplay->setVisible(isOwn() || !m_user ||
+                             (m_user->videoStatus() == UserVO::ON && m_data->receiveVideo));
     update();
 }
 

@@ -26,7 +26,8 @@ void WindowState::update(double x, double y, double width, double height) {
 }
 
 ResizableWindow::ResizableWindow(const QString &title)
-    : m_titleGroup(new QWidget), m_titleDisplay(new Label("strong")), m_buttonsGroup(new QWidget),
+    : m_titleGroup(new QWidget), m_distance(new QSpacerItem(0, 0, QSizePolicy::Maximum)),
+      m_titleDisplay(new Label("strong")), m_buttonsGroup(new QWidget),
       m_hideButton(new ButtonWithIcon("minus", {}, nullptr, "windowButton")),
       m_maximizeButton(new ButtonWithIcon("window_maximize", {}, nullptr, "windowButton")),
       m_closeButton(new ButtonWithIcon("close", {}, nullptr, "windowButton")) {
@@ -48,6 +49,7 @@ ResizableWindow::ResizableWindow(const QString &title)
     top->setContentsMargins(dp(theme::gap), 0, 0, 0);
     top->addWidget(m_titleDisplay, 1);
     top->addWidget(m_titleGroup);
+    top->addSpacerItem(m_distance);
     top->addWidget(m_buttonsGroup);
     top->addStrut(dp(theme::touch) - dp(border));
     m_titleDisplay->setAttribute(Qt::WA_TransparentForMouseEvents);
@@ -104,12 +106,17 @@ void ResizableWindow::addButton(QWidget *button) {
 
 // Beside the buttons, and as far from them as the middle of the window and the title allow.
 void ResizableWindow::placeTitleGroup() {
-    QLayout *const row = m_titleGroup->layout();
-    const int needed = row->sizeHint().width() - row->contentsMargins().right();
+    if (m_titleGroup->layout()->isEmpty())
+        return;
+    const int needed = m_titleGroup->sizeHint().width();
     const int end =
         width() - dp(border) - (m_buttonsGroup->isHidden() ? 0 : m_buttonsGroup->sizeHint().width());
     const int free = end - needed - dp(border) - dp(theme::gap) - m_titleDisplay->sizeHint().width();
-    row->setContentsMargins(0, 0, std::clamp(end - (width() + needed) / 2, 0, std::max(0, free)), 0);
+    const int distance = std::clamp(end - (width() + needed) / 2, 0, std::max(0, free));
+    if (distance == m_distance->sizeHint().width())
+        return;
+    m_distance->changeSize(distance, 0, QSizePolicy::Maximum);
+    layout()->invalidate();
 }
 
 // --- The state on the screen

@@ -119,6 +119,7 @@ private:
 
     ResizableWindowsContainer *m_container = nullptr;
     QWidget *const m_titleGroup;
+    QSpacerItem *const m_distance; // to the buttons
     Label *const m_titleDisplay;
     QWidget *const m_buttonsGroup;
     ButtonWithIcon *m_hideButton;
