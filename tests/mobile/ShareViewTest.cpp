@@ -248,6 +248,19 @@ private slots:
         QVERIFY(page.contains(mark->geometry().topLeft()));
         QVERIFY(count() > before && count() < before + 5);
 
+        // A finger takes it as well, and meanwhile others leave the page alone.
+        const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+        const auto touch = [&] { return QTest::touchEvent(window, screen.get()); };
+        at = mark->mapTo(&guest.program.window(), QPoint(5, 5));
+        touch().press(0, at);
+        touch().move(0, at + QPoint(20, 0)).press(1, at + QPoint(60, 0));
+        touch().move(0, at + QPoint(40, 0)).move(1, at + QPoint(100, 0));
+        QTRY_COMPARE(told().userId, guest.own());
+        touch().release(0, at + QPoint(40, 0)).release(1, at + QPoint(100, 0));
+        QTRY_VERIFY(told().userId.isEmpty());
+        QCOMPARE(guest.program.window().findChild<ZoomArea *>()->scale(), 1.);
+        QCOMPARE(mark->mapTo(&guest.program.window(), QPoint(5, 5)), at + QPoint(40, 0));
+
         // Somebody else has it, until they leave.
         room.share.point({0.5, 0.5, true, "ann", "a"});
         QTRY_COMPARE(mark->accessibleName(), "Ann");

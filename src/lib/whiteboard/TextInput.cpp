@@ -5,6 +5,8 @@
 
 namespace palvant::whiteboard {
 
+static constexpr int FRAME = 3; // pixels from the text's box to the line around it
+
 TextInput::TextInput(ShapePointer text, QWidget *board) : QTextEdit(board), shape(std::move(text)) {
     setAccessibleName(palvant::text("whiteboard", ToolsNames::TEXT));
     setAcceptRichText(false);
@@ -26,9 +28,10 @@ void TextInput::place(const QTransform &view) {
     QFont font = fontOf(shape->tool);
     font.setPointSizeF(font.pixelSize() * scale * 72 / logicalDpiY());
     setFont(font);
-    document()->setDocumentMargin(TEXT_MARGIN * scale);
+    document()->setDocumentMargin(TEXT_MARGIN * scale + FRAME);
     setGeometry(QRectF(view.map(QPointF(shape->x, shape->y)), QSizeF(shape->width(), shape->height()) * scale)
-                    .toAlignedRect());
+                    .toAlignedRect()
+                    .adjusted(-FRAME, -FRAME, FRAME, FRAME));
     grow();
 }
 

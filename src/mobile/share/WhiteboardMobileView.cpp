@@ -57,8 +57,9 @@ bool WhiteboardMobileView::isDrawing() const {
 }
 
 void WhiteboardMobileView::showControls(bool areShown) {
-    m_tools->setVisible(areShown || isDrawing());
-    m_pointer->setVisible(areShown);
+    const bool hasPage = !board->isHidden();
+    m_tools->setVisible(hasPage && (areShown || isDrawing()));
+    m_pointer->setVisible(hasPage && areShown);
 }
 
 void WhiteboardMobileView::setPageSize(const QSizeF &size) {
