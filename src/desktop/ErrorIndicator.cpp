@@ -18,7 +18,11 @@ void ErrorIndicator::show(LogPanelTarget &log) {
     indicator->open();
 }
 
-ErrorIndicator::ErrorIndicator(LogPanelTarget &log) : m_log(log) {
+static bool isError(const QString &line) {
+    return LogPanelTarget::levelOf(line) == "[ERROR]";
+}
+
+ErrorIndicator::ErrorIndicator(LogPanelTarget &log) {
     setFixedSize(side, side);
     m_blink.setStartValue(1.0);
     m_blink.setKeyValueAt(0.5, 0.0);
@@ -26,19 +30,21 @@ ErrorIndicator::ErrorIndicator(LogPanelTarget &log) : m_log(log) {
     m_blink.setDuration(2 * blink);
     m_blink.setLoopCount(-1);
     connect(&m_blink, &QVariantAnimation::valueChanged, this, [this] { update(); });
-    connect(&log, &LogPanelTarget::added, this, &ErrorIndicator::checkErrorMessage);
+    connect(&log, &LogPanelTarget::added, this, [this](const QString &line) {
+        if (isError(line))
+            showErrors(m_errors + 1);
+    });
     connect(&m_press, &PressCapture::moved, this, [this](const QPointF &point) {
         const QSize room = layer()->area().size();
         const QPoint place = point.toPoint() - m_from;
         move(std::clamp(place.x(), 0, room.width() - side), std::clamp(place.y(), 0, room.height() - side));
         m_percent = {x() * 100. / room.width(), y() * 100. / room.height()};
     });
-    checkErrorMessage();
+    showErrors(int(std::ranges::count_if(log.lines(), isError)));
 }
 
-void ErrorIndicator::checkErrorMessage() {
-    m_errors = int(std::ranges::count_if(
-        m_log.lines(), [](const QString &line) { return line.section(' ', 2, 2) == "[ERROR]"; }));
+void ErrorIndicator::showErrors(int errors) {
+    m_errors = errors;
     setToolTip(QString::number(m_errors) + " errors");
     setAccessibleName(toolTip());
     if (m_errors > 0)

@@ -29,9 +29,8 @@ protected:
 
 private:
     explicit ErrorIndicator(LogPanelTarget &log);
-    void checkErrorMessage();
+    void showErrors(int errors);
 
-    LogPanelTarget &m_log;
     int m_errors = 0;
     PressCapture m_press{this};
     QPoint m_from;

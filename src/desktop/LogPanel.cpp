@@ -42,7 +42,7 @@ void write(QPlainTextEdit *page, const QString &line) {
         bold.setForeground(color);
         cursor.insertText(text + ' ', bold);
     };
-    const QString level = line.section(' ', 2, 2);
+    const QString level = LogPanelTarget::levelOf(line);
     if (!page->document()->isEmpty())
         cursor.insertBlock();
     part(line.section(' ', 0, 1), theme::textMuted);
@@ -124,12 +124,8 @@ void LogPanel::open(QWidget *owner, bool modal) {
     const QStringList &lines = m_log.lines();
     for (const QString &line : lines.last(std::min<qsizetype>(lines.size(), LAST_NOTES)))
         write(m_allLogs, line);
-    for (const QString &line : lines) {
-        if (line.section(' ', 2, 2) == "[ERROR]")
-            write(m_errorLogs, line);
-        else if (line.section(' ', 2, 2) == "[DEBUG]")
-            write(m_debugLogs, line);
-    }
+    for (const QString &line : lines)
+        writeByLevel(line);
     countLines();
     whenCreated(this, [this] {
         for (QPlainTextEdit *page : {m_allLogs, m_errorLogs, m_debugLogs})
@@ -156,12 +152,16 @@ void LogPanel::lineAdded(const QString &line) {
     if (m_log.lines().size() % MAX_NOTES == 0)
         m_allLogs->clear();
     write(m_allLogs, line);
-    const QString level = line.section(' ', 2, 2);
+    writeByLevel(line);
+    countLines();
+}
+
+void LogPanel::writeByLevel(const QString &line) {
+    const QString level = LogPanelTarget::levelOf(line);
     if (level == "[ERROR]")
         write(m_errorLogs, line);
     else if (level == "[DEBUG]")
         write(m_debugLogs, line);
-    countLines();
 }
 
 // Lines are counted from 1, so the first page has one less.

@@ -36,6 +36,7 @@ private:
     QPlainTextEdit *addPage(const QString &label);
     QWidget *makeControls();
     void lineAdded(const QString &line);
+    void writeByLevel(const QString &line);
     void countLines();
     void showPackage();
     void save();

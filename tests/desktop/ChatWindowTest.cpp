@@ -2,6 +2,7 @@
 #include "desktop/chat/ChatArea.h"
 #include "desktop/chat/ChatView.h"
 #include "desktop/chat/MessageMenu.h"
+#include "desktop/chat/SmileyButton.h"
 #include "desktop/chat/WhomDropDownList.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/record/RecordModule.h"
@@ -275,6 +276,21 @@ private slots:
         meeting.type("  ");
         meeting.enterKey();
         QCOMPARE(meeting.input()->toPlainText(), "  ");
+    }
+
+    void theEmoticonThatIsPointedAtMoves() {
+        const test::Phone computer;
+        SmilesPanel panel;
+        test::show(panel);
+        const auto tiles = panel.findChildren<QAbstractButton *>();
+        const auto look = [&] { return tiles[3]->grab().toImage(); };
+        tiles[3]->setFocus();
+        const QImage first = look();
+        QTRY_VERIFY(look() != first);
+        tiles[4]->setFocus();
+        const QImage still = look();
+        QTest::qWait(300);
+        QCOMPARE(look(), still);
     }
 
     void whoMayNotWrite() {

@@ -26,6 +26,7 @@ public:
     ~LogPanelTarget() override;
 
     const QStringList &lines() const { return m_lines; }
+    static QString levelOf(const QString &line) { return line.section(' ', 2, 2); }
     // Each line and the separator after it; with a count the last ones only.
     QString getLogString(const QString &separator = "\n", int count = -1) const;
 
