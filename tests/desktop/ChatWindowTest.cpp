@@ -5,6 +5,7 @@
 #include "desktop/chat/SmileyButton.h"
 #include "desktop/chat/WhomDropDownList.h"
 #include "modules/chat/ChatFacade.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/record/RecordModule.h"
 #include "platform/widgets/TextAreaExtended.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
@@ -117,7 +118,7 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[Team] General chat");
         meeting.room.chat.whisper("anna", "again", "guest1");
         QTRY_COMPARE(meeting.tabs(), "[Team] General chat *Anna");
-        meeting.room.call("chat", "removeChat", {"team"});
+        PVAPI::setUserRole("guest1", room::Permissions::SPEAKER);
         QTRY_COMPARE(meeting.tabs(), "[General chat] *Anna");
 
         meeting.room.chat.say("anna", "to all");

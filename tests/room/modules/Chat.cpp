@@ -200,6 +200,20 @@ const Conversation *Chat::find(const QString &chatId) const {
     return found == m_chats.end() ? nullptr : &*found;
 }
 
+void Chat::changeViewer(const QString &userId, const std::function<void()> &change) {
+    std::vector<bool> before;
+    for (const Conversation &conversation : m_chats)
+        before.push_back(sees(userId, conversation));
+    change();
+    Client *client = m_room.clientOf(userId);
+    for (std::size_t i = 0; client && i < m_chats.size(); ++i) {
+        if (before[i] && !sees(userId, m_chats[i]))
+            client->call(m_name, "removeChat", {m_chats[i].id});
+        else if (!before[i] && sees(userId, m_chats[i]))
+            client->call(m_name, "addChat", {values(m_chats[i])});
+    }
+}
+
 Conversation &Chat::chat(const QString &id) {
     const auto found = std::ranges::find(m_chats, id, &Conversation::id);
     if (found == m_chats.end())

@@ -73,6 +73,8 @@ public:
     // Opens one more chat; everybody who may see it is told.
     void open(const Conversation &conversation);
     const Conversation *find(const QString &chatId) const;
+    // Chats for some roles come and go with the role of who is changed there.
+    void changeViewer(const QString &userId, const std::function<void()> &change);
 
 private:
     std::vector<Conversation> getClientChats(Client &client);

@@ -114,7 +114,8 @@ std::vector<Permission> Permissions::getUserPermissions(Client &, const QString 
 void Permissions::setUserRole(Client &, const QString &userId, const QString &roleId) {
     role(roleId);
     m_own.remove(userId);
-    m_room.usersList.change(userId, [&](Person &person) { person.role = roleId; });
+    m_room.chat.changeViewer(
+        userId, [&] { m_room.usersList.change(userId, [&](Person &person) { person.role = roleId; }); });
     tell(userId);
 }
 

@@ -10,6 +10,7 @@ RowControls::RowControls(QAbstractItemView *view, Place place)
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(dp(theme::line), 0, dp(theme::line), 0);
     row->setSpacing(0);
+    row->addStretch();
     hide();
     view->setMouseTracking(true);
     view->viewport()->installEventFilter(this);
@@ -28,6 +29,10 @@ void RowControls::setRow(const QModelIndex &row) {
     follow();
 }
 
+bool RowControls::isForKeys() const {
+    return m_view->hasFocus() && m_view->window()->testAttribute(Qt::WA_KeyboardFocusChange);
+}
+
 void RowControls::follow() {
     setVisible(m_row.isValid());
     if (!m_row.isValid())
@@ -35,6 +40,8 @@ void RowControls::follow() {
     emit shown(m_row);
     const QRect place = m_place ? m_place(m_row) : m_view->visualRect(m_row);
     QRect own(QPoint(), sizeHint());
+    if (m_place)
+        own.setWidth(std::max(own.width(), place.width()));
     own.moveCenter(place.center());
     own.moveRight(place.right());
     setGeometry(own);
@@ -42,15 +49,11 @@ void RowControls::follow() {
 
 // Whatever moves or changes a row paints it anew.
 bool RowControls::eventFilter(QObject *object, QEvent *event) {
-    if (object == m_view) {
-        const bool isForKeys = event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut;
-        if (isForKeys && !m_view->viewport()->underMouse())
-            setRow(event->type() == QEvent::FocusIn ? m_view->currentIndex() : QModelIndex());
-    } else if (event->type() == QEvent::Paint) {
+    const bool hasMoved = event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut;
+    if (object == m_view->viewport() && event->type() == QEvent::Paint)
         follow();
-    } else if (event->type() == QEvent::Leave) {
-        setRow(m_view->hasFocus() ? m_view->currentIndex() : QModelIndex());
-    }
+    else if (event->type() == QEvent::Leave || (hasMoved && !m_view->viewport()->underMouse()))
+        setRow(isForKeys() ? m_view->currentIndex() : QModelIndex());
     return false;
 }
 

@@ -14,7 +14,8 @@ class RowControls : public Panel {
 public:
     using Place = std::function<QRect(const QModelIndex &row)>;
 
-    // They stand in the middle of that place's right edge; without one, of the row's. The view has its model.
+    // They cover that place from side to side; without one, they stand at the row's right edge. The view has
+    // its model.
     explicit RowControls(QAbstractItemView *view, Place place = {});
 
     QModelIndex row() const { return m_row; }
@@ -30,6 +31,7 @@ protected:
 private:
     void setRow(const QModelIndex &row);
     void follow();
+    bool isForKeys() const; // they came by keyboard
 
     QAbstractItemView *const m_view;
     const Place m_place;
