@@ -26,17 +26,15 @@ namespace palvant::mobile {
 
 static constexpr int patience = 40; // ticks of the idle time: 4 seconds
 static constexpr int leastHeightWithTitles = 1000;
+static constexpr int leastWidthWithWords = 1000;
 
 GeneralView::GeneralView()
     : menuBar(new ChooserActionBar), buttons{new Button("tabButton"), new Button("tabButton"),
                                              new Button("tabButton")},
       viewStack(new ViewStackEX), shareView(new ShareView), chat(new ChatView),
       conferenceGroup(new ConferenceView), idleTime(new IdleTime(this)) {
-    const char *pictures[] = {"share", "chat", "people"};
-    for (std::size_t i = 0; i < buttons.size(); ++i) {
-        buttons[i]->setPicture(pictures[i]);
-        menuBar->addButton(buttons[i]);
-    }
+    for (Button *button : buttons)
+        menuBar->addButton(button);
 
     auto *bar = new Panel("bar");
     auto *row = new QHBoxLayout(bar);
@@ -50,7 +48,7 @@ GeneralView::GeneralView()
     viewStack->addElement(chat);
     viewStack->addElement(new UsersView);
     bottomBar = new SlidingBar(makeBottomBar(), Qt::BottomEdge);
-    auto *middle = new QHBoxLayout;
+    middle = new QHBoxLayout;
     middle->setSpacing(dp(theme::line));
     middle->addWidget(viewStack, 3);
     middle->addWidget(conferenceGroup, 2);
@@ -101,6 +99,7 @@ QWidget *GeneralView::makeBottomBar() {
     row->setContentsMargins(dp(theme::gap), dp(theme::gapSmall), dp(theme::gap), dp(theme::gapSmall));
     row->setSpacing(dp(theme::gap));
     row->addWidget(conferenceButton);
+    row->addLayout(shareControls = new QHBoxLayout);
     row->addWidget(nobodyOnAir, 1);
     row->addWidget(new MobileVolumeButton);
     row->addWidget(new MobileCamButton);
@@ -109,10 +108,15 @@ QWidget *GeneralView::makeBottomBar() {
 }
 
 void GeneralView::setTexts() {
-    const char *labels[] = {"share", "chat", "users"};
-    for (std::size_t i = 0; i < buttons.size(); ++i)
+    const char *labels[] = {"share", "chat", "users"}, *pictures[] = {"share", "chat", "people"};
+    const bool isNarrow = width() < dp(leastWidthWithWords);
+    for (std::size_t i = 0; i < buttons.size(); ++i) {
         buttons[i]->setText(text("mobile", labels[i]));
-    conferenceButton->setText(text("mobile", "conference"));
+        buttons[i]->setPicture(isNarrow ? "" : pictures[i]);
+    }
+    const QString conference = text("mobile", "conference");
+    conferenceButton->setText(isNarrow ? QString() : conference);
+    conferenceButton->setAccessibleName(conference);
     shareRoom();
 }
 
@@ -121,7 +125,9 @@ void GeneralView::setTexts() {
 void GeneralView::shareRoom() {
     const bool isAnybodyOnAir = conferenceGroup->isAnybodyOnAir();
     const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected() && !shareView->isDrawing();
-    const bool isPageEmpty = viewStack->selectedChild() == shareView && shareView->isEmpty();
+    const bool isSharePage = viewStack->selectedChild() == shareView;
+    const bool isPageEmpty = isSharePage && shareView->isEmpty();
+    shareView->controls->setVisible(isSharePage);
     conferenceGroup->setVisible(showsFaces);
     viewStack->setVisible(!showsFaces || !isPageEmpty);
     const QString nobody = isAnybodyOnAir ? QString() : text("mobile", "nobodyOnAir");
@@ -133,17 +139,20 @@ void GeneralView::showShare() {
     menuBar->setSelectedIndex(0);
 }
 
-// A small phone has no room for what the tabs say, too.
+// A small phone has no room for what the tabs say, too. Held upright, it has the faces below the page.
 void GeneralView::resizeEvent(QResizeEvent *) {
+    middle->setDirection(isUpright() ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight);
+    setTexts();
     const bool hasTitles = height() >= dp(leastHeightWithTitles);
     shareView->titleLabel->setVisible(hasTitles);
+    shareView->placeControls(hasTitles ? nullptr : shareControls);
     chat->showTitle(hasTitles);
     conferenceGroup->titleLabel->setVisible(hasTitles);
 }
 
 void GeneralView::placeBars(bool areShown, bool atOnce) {
     topBar->setShown(areShown, atOnce);
-    shareView->showControls(areShown);
+    shareView->showTools(areShown);
     // Where nobody is seen, only its buttons say that one is heard. No tap brings them back while one draws.
     const conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
     const bool isOnAir = model.askedAudio || model.askedVideo;
@@ -155,7 +164,7 @@ void GeneralView::placeBars(bool areShown, bool atOnce) {
 void GeneralView::placeFaces() {
     const bool isTyping = MobileManager::instance().usingKeyboard();
     const auto missing = [=](const SlidingBar *bar) { return isTyping ? 0 : bar->hiddenHeight(); };
-    conferenceGroup->setContentsMargins(0, missing(topBar), 0, missing(bottomBar));
+    conferenceGroup->setContentsMargins(0, isUpright() ? 0 : missing(topBar), 0, missing(bottomBar));
 }
 
 void GeneralView::idle(int ticks) {

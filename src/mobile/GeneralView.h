@@ -2,6 +2,8 @@
 
 #include "mobile/MenuView.h"
 
+class QBoxLayout;
+
 namespace palvant {
 class Button;
 class ChooserActionBar;
@@ -31,6 +33,7 @@ protected:
 
 private:
     QWidget *makeBottomBar();
+    bool isUpright() const { return height() > width(); }
     void setTexts();
     void showShare();
     void shareRoom();
@@ -40,6 +43,7 @@ private:
 
     ChooserActionBar *menuBar;
     std::array<Button *, 3> buttons;
+    QBoxLayout *middle, *shareControls;
     ViewStackEX *viewStack;
     ShareView *shareView;
     ChatView *chat;

@@ -172,6 +172,16 @@ private slots:
         QCOMPARE(shape->type, tool);
     }
 
+    void whoDrawsWhereNoLayerIsLeftGetsOne() {
+        Board view;
+        Notices notices(view.board);
+        view.board.setActiveTool("line");
+        view.board.activeBlock()->layersList.clear();
+        view.drag({{100, 100}, {120, 130}});
+        QCOMPARE(notices.take(), (QStringList{"added 1", "active 1", "drawn 1 line"}));
+        QCOMPARE(view.shapes().size(), 1);
+    }
+
     void textsAreTyped() {
         Board view;
         Notices notices(view.board);

@@ -1,4 +1,5 @@
 #include "Program.h"
+#include "SharePhone.h"
 #include "lib/texts/Resource.h"
 #include "mobile/share/WhiteboardMobileView.h"
 #include "modules/share/ShareFacade.h"
@@ -109,30 +110,18 @@ private slots:
         const QString manage = "Choose what the room sees";
         QVERIFY(!guest.user.find(manage));
         room.permissions.grant(guest.own(), sharing);
-        const auto choose = [&](const QString &what, const QString &entry) {
-            if (!guest.user.press(manage) || !guest.user.press(what))
-                return false;
-            auto *list = static_cast<QListView *>(guest.user.find(what));
-            if (!list)
-                return true; // done with the button
-            const auto rows = list->model()->match(list->model()->index(0, 0), Qt::DisplayRole, entry);
-            if (rows.isEmpty())
-                return false;
-            test::tap(list->viewport(), list->visualRect(rows.first()).center());
-            return true;
-        };
         // The own selection moves at once.
         room.hold("share.setActiveArea");
-        QVERIFY(choose("Go to what is open", "Whiteboard"));
+        QVERIFY(test::manage(guest.user, "Go to what is open", "Whiteboard"));
         QTRY_VERIFY(guest.whiteboard());
         room.release("share.setActiveArea");
 
         QDesktopServices::setUrlHandler("http", this, "open");
-        QVERIFY(choose("Open a file or a link", "Our page"));
+        QVERIFY(test::manage(guest.user, "Open a file or a link", "Our page"));
         QTRY_COMPARE(m_opened, QStringList("http://a.org/"));
         QDesktopServices::unsetUrlHandler("http");
 
-        QVERIFY(choose("Close what is shown", {}));
+        QVERIFY(test::manage(guest.user, "Close what is shown"));
         QTRY_VERIFY(!guest.whiteboard() && guest.user.sees("Banner"));
         QVERIFY(guest.user.press(manage));
         room.permissions.grant(guest.own(), sharing, false);
@@ -156,13 +145,7 @@ private slots:
         };
         QTRY_COMPARE(color(), QColor(Qt::green));
         QVERIFY(!guest.user.find("Page 2 of 3")->isEnabled());
-        const auto swipe = [&] {
-            QWindow *window = guest.program.window().windowHandle();
-            QTest::mousePress(window, Qt::LeftButton, {}, {400, 200});
-            for (int x = 380; x >= 200; x -= 20)
-                QTest::mouseMove(window, {x, 200});
-            QTest::mouseRelease(window, Qt::LeftButton, {}, {200, 200});
-        };
+        const auto swipe = [&] { test::swipe(guest.program.window()); };
         swipe(); // the right is missing
         room.permissions.grant(guest.own(), sharing);
         QTRY_VERIFY(guest.user.find("Page 2 of 3")->isEnabled());

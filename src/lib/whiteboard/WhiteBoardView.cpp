@@ -223,8 +223,10 @@ void WhiteBoardView::passOn(QTouchEvent *event) {
 
 bool WhiteBoardView::press(QPointF place, bool isFinger) {
     const ToolModel *tool = board.activeTool();
-    if (!tool || !board.activeLayer())
+    if (!tool)
         return false;
+    if (!board.activeLayer()) // several people have each removed one
+        board.createNewLayer();
     release(); // where the last one never came
     m_pressPlace = place;
     m_hasLeft = false;

@@ -1,6 +1,7 @@
 #include "mobile/share/PageCallout.h"
 
 #include "lib/texts/Resource.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -49,9 +50,16 @@ PageCallout::PageCallout(QWidget *anchor, int pagesNumber, int currentPage) : Ca
     connect(list, &QListView::clicked, this, choose);
     connect(list, &QListView::activated, this, choose);
 
+    auto *cancelBtn = new Button("borderlessButton");
+    cancelBtn->setPicture("close");
+    cancelBtn->setAccessibleName(text("mobile", "close"));
+    connect(cancelBtn, &QAbstractButton::clicked, this, [this] { close(); });
+    auto *header = new QHBoxLayout;
+    header->addWidget(new Label("strong", title), 1);
+    header->addWidget(cancelBtn);
     auto *column = new QVBoxLayout(this);
     column->setSpacing(dp(theme::gapSmall));
-    column->addWidget(new Label("strong", title));
+    column->addLayout(header);
     column->addWidget(list, 1);
 }
 

@@ -9,6 +9,7 @@
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/model/ExternalVideoShareArea.h"
+#include "modules/share/views/PointerButton.h"
 #include "modules/share/views/SimpleAreaView.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
@@ -31,27 +32,26 @@ static std::shared_ptr<DocumentShareArea> asDocument(const share::AreaPointer &a
 
 ShareView::ShareView(QWidget *parent)
     : QWidget(parent), titleLabel(new Label("strong")), nothingShared(new Label("muted")),
-      content(new QWidget), m_controls(new QWidget), pagesCounter(new Button("greyButton")),
-      shareSettings(new Button("greyButton")) {
-    titleLabel->setContentsMargins(dp(theme::margin), dp(theme::gapSmall), dp(theme::margin),
-                                   dp(theme::gapSmall));
+      controls(new QWidget), m_header(new QHBoxLayout), content(new QWidget),
+      pagesCounter(new Button("greyButton")), shareSettings(new Button("greyButton")) {
+    titleLabel->setContentsMargins(dp(theme::margin), 0, dp(theme::margin), 0);
     nothingShared->setAlignment(Qt::AlignCenter);
     nothingShared->setWordWrap(true);
     auto *shown = new QVBoxLayout(content);
     shown->setContentsMargins(0, 0, 0, 0);
     shown->addWidget(nothingShared);
-    auto *grid = new QGridLayout(this);
-    grid->setContentsMargins(0, 0, 0, 0);
-    grid->setSpacing(0);
-    grid->addWidget(titleLabel, 0, 0);
-    grid->addWidget(content, 1, 0);
-    grid->addWidget(m_controls, 1, 0, Qt::AlignRight | Qt::AlignTop);
-    grid->setRowStretch(1, 1);
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addLayout(m_header);
+    column->addWidget(content, 1);
+    m_header->addWidget(titleLabel, 1);
+    placeControls();
 
     shareSettings->setPicture("share");
-    auto *row = new QHBoxLayout(m_controls);
-    row->setContentsMargins(dp(theme::gap), dp(theme::gap), dp(theme::gap), dp(theme::gap));
-    row->setSpacing(dp(theme::gapSmall));
+    auto *row = new QHBoxLayout(controls);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(dp(theme::gap));
     row->addWidget(pagesCounter);
     row->addWidget(shareSettings);
     connect(pagesCounter, &QAbstractButton::clicked, this, &ShareView::choosePage);
@@ -129,11 +129,17 @@ void ShareView::follow() {
 void ShareView::setView() {
     closeCallout();
     delete m_view; // at once: the next one may play the same stream
+    delete m_pointerButton;
     if (m_shown.area) {
         m_view = m_shown.isHidden ? new share::SimpleAreaView(text("mobile", "areaIsHidden"))
                                   : MobileAreaViewFactory::getSimpleView(m_shown.area, m_shown.kind,
                                                                          m_resource.resource());
         content->layout()->addWidget(m_view);
+    }
+    if (qobject_cast<WhiteboardMobileView *>(m_view)) {
+        const auto board = std::static_pointer_cast<share::WhiteBoardShareArea>(m_shown.area);
+        m_pointerButton = new share::PointerButton(board, "blueButton", controls);
+        static_cast<QBoxLayout *>(controls->layout())->insertWidget(0, m_pointerButton);
     }
     nothingShared->setVisible(!m_view);
     emit changed();
@@ -160,10 +166,17 @@ bool ShareView::isDrawing() const {
     return board && board->isVisible() && board->isDrawing();
 }
 
-void ShareView::showControls(bool areShown) {
-    m_controls->setVisible(areShown);
+void ShareView::showTools(bool areShown) {
     if (auto *board = qobject_cast<WhiteboardMobileView *>(m_view))
-        board->showControls(areShown);
+        board->showTools(areShown);
+}
+
+void ShareView::placeControls(QBoxLayout *row) {
+    const int around = row ? 0 : dp(theme::gapSmall);
+    m_header->setContentsMargins(0, around, around, around);
+    QBoxLayout *place = row ? row : m_header;
+    if (place->indexOf(controls) < 0)
+        place->addWidget(controls); // which takes them out of the other one
 }
 
 void ShareView::closeCallout() {

@@ -6,6 +6,8 @@
 #include <QPointer>
 #include <QWidget>
 
+class QBoxLayout;
+
 namespace palvant {
 class Button;
 class Label;
@@ -26,13 +28,15 @@ public:
 
     Label *const titleLabel;
     Label *const nothingShared;
+    // The pointer, the page, and what to show. They lie beside the title, or in that row.
+    QWidget *const controls;
+    void placeControls(QBoxLayout *row = nullptr);
 
     // Nothing is shown, and nothing can be done about it.
     bool isEmpty() const;
     // Whether the participant has a drawing tool in hand.
     bool isDrawing() const;
-    // They lie over the content and beside it.
-    void showControls(bool areShown);
+    void showTools(bool areShown);
 
 signals:
     void changed();
@@ -62,8 +66,9 @@ private:
     QString m_resourceId;
     Shown m_shown;
     QPointer<QWidget> m_view;
+    QPointer<QWidget> m_pointerButton;
+    QBoxLayout *const m_header;
     QWidget *const content;
-    QWidget *const m_controls;
     Button *const pagesCounter;
     Button *const shareSettings;
     QPointer<Callout> m_callout;

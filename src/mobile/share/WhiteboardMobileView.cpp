@@ -3,7 +3,6 @@
 #include "lib/whiteboard/HeaderPanel.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/views/CursorView.h"
-#include "modules/share/views/PointerButton.h"
 #include "modules/share/views/WhiteBoardExtended.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -19,27 +18,21 @@ static constexpr int toolsHeight = 540;
 WhiteboardMobileView::WhiteboardMobileView(const std::shared_ptr<share::WhiteBoardShareArea> &area,
                                            QWidget *parent)
     : QWidget(parent), surface(new ZoomArea), board(new share::WhiteBoardExtended),
-      cursorView(new share::CursorView(area, surface)), m_tools(new QWidget), m_pointer(new QWidget) {
+      cursorView(new share::CursorView(area, surface)), m_tools(new QWidget) {
     auto *whole = new QGridLayout(this);
     whole->setContentsMargins(0, 0, 0, 0);
     whole->setSpacing(0);
     whole->addWidget(m_tools, 0, 0);
     whole->addWidget(surface, 0, 1);
-    whole->addWidget(m_pointer, 0, 1, Qt::AlignRight | Qt::AlignBottom);
     whole->setColumnStretch(1, 1);
-    const auto put = [](QWidget *control, QWidget *place) {
-        auto *around = new QHBoxLayout(place);
-        around->setContentsMargins(0, 0, 0, 0);
-        around->addWidget(control);
-    };
     auto *headerPanel = new whiteboard::HeaderPanel(board->board, Qt::Vertical);
     headerPanel->setContentsMargins(dp(theme::gapSmall), dp(theme::gapSmall), dp(theme::gapSmall), 0);
     // They stay where the thumb is, when the bars go as well.
     headerPanel->setMaximumHeight(dp(toolsHeight));
-    put(headerPanel, m_tools);
+    auto *tools = new QHBoxLayout(m_tools);
+    tools->setContentsMargins(0, 0, 0, 0);
+    tools->addWidget(headerPanel);
     permissions::allow(headerPanel, {permissions::PermissionVO::SHARE_DRAWING});
-    put(new share::PointerButton(area, "blueButton"), m_pointer);
-    m_pointer->setContentsMargins(0, 0, dp(theme::gap), dp(theme::gap));
     auto *layers = new QGridLayout(surface);
     layers->setContentsMargins(0, 0, 0, 0);
     layers->addWidget(board);
@@ -56,10 +49,8 @@ bool WhiteboardMobileView::isDrawing() const {
     return board->board.activeTool();
 }
 
-void WhiteboardMobileView::showControls(bool areShown) {
-    const bool hasPage = !board->isHidden();
-    m_tools->setVisible(hasPage && (areShown || isDrawing()));
-    m_pointer->setVisible(hasPage && areShown);
+void WhiteboardMobileView::showTools(bool areShown) {
+    m_tools->setVisible(!board->isHidden() && (areShown || isDrawing()));
 }
 
 void WhiteboardMobileView::setPageSize(const QSizeF &size) {

@@ -26,7 +26,7 @@ public:
 
     // Whether the participant has a tool in hand. Then the tools stay in sight.
     bool isDrawing() const;
-    void showControls(bool areShown);
+    void showTools(bool areShown);
 
 protected:
     // In drawing units.
@@ -40,7 +40,6 @@ private:
     void placeAll();
 
     QWidget *const m_tools;
-    QWidget *const m_pointer;
     QSizeF m_pageSize;
 };
 

@@ -27,6 +27,11 @@ Download &ResourceFiles::fetch(const QString &id, const QUrl &address) {
     return *file.download;
 }
 
+void ResourceFiles::drop(const QString &id) {
+    if (m_files.remove(id))
+        QFile::remove(pathOf(id));
+}
+
 // An id may be no name that the device accepts, or lead out of the folder.
 QString ResourceFiles::pathOf(const QString &id) const {
     static const QRegularExpression plain("^[A-Za-z0-9_-]{1,100}$");

@@ -19,7 +19,7 @@ public:
     // Brings it here, whoever still waits for it by then. One that is under way is not asked for twice.
     Download &fetch(const QString &id, const QUrl &address);
     // It can't be read: whoever wants it next fetches it anew.
-    void drop(const QString &id) { m_files.remove(id); }
+    void drop(const QString &id);
 
 private:
     struct File {

@@ -33,6 +33,8 @@ private slots:
             QTest::newRow(name) << file << count << size;
         };
         row("a PDF", document, 3, {400, 300});
+        row("a PDF that claims two billion pages",
+            QByteArray(document).replace("/Count 3", "/Count 2147483647"), 3, {400, 300});
         row("a PNG", png, 1, {40, 30});
         row("a JPEG", jpeg, 1, {64, 48});
         row("a pack", both, 2, {40, 30});

@@ -6,7 +6,8 @@ namespace palvant::share {
 
 WhiteBoardShareArea::WhiteBoardShareArea(const QString &type) : AbstractShareArea(type) {
     whiteBoardBlocks.append(std::make_shared<whiteboard::BlockModel>());
-    relabel();
+    if (type == ShareAreaTypes::WHITEBOARD)
+        relabel();
 }
 
 BlockPointer WhiteBoardShareArea::getWhiteBoardBlockById(const QString &blockId) const {

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "support/User.h"
+
+#include <QListView>
+
+namespace palvant::test {
+
+// On the first tab of the phone: what a participant does who may share content.
+
+// To the next page.
+inline void swipe(QWidget &window) {
+    QWindow *screen = window.windowHandle();
+    QTest::mousePress(screen, Qt::LeftButton, {}, {400, 200});
+    for (int x = 360; x >= 200; x -= 40)
+        QTest::mouseMove(screen, {x, 200});
+    QTest::mouseRelease(screen, Qt::LeftButton, {}, {200, 200});
+}
+
+// Under one of the entries of the manage button. Without a list there, it is done with the entry.
+inline bool manage(User &user, const QString &what, const QString &choice = {}) {
+    if (!user.press("Choose what the room sees") || !user.press(what))
+        return false;
+    auto *list = static_cast<QListView *>(user.find(what));
+    if (!list)
+        return choice.isEmpty();
+    const auto rows = list->model()->match(list->model()->index(0, 0), Qt::DisplayRole, choice);
+    if (rows.isEmpty())
+        return false;
+    tap(list->viewport(), list->visualRect(rows.first()).center());
+    return true;
+}
+
+inline bool goToPage(User &user, const QString &counter, int page) {
+    auto *list = user.press(counter) ? static_cast<QListView *>(user.find("Go to page")) : nullptr;
+    if (list)
+        tap(list->viewport(), list->visualRect(list->model()->index(page - 1, 0)).center());
+    return list != nullptr;
+}
+
+} // namespace palvant::test
