@@ -106,8 +106,13 @@ void StreamVideoPlayer::start() {
 }
 
 void StreamVideoPlayer::take(const QString &status) {
-    if (status == "NetStream.Play.PublishNotify" && !PlayerType::isDesktopReplay())
-        m_stream->play(m_stream->name, onlyLive); // somebody has begun to publish it anew
+    if (status != "NetStream.Play.PublishNotify" || PlayerType::isDesktopReplay())
+        return;
+    // It is published anew. Some servers also say so in answer to each play, which would never end.
+    const media::Player::Statistics now = m_stream->player().statistics();
+    if (std::exchange(m_isRenewed, true) && now.audio.bytes + now.video.bytes == 0)
+        return;
+    m_stream->play(m_stream->name, onlyLive);
 }
 
 // --- Its time
