@@ -26,6 +26,7 @@ var YT = { Player: class extends Clip {
         setTimeout(() => options.events.onReady({}), 20);
     }
     cueVideoById(id, seconds) {
+        if (!/^https:.+/.test(this.options.playerVars.origin)) return this.options.events.onError({ data: 153 });
         if (id != "abcdefghijk") return this.options.events.onError({ data: 150 });
         setTimeout(() => this.set(5, seconds), 20);
     }
@@ -81,6 +82,7 @@ private slots:
         player->seek(20);
         player->play();
         QTRY_COMPARE_WITH_TIMEOUT(ready.size(), 1, 30'000);
+        QCOMPARE(player->findChild<QWidget *>()->size(), player->size());
         QTRY_COMPARE(player->playerState(), "paused");
         QTRY_VERIFY(std::abs(player->currentTime() - 20) < 0.5);
         QTRY_COMPARE(player->duration(), 100.);

@@ -618,6 +618,11 @@ private slots:
         Client client(room);
         const auto desktop = client.area<DesktopShareArea>("d");
         QVERIFY(desktop->translating);
+        room.usersList.remove("anna");
+        room.usersList.add({.id = "anna", .name = "Anna"}); // back, and not sharing yet
+        QTRY_VERIFY(!desktop->translating);
+        room.usersList.change("anna", [](room::Person &person) { person.desktop = "on"; });
+        QTRY_VERIFY(desktop->translating);
         QImage expected(40, 30, QImage::Format_RGB32);
         expected.fill(Qt::blue);
         const auto isShown = [&] { return desktop->picture.image() == expected; };

@@ -50,10 +50,20 @@ DesktopShareArea::DesktopShareArea(const QString &type) : AbstractShareArea(type
 
 void DesktopShareArea::changed(const QString &field) {
     AbstractShareArea::changed(field);
-    if (field == userId.name())
+    if (field == userId.name()) {
+        // Who comes back is there with a new record.
+        const auto &users = ModelsFacade::getUsersList();
+        users.disconnect(this);
+        if (!userId->isEmpty())
+            connect(&users, &ObservableListBase::listChanged, this, [this] {
+                const auto user = ModelsFacade::getUserById(userId);
+                if (user && user != m_user)
+                    followUser();
+            });
         followUser();
-    else if (field == userName.name())
+    } else if (field == userName.name()) {
         relabel();
+    }
 }
 
 void DesktopShareArea::followUser() {

@@ -122,6 +122,8 @@ void StreamVideoPlayer::follow(const QString &field) {
         m_bar->setPlaying(m_area->isPlaying);
     else if (field == m_area->finished.name() && m_area->finished)
         m_bar->scrubBar->setTime(duration());
+    else if (field == m_area->offsetTime.name() && m_area->isPlaying)
+        return m_updateTimer.start(); // the stream of that place is still on its way
     showTime();
 }
 
