@@ -187,7 +187,12 @@ private slots:
         Notices notices(view.board);
         view.board.setActiveTool("text");
         view.drag({{300, 200}, {200, 150}});
-        QTest::keyClicks(view.findChild<TextInput *>(), "Good morning");
+        auto *input = view.findChild<TextInput *>();
+        QTest::keyClicks(input, "morning");
+        // A finger puts the cursor where it wants it.
+        QTest::touchEvent(view.windowHandle(), m_screen).press(0, {201, 156});
+        QTest::touchEvent(view.windowHandle(), m_screen).release(0, {201, 156});
+        QTest::keyClicks(input, "Good ");
         QVERIFY(notices.isEmpty());
         // A press beside ends it, and begins the next one, which stays empty.
         view.drag({{400, 300}, {500, 350}});
@@ -398,14 +403,13 @@ private slots:
         view.show();
         ground.resize(800, 600);
         ground.show();
-        static QPointingDevice *screen = QTest::createTouchDevice();
         const auto pinch = [&] {
-            QTest::touchEvent(&view, screen).press(0, {100, 100});
-            QTest::touchEvent(&view, screen).move(0, {105, 100});
-            QTest::touchEvent(&view, screen).move(0, {110, 100}).press(1, {300, 100});
-            QTest::touchEvent(&view, screen).move(0, {90, 100}).move(1, {330, 100});
-            QTest::touchEvent(&view, screen).release(0, {90, 100}).move(1, {330, 120});
-            QTest::touchEvent(&view, screen).release(1, {330, 120});
+            QTest::touchEvent(&view, m_screen).press(0, {100, 100});
+            QTest::touchEvent(&view, m_screen).move(0, {105, 100});
+            QTest::touchEvent(&view, m_screen).move(0, {110, 100}).press(1, {300, 100});
+            QTest::touchEvent(&view, m_screen).move(0, {90, 100}).move(1, {330, 100});
+            QTest::touchEvent(&view, m_screen).release(0, {90, 100}).move(1, {330, 120});
+            QTest::touchEvent(&view, m_screen).release(1, {330, 120});
         };
         Notices notices(view.board);
         pinch();
@@ -417,12 +421,12 @@ private slots:
         QVERIFY(view.shapes().isEmpty());
 
         // One finger draws, and a hand that comes to rest later leaves it alone.
-        QTest::touchEvent(&view, screen).press(0, {100, 100});
-        QTest::touchEvent(&view, screen).move(0, {200, 100});
+        QTest::touchEvent(&view, m_screen).press(0, {100, 100});
+        QTest::touchEvent(&view, m_screen).move(0, {200, 100});
         QTest::qWait(350);
-        QTest::touchEvent(&view, screen).stationary(0).press(1, {300, 300});
-        QTest::touchEvent(&view, screen).move(0, {200, 200}).stationary(1);
-        QTest::touchEvent(&view, screen).release(0, {200, 200}).release(1, {300, 300});
+        QTest::touchEvent(&view, m_screen).stationary(0).press(1, {300, 300});
+        QTest::touchEvent(&view, m_screen).move(0, {200, 200}).stationary(1);
+        QTest::touchEvent(&view, m_screen).release(0, {200, 200}).release(1, {300, 300});
         QCOMPARE(ground.heard, "");
         QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}, {100, 100}}));
@@ -432,22 +436,21 @@ private slots:
         Board view;
         view.board.setActiveTool("pen");
         Notices notices(view.board);
-        static QPointingDevice *screen = QTest::createTouchDevice();
         const auto pen = [&](QEvent::Type type, QPointF at, Qt::MouseButtons buttons) {
             QTabletEvent event(type, QPointingDevice::primaryPointingDevice(), at, view.mapToGlobal(at), 1, 0,
                                0, 0, 0, 0, {}, Qt::LeftButton, buttons);
             QCoreApplication::sendEvent(&view, &event);
         };
-        QTest::touchEvent(&view, screen).press(0, {300, 300});
-        QTest::touchEvent(&view, screen).move(0, {340, 300});
+        QTest::touchEvent(&view, m_screen).press(0, {300, 300});
+        QTest::touchEvent(&view, m_screen).move(0, {340, 300});
         pen(QEvent::TabletPress, {100, 100}, Qt::LeftButton);
-        QTest::touchEvent(&view, screen).move(0, {350, 300});
+        QTest::touchEvent(&view, m_screen).move(0, {350, 300});
         pen(QEvent::TabletMove, {200, 100}, Qt::LeftButton);
-        QTest::touchEvent(&view, screen).release(0, {350, 300});
-        QTest::touchEvent(&view, screen).press(0, {300, 300});
-        QTest::touchEvent(&view, screen).move(0, {340, 300});
+        QTest::touchEvent(&view, m_screen).release(0, {350, 300});
+        QTest::touchEvent(&view, m_screen).press(0, {300, 300});
+        QTest::touchEvent(&view, m_screen).move(0, {340, 300});
         pen(QEvent::TabletRelease, {200, 100}, Qt::NoButton);
-        QTest::touchEvent(&view, screen).release(0, {340, 300});
+        QTest::touchEvent(&view, m_screen).release(0, {340, 300});
         QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}}));
     }
@@ -650,6 +653,9 @@ private slots:
         }
         QCOMPARE(view.picture(), empty);
     }
+
+private:
+    QPointingDevice *const m_screen = QTest::createTouchDevice();
 };
 
 PALVANT_SUITE(WhiteboardTest)

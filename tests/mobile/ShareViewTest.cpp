@@ -300,6 +300,15 @@ private slots:
             QTest::qWait(150);
             QCOMPARE(board->height(), guest.program.window().height());
         }
+        // Two fingers zoom, whatever tool is in hand.
+        const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
+        const auto touch = [&] { return QTest::touchEvent(window, screen.get()); };
+        touch().press(0, {400, 180});
+        touch().move(0, {401, 180}).press(1, {441, 180});
+        touch().move(0, {381, 180}).move(1, {461, 180});
+        touch().release(0, {381, 180}).release(1, {461, 180});
+        QCOMPARE(guest.program.window().findChild<ZoomArea *>()->scale(), 2.);
+
         // Without the right, a stroke in work is dropped.
         draw(false);
         right(false);
