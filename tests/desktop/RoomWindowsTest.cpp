@@ -84,17 +84,23 @@ private slots:
     void tellTheServer_data() {
         QTest::addColumn<QString>("role");
         QTest::addColumn<QPoint>("by");
+        QTest::addColumn<bool>("own"); // everybody arranges their own windows
         QTest::addColumn<QStringList>("heard");
         const QString host = room::Permissions::HOST;
-        QTest::newRow("a drag") << host << QPoint(100, 60) << QStringList{"w1 10,10 30,40"};
-        QTest::newRow("a press") << host << QPoint() << QStringList();
-        QTest::newRow("of a listener") << room::Permissions::LISTENER << QPoint(100, 60) << QStringList();
+        const QString listener = room::Permissions::LISTENER;
+        QTest::newRow("a drag") << host << QPoint(100, 60) << false << QStringList{"w1 10,10 30,40"};
+        QTest::newRow("a press") << host << QPoint() << false << QStringList();
+        QTest::newRow("of a listener") << listener << QPoint(100, 60) << false << QStringList();
+        QTest::newRow("of a listener's own") << listener << QPoint(100, 60) << true << QStringList();
     }
     void tellTheServer() {
         QFETCH(QString, role);
         QFETCH(QPoint, by);
+        QFETCH(bool, own);
         Meeting meeting(role);
         QVERIFY(meeting.program.waitForRoom());
+        if (own)
+            meeting.room.call("controlPanel", "changeSettingsParameter", {"asynchronization", "true"});
         ResizableWindowsContainer *area = meeting.program.podArea();
         QWidget &program = meeting.program.window();
         program.resize(program.size() + QSize(1000, 600) - area->size());
@@ -122,6 +128,7 @@ private slots:
                               record[6].toString(), record[7].toString());
         }
         QTEST(heard, "heard");
+        QCOMPARE(meeting.program.windows().contains("w1 10,10 30,40"), own || !heard.isEmpty());
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
