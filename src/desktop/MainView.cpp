@@ -2,13 +2,18 @@
 
 #include "desktop/PopupManager.h"
 #include "desktop/WidgetsManager.h"
+#include "desktop/conference/UserSettingsView.h"
 #include "desktop/controlpanel/ControlPanelView.h"
 #include "desktop/permissions/PermissionManagementView.h"
 #include "desktop/permissions/UserPermissionsDialog.h"
+#include "desktop/personaldata/PersonalDataView.h"
+#include "desktop/personaldata/UserInfo.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "desktop/userslist/CheckPresenceView.h"
 #include "lib/store/Cookies.h"
+#include "modules/conference/ConferenceModule.h"
 #include "modules/permissions/PermissionsModule.h"
+#include "modules/personaldata/PersonalDataModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
@@ -48,6 +53,21 @@ void MainView::openDialogs() {
     connect(rights, &permissions::PermissionsController::rolesManagementOpened, this,
             [&manager](const auto &roles) {
                 manager.showView([=] { return new PermissionManagementView(roles); });
+            });
+    connect(conference::ConferenceModule::getInstance().controller(),
+            &conference::ConferenceController::userSettingsOpened, this,
+            [&manager](const QString &userId, const auto &settings) {
+                manager.showView([=] { return new UserSettingsView(userId, settings); }, true);
+            });
+    const auto *profiles = personaldata::PersonalDataModule::getInstance().controller();
+    connect(profiles, &personaldata::PersonalDataController::profileOpened, this,
+            [&manager](const auto &profile, bool closable) {
+                if (closable)
+                    manager.showView([=] { return new PersonalDataView(profile); }, true);
+            });
+    connect(profiles, &personaldata::PersonalDataController::userInfoOpened, this,
+            [&manager](const auto &profile, const QString &userId) {
+                manager.showView([=] { return new UserInfo(profile, userId); });
             });
 }
 

@@ -5,6 +5,7 @@
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesConfig.h"
 #include "desktop/authorization/LoginView.h"
+#include "desktop/personaldata/PersonalDataForm.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogUtil.h"
 #include "lib/log/Secrets.h"
@@ -91,12 +92,8 @@ PreloaderExtended::PreloaderExtended(const QString &link)
     connect(signIn, &AuthorizationController::signInClosed, this, [this] { setForm(nullptr); });
     connect(signIn, &AuthorizationController::backToStart, this, &PreloaderExtended::backToStart);
     const PersonalDataController *profile = PersonalDataModule::getInstance().controller();
-    connect(profile, &PersonalDataController::profileOpened, this, [this] {
-        auto *notice = new Label({}, text("desktop", "profileWanted"));
-        notice->setWordWrap(true);
-        notice->setFixedSize(dp(barWidth), notice->heightForWidth(dp(barWidth)));
-        setForm(notice);
-    });
+    connect(profile, &PersonalDataController::profileOpened, this,
+            [this](const auto &own) { setForm(new PersonalDataForm(own, PersonalDataForm::StartScreen)); });
     connect(profile, &PersonalDataController::profileAccepted, this, [this] { setForm(nullptr); });
 
     whenCreated(this, [this] { connectToPortal(); });

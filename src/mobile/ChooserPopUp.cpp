@@ -20,13 +20,11 @@ ChooserPopUp::ChooserPopUp(const QString &title)
     dataGroup = new QVBoxLayout(rows);
     dataGroup->setContentsMargins(0, 0, 0, 0);
     dataGroup->setSpacing(0);
-    QScrollArea *scroll = scrollArea(rows);
-    scroll->setSizeAdjustPolicy(QScrollArea::AdjustToContents);
 
     auto *column = new QVBoxLayout(this);
     column->setSpacing(dp(theme::gap));
     column->addWidget(titleDisplay);
-    column->addWidget(scroll, 1);
+    column->addWidget(scrollArea(rows), 1);
     column->addWidget(cancelBtn);
     connect(cancelBtn, &QAbstractButton::clicked, this, [this] { close(); });
 }

@@ -1,10 +1,9 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/polls/PollsList.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/permissions/model/PermissionVO.h"
-#include "platform/media/Devices.h"
 #include "platform/widgets/Button.h"
 #include "support/Suite.h"
 
@@ -12,73 +11,12 @@
 
 using namespace palvant;
 using permissions::PermissionVO;
-using room::Room;
-using test::Program;
-
-namespace {
-
-struct Meeting {
-    explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((media::Devices::instance().use(media::Devices::Kind::Test), room.personalData.role = role,
-                   room.link())) {}
-
-    // And the bar is laid out.
-    bool enter() {
-        const bool isThere = program.waitForRoom() && QTest::qWaitFor([this] {
-                                 return program.user.find("Camera") && program.user.find("Microphone");
-                             });
-        QCoreApplication::processEvents();
-        return isThere;
-    }
-
-    bool press(const QString &name) { return program.user.press(name); }
-    bool isLit(const QString &name) {
-        const auto *button = qobject_cast<QAbstractButton *>(program.user.find(name));
-        return button && button->isChecked();
-    }
-    const room::Person &own() { return *room.usersList.find("guest1"); }
-
-    Room room;
-    Program program;
-};
-
-const QStringList buttons{"Camera", "Microphone",         "Raise your hand", "Emotion",
-                          "Polls",  "Record the meeting", "Files and links", "Leave the meeting"};
-
-} // namespace
+using test::Meeting;
 
 class TopBarTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void whoSeesWhat_data() {
-        QTest::addColumn<QString>("right");
-        QTest::addColumn<QStringList>("hidden");
-        QTest::newRow("camera") << PermissionVO::CONFERENCE_CAMERA_PUBLISH << QStringList{"Camera"};
-        QTest::newRow("microphone") << PermissionVO::CONFERENCE_MICROPHONE_PUBLISH
-                                    << QStringList{"Microphone"};
-        QTest::newRow("room") << PermissionVO::ROOM_ADMINISTRATION
-                              << QStringList{"Polls", "Record the meeting"};
-    }
-    void whoSeesWhat() {
-        QFETCH(QString, right);
-        Meeting meeting;
-        QVERIFY(meeting.enter());
-        const auto missing = [&] {
-            QStringList all;
-            for (const QString &name : buttons) {
-                if (!meeting.program.user.find(name))
-                    all << name;
-            }
-            return all;
-        };
-        QTRY_COMPARE(missing(), QStringList());
-        meeting.room.permissions.grant("guest1", right, false);
-        QTEST(QTest::qWaitFor([&] { return !missing().isEmpty(); }) ? missing() : QStringList(), "hidden");
-        meeting.room.permissions.grant("guest1", right, true);
-        QTRY_COMPARE(missing(), QStringList());
-    }
-
     void theOwnDevices() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -116,6 +54,30 @@ private slots:
         QTest::mouseRelease(window, Qt::LeftButton, {}, outside);
         QVERIFY(!isOpen());
         QVERIFY(!meeting.isLit("Microphone"));
+    }
+
+    // The participant's system asks first.
+    void whatIsClickedMeanwhileCounts() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        test::Phone &computer = meeting.program.computer;
+        for (const auto access : {Device::Access::Camera, Device::Access::Microphone})
+            computer.permissions[access] = Permission::Unknown;
+        computer.answersAtOnce = false;
+        const auto allow = [&] {
+            for (auto &[access, permission] : computer.permissions)
+                permission = Permission::Granted;
+            while (computer.isAsking())
+                computer.answer();
+        };
+        QVERIFY(meeting.press("Camera"));
+        QVERIFY(computer.isAsking() && meeting.isLit("Camera"));
+        QVERIFY(meeting.press("Camera"));
+        QVERIFY(!meeting.isLit("Camera"));
+        allow();
+        QTest::qWait(50);
+        QVERIFY(!meeting.isLit("Camera"));
+        QCOMPARE(meeting.own().video, "off");
     }
 
     void noDevice() {

@@ -3,8 +3,9 @@
 #include "core/events/SystemEvent.h"
 #include "desktop/AppContainer.h"
 #include "desktop/LogPanel.h"
-#include "gallery/Gallery.h"
+#include "gallery/Profile.h"
 #include "lib/log/LogTargets.h"
+#include "lib/texts/FlexLocalizer.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Scale.h"
 
@@ -78,7 +79,9 @@ DESKTOP_PICTURE(startSignIn) {
 
 DESKTOP_PICTURE(startProfile) {
     auto *shell = new Shell(scene);
-    emit shell->modules.personalData.controller()->profileOpened({}, false);
+    for (const LocalePointer &locale : FlexLocalizer::instance().localesList)
+        shell->modules.controlPanel.model()->locales.append(locale);
+    emit shell->modules.personalData.controller()->profileOpened(gallery::ownProfile(scene), false);
     return shell;
 }
 

@@ -1,5 +1,5 @@
 #include "app/Modules.h"
-#include "gallery/Gallery.h"
+#include "gallery/Profile.h"
 #include "lib/store/Storage.h"
 #include "mobile/GeneralView.h"
 #include "mobile/LoginView.h"
@@ -117,36 +117,8 @@ PICTURE(signInTyping) {
 }
 
 PICTURE(profile) {
-    const bool russian = scene.language == "ru";
     auto *shell = new Shell(scene);
-    const auto own = std::make_shared<Profile>();
-    const auto add = [&](const std::shared_ptr<ProfileField> &field, const QString &label,
-                         const QString &text, const QString &error = {}) {
-        field->name = field->label = label;
-        field->visible = field->enabled = field->required = true;
-        const auto value = std::make_shared<StringProfileFieldValue>();
-        value->fieldName = label;
-        value->fieldValue = text;
-        value->error = error;
-        own->fields.append(field);
-        own->values.append(value);
-    };
-    const auto name = std::make_shared<InputProfileField>();
-    name->description = russian ? "Так вас увидят другие" : "As others will see it";
-    add(name, russian ? "Имя и фамилия" : "Full name", "Ada Lovelace");
-    add(std::make_shared<InputProfileField>(), russian ? "Электронная почта" : "E-mail", "ada@",
-        russian ? "Такого адреса нет" : "There is no such address");
-    const auto roles = std::make_shared<RolesProfileField>();
-    for (const QString &caption :
-         {QString(russian ? "Участник" : "Participant"), QString(russian ? "Докладчик" : "Speaker")}) {
-        const auto role = std::make_shared<EnumeratedProfileFieldItem>();
-        role->value = role->caption = caption;
-        roles->items.append(role);
-    }
-    add(roles, "role", {});
-    own->globalError = russian ? "Организаторы закрыли приём заявок от компании «Север»"
-                               : "The organisers take no more people from Northern Ltd";
-    shell->modules.personalData.model()->myProfile = own;
+    shell->modules.personalData.model()->myProfile = gallery::faultyProfile(scene);
     shell->pushView(new PersonalDataView);
     return shell;
 }

@@ -1,9 +1,8 @@
 #include "core/translationsettings/TranslationSettingsManager.h"
 
-#include "core/Const.h"
 #include "core/PlayerType.h"
+#include "core/translationsettings/StoredSettings.h"
 #include "lib/log/Guard.h"
-#include "lib/store/Cookies.h"
 #include "platform/media/Devices.h"
 
 namespace palvant {
@@ -13,16 +12,8 @@ namespace {
 // By the place of the active preset in the room's list.
 constexpr int encodeQualities[] = {0, 3, 6, 10};
 
-QVariant stored(const QString &key) {
-    return Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, key);
-}
-
-void store(const QString &key, const QVariant &value) {
-    Cookies::i().setCookies(Const::ROOM_COOKIES, key, value);
-}
-
 int storedGain() {
-    const QVariant gain = stored("settings_gain");
+    const QVariant gain = StoredSettings::read("settings_gain");
     return gain.isValid() ? gain.toInt() : PlayerType::isMobile() ? 65 : 85;
 }
 
@@ -73,10 +64,10 @@ void TranslationSettingsManager::apply(const QString &field) {
         setCameraOptions();
         emit cameraChanged();
     } else if (field == micGain.name()) {
-        store("settings_gain", micGain());
+        StoredSettings::write("settings_gain", micGain());
         setMicrophoneOptions();
     } else if (field == useEcho.name()) {
-        store("settings_isEcho", useEcho());
+        StoredSettings::write("settings_isEcho", useEcho());
         setMicrophoneOptions();
     } else if (field == currentMicrophoneIndex.name()) {
         setMicrophoneOptions();
@@ -144,8 +135,8 @@ void TranslationSettingsManager::initCamera() {
         return;
     isH264 = isH264 || PlayerType::version() >= 11;
     const QList<DeviceCamera> cameras = Device::instance().cameras();
-    const auto known =
-        std::ranges::find(cameras, stored("settings_cameraName").toString(), &DeviceCamera::name);
+    const auto known = std::ranges::find(cameras, StoredSettings::read("settings_cameraName").toString(),
+                                         &DeviceCamera::name);
     if (!cameras.isEmpty())
         currentCameraIndex = known == cameras.end() ? 0 : int(known - cameras.begin());
 }
@@ -157,7 +148,7 @@ void TranslationSettingsManager::initMicrophone() {
     const QStringList microphones = media::Devices::instance().microphones();
     if (!microphones.isEmpty())
         currentMicrophoneIndex =
-            std::max(0, int(microphones.indexOf(stored("settings_microphoneName").toString())));
+            std::max(0, int(microphones.indexOf(StoredSettings::read("settings_microphoneName").toString())));
 }
 
 std::optional<DeviceCamera> TranslationSettingsManager::chosenCamera() const {
@@ -220,19 +211,19 @@ void TranslationSettingsManager::setMicrophoneOptions() {
 }
 
 bool TranslationSettingsManager::manualVideoSettings() const {
-    return stored("manualVideoSettings").toBool();
+    return StoredSettings::read("manualVideoSettings").toBool();
 }
 
 void TranslationSettingsManager::setManualVideoSettings(bool manual) {
-    store("manualVideoSettings", manual);
+    StoredSettings::write("manualVideoSettings", manual);
 }
 
 bool TranslationSettingsManager::manualAudioSettings() const {
-    return stored("manualAudioSettings").toBool();
+    return StoredSettings::read("manualAudioSettings").toBool();
 }
 
 void TranslationSettingsManager::setManualAudioSettings(bool manual) {
-    store("manualAudioSettings", manual);
+    StoredSettings::write("manualAudioSettings", manual);
 }
 
 // --- Presets
@@ -288,9 +279,12 @@ void TranslationSettingsManager::makeDefault(const VideoPointer &preset) {
 
 void TranslationSettingsManager::makeDefault(const AudioPointer &preset) {
     activeAudioPreset = preset;
-    const auto place = std::size_t(audioPreset.indexOf(preset));
-    encodeQuality = place < std::size(encodeQualities) ? encodeQualities[place] : 0;
+    encodeQuality = encodeQualityAt(int(audioPreset.indexOf(preset)));
     setMicrophoneOptions();
+}
+
+int TranslationSettingsManager::encodeQualityAt(int place) {
+    return place >= 0 && place < int(std::size(encodeQualities)) ? encodeQualities[place] : 0;
 }
 
 void TranslationSettingsManager::makeDefault(const EchoPointer &preset) {
@@ -346,11 +340,11 @@ std::shared_ptr<UserBroadcastingSettings> TranslationSettingsManager::userSettin
     settings->manualAudioSettings = manualAudioSettings();
     settings->micGain = micGain;
     if (activeVideoPreset())
-        settings->videoSettings = activeVideoPreset;
+        settings->videoSettings = activeVideoPreset()->clone();
     if (activeAudioPreset())
         settings->audioSettings = activeAudioPreset;
     if (activeEchoPreset())
-        settings->echoSettings = activeEchoPreset;
+        settings->echoSettings = activeEchoPreset()->clone();
     settings->useEcho = useEcho;
     return settings;
 }

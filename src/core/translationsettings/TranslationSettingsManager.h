@@ -97,13 +97,14 @@ public:
     Field<VideoPointer> defaultActiveVideoPreset{this, "defaultActiveVideoPreset"};
     Field<EchoPointer> defaultActiveEchoPreset{this, "defaultActiveEchoPreset"};
     Field<int> encodeQuality{this, "encodeQuality", ENCODE_QUALITY};
+    static int encodeQualityAt(int place); // of the audio preset in the room's list
     void setCameraOptions();
     void setMicrophoneOptions();
     void changeH264(); // of the camera's options only this one
 
     Field<int> translationsLimit{this, "translationsLimit"}; // the room's, of broadcasters; negative: none
 
-    // What the participant broadcasts with.
+    // What the participant broadcasts with, as copies.
     std::shared_ptr<UserBroadcastingSettings> userSettings() const;
 
 signals:

@@ -5,16 +5,6 @@
 
 namespace palvant {
 
-namespace {
-
-bool isEmail(const QString &text) {
-    static const QRegularExpression address(
-        R"(^[^\s@.,:;<>()\[\]\\"]+(\.[^\s@.,:;<>()\[\]\\"]+)*@([\p{L}\d-]+\.)+[\p{L}\d-]{2,}\z)");
-    return address.match(text).hasMatch();
-}
-
-} // namespace
-
 QString Validator::validate() const {
     if (!source)
         return {};
@@ -22,10 +12,16 @@ QString Validator::validate() const {
     QString error;
     if (content.trimmed().isEmpty())
         error = required ? text("controls", "requiredField") : QString();
-    else if (kind == EMAIL && !isEmail(content))
+    else if (kind == EMAIL && !ValidateManager::isEmail(content))
         error = text("controls", "invalidEmail");
     markError(source, error);
     return error;
+}
+
+bool ValidateManager::isEmail(const QString &text) {
+    static const QRegularExpression address(
+        R"(^[^\s@.,:;<>()\[\]\\"]+(\.[^\s@.,:;<>()\[\]\\"]+)*@([\p{L}\d-]+\.)+[\p{L}\d-]{2,}\z)");
+    return address.match(text).hasMatch();
 }
 
 Validator ValidateManager::createValidator(const QString &format) {

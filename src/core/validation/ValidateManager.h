@@ -26,6 +26,8 @@ struct ValidationResult {
 
 class ValidateManager {
 public:
+    static bool isEmail(const QString &text);
+
     // For "email" an address, for any other format a plain text.
     static Validator createValidator(const QString &format = {});
 

@@ -7,6 +7,7 @@
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/ChatModule.h"
 #include "modules/permissions/AccessRules.h"
+#include "platform/widgets/desktop/Menus.h"
 
 #include <QActionGroup>
 
@@ -38,19 +39,13 @@ static void askToClear() {
                    .okHandler = [] { PVAPI::chatClearPublicChats(); }});
 }
 
-// In a menu, "&" would underline the next letter.
-static QString plainLabel(QString label) {
-    return label.replace('&', "&&");
-}
-
 ChatMenu::ChatMenu(QWidget *parent) : QMenu(parent) {
     build();
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatMenu::build);
 }
 
 void ChatMenu::build() {
-    clear();
-    qDeleteAll(findChildren<QMenu *>(Qt::FindDirectChildrenOnly));
+    clearMenu(this);
     ChatSettings &settings = ModelsFacade::getChatSettings();
     const auto label = [](const QString &key) { return text("chat", key); };
 
@@ -116,8 +111,7 @@ QMenu *ChatMenu::addChoices(const QString &label, const Choices &choices, FieldB
 }
 
 void ChatMenu::fillUserChats(QMenu *menu) {
-    menu->clear();
-    qDeleteAll(menu->findChildren<QMenu *>(Qt::FindDirectChildrenOnly));
+    clearMenu(menu);
     menu->addAction(text("menu", "menuUserChatsAddChat"), menu, [] { showChatSettings(nullptr); });
     const auto chats = chat::ChatModule::getInstance().model()->getUserChats();
     if (!chats.empty())

@@ -3,6 +3,7 @@
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/conference/TranslationsArea.h"
+#include "desktop/controlpanel/SettingsView.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
@@ -23,7 +24,8 @@ using permissions::PermissionVO;
 ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings)
     : ResizableWindowExtended(settings), m_model(PVAPI::conferenceGetConferenceModel()),
       confSettingsButton(new ButtonWithIcon("settings")), addStreamEmptyButton(new ButtonWithIcon("plus")),
-      presence(new ToggleButtonWithIcon("people")) {
+      presence(new ToggleButtonWithIcon("people")), camSettings(new ButtonWithIcon("camera")),
+      micSettings(new ButtonWithIcon("mic_gain")) {
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, 0, 0);
@@ -47,6 +49,8 @@ void ConferenceView::setTexts() {
     setWindowTitle(text("desktop", viewSettigns->name));
     confSettingsButton->setTip(text("conference", "labelModeration"));
     addStreamEmptyButton->setTip(text("conference", "labelAddSlot"));
+    camSettings->setTip(text("conference", "labelCamSettings"));
+    micSettings->setTip(text("conference", "labelMicSettings"));
     showPresence();
 }
 
@@ -78,7 +82,15 @@ QWidget *ConferenceView::createControlPanel() {
     row->setContentsMargins(0, 0, 0, 0);
     row->addStretch();
     row->addWidget(presence);
+    row->addWidget(camSettings);
+    row->addWidget(micSettings);
     row->addStretch();
+    allow(camSettings, {PermissionVO::CONFERENCE_CAMERA_PUBLISH});
+    allow(micSettings, {PermissionVO::CONFERENCE_MICROPHONE_PUBLISH});
+    connect(camSettings, &QAbstractButton::clicked, this,
+            [] { SettingsView::showSettingsInfo(SettingsView::Camera); });
+    connect(micSettings, &QAbstractButton::clicked, this,
+            [] { SettingsView::showSettingsInfo(SettingsView::Microphone); });
     connect(presence, &QAbstractButton::clicked, this, [this] {
         PVAPI::conferenceSetUserParameter("presence", m_model.presence ? "false" : "true");
         showPresence(); // it follows the server

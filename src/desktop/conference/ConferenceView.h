@@ -34,6 +34,8 @@ private:
     ButtonWithIcon *const confSettingsButton;
     ButtonWithIcon *const addStreamEmptyButton;
     ToggleButtonWithIcon *const presence;
+    ButtonWithIcon *const camSettings;
+    ButtonWithIcon *const micSettings;
     QPointer<AlertEX> m_limitMessage;
 };
 

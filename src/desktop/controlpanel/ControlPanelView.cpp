@@ -4,7 +4,12 @@
 #include "core/connection/ConnectionEvent.h"
 #include "desktop/conference/ConferenceButtonsView.h"
 #include "desktop/controlpanel/BarButton.h"
+#include "desktop/controlpanel/ConnetionUtilsComponent.h"
 #include "desktop/controlpanel/EmotionDropDownList.h"
+#include "desktop/controlpanel/HelpDrodDownButton.h"
+#include "desktop/controlpanel/HorizontalMainMenu.h"
+#include "desktop/controlpanel/InvitationView.h"
+#include "desktop/controlpanel/LanguageDropDownList.h"
 #include "desktop/polls/PollsList.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "lib/events/StaticDispatcher.h"
@@ -40,6 +45,7 @@ ControlPanelView::ControlPanelView() : Panel("bar") {
     setFixedHeight(dp(barHeight));
     auto *left = new QHBoxLayout, *conferenceGroup = new QHBoxLayout, *right = new QHBoxLayout;
     left->addWidget(makeLogo());
+    left->addWidget(new HorizontalMainMenu, 0, Qt::AlignVCenter);
     left->addStretch();
     addOwnButtons(conferenceGroup);
     right->addStretch();
@@ -125,16 +131,20 @@ void ControlPanelView::addRoomButtons(QBoxLayout *row) {
     row->setSpacing(0);
     QWidget *recordButton = makeRecordButton();
     auto *poll = barButton<ButtonWithIcon>("poll", "btnPolls");
+    auto *addMembers = barButton<ButtonWithIcon>("invite", "btnInvite");
     auto *showFilesButton = barButton("file", "btnFiles");
     auto *exitButton = barButton<ButtonWithIcon>("exit", "btnLeave");
-    for (QWidget *button : {recordButton, static_cast<QWidget *>(poll)}) {
+    for (QWidget *button : std::initializer_list<QWidget *>{recordButton, poll, addMembers}) {
         permissions::allow(button, {PermissionVO::ROOM_ADMINISTRATION});
         row->addWidget(button);
     }
-    row->addWidget(showFilesButton);
-    row->addWidget(exitButton);
+    for (QWidget *button :
+         std::initializer_list<QWidget *>{showFilesButton, new LanguageDropDownList, new HelpDrodDownButton,
+                                          new ConnetionUtilsComponent, exitButton})
+        row->addWidget(button);
 
     connect(poll, &QAbstractButton::clicked, this, &PollsList::openList);
+    connect(addMembers, &QAbstractButton::clicked, this, &InvitationView::getInvitation);
     connect(exitButton, &QAbstractButton::clicked, this, &ControlPanelView::askToLeave);
     const auto showFiles = [showFilesButton] { showFilesButton->setSelected(ResourceBlockView::isOpened()); };
     connect(&Cookies::i(), &BaseProxyObject::propertyChanged, showFilesButton, showFiles);

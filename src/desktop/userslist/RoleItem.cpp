@@ -4,6 +4,7 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/desktop/Menus.h"
 
 #include <QActionGroup>
 
@@ -19,9 +20,9 @@ void RoleItem::fill() {
     clear();
     const auto user = ModelsFacade::getUserById(m_userId);
     auto *group = new QActionGroup(this);
-    const auto add = [&](QString caption, const QString &roleId) {
+    const auto add = [&](const QString &caption, const QString &roleId) {
         const bool isTheirs = user && user->role() == roleId;
-        QAction *entry = addAction(caption.replace('&', "&&"), this, [=, this] {
+        QAction *entry = addAction(plainLabel(caption), this, [=, this] {
             if (!isTheirs)
                 PVAPI::setUserRole(m_userId, roleId);
         });

@@ -30,6 +30,10 @@ UserMenu::UserMenu(const UserVO &user, QWidget *parent)
     addUserEntries(this, m_userId);
     addDevice(m_microphone);
     addDevice(m_camera);
+    QAction *settings = addAction(text("menu", "userSettings"), this,
+                                  [id = m_userId] { PVAPI::conferenceChangeUserSettings(id); });
+    settings->setEnabled(!m_isOwn);
+    allow(settings, {PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN});
 
     if (!permissions::isAllowed({PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN}))
         return;

@@ -3,6 +3,7 @@
 #include "core/Const.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
+#include "core/translationsettings/StoredSettings.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
@@ -33,6 +34,10 @@ ConferenceController::ConferenceController(std::shared_ptr<ConferenceModel> mode
     callback("setDefaultAudioPreset", &Self::setDefaultAudioPreset);
     callback("setDefaultEchoPreset", &Self::setDefaultEchoPreset);
     callback("askForBroadcastSettings", &Self::askForBroadcastSettings);
+    callback("userBroadcastSettings", &Self::userBroadcastSettings);
+    callback("rejectBroadcastSettings", &Self::rejectBroadcastSettings);
+    callback("rejectBroadcastSettingsOnMobile", &Self::rejectBroadcastSettingsOnMobile);
+    callback("setUserBroadcastingSettings", &Self::setUserBroadcastingSettings);
     callback("turnOnTranslation", &Self::turnOnTranslation);
     callback("turnOffTranslation", &Self::turnOffTranslation);
     callback("turnOnCamera", &Self::turnOnCamera);
@@ -148,49 +153,13 @@ void ConferenceController::changeTranslationStatus(bool audio, bool video) {
 }
 
 void ConferenceController::getTranslationSettings() {
-    requestRecords("getTranslationSettings", {}, [this](ParamsReader &in) {
+    requestRecords("getTranslationSettings", {}, [](ParamsReader &in) {
         TranslationSettings settings;
         settings.read(in);
-        setSettingsFromServer(settings);
+        Manager::instance().translationsLimit = settings.translationsLimit;
+        Manager::instance().setPresets(settings);
+        StoredSettings::restore(settings);
     });
-}
-
-// What the participant has set on this computer stands over the room's presets.
-void ConferenceController::setSettingsFromServer(const TranslationSettings &settings) {
-    Manager &manager = Manager::instance();
-    manager.translationsLimit = settings.translationsLimit;
-    manager.setPresets(settings);
-    const auto stored = [](const QString &key) {
-        return Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, key);
-    };
-    const auto take = [&](Record &preset, const QString &prefix, const QStringList &fields) {
-        for (const QString &field : fields) {
-            if (const QVariant value = stored(prefix + field); value.isValid())
-                preset.field(field)->setVariant(value);
-        }
-    };
-    if (manager.manualAudioSettings() && stored("mic_mode").isValid()) {
-        if (const auto manual = manager.manualEchoPreset()) {
-            take(*manual, "mic_", {"mode", "echoPath", "nonLinearProcessing", "autoGain"});
-            if (const auto before = manager.activeEchoPreset())
-                before->isDefault = false;
-            manual->isDefault = true;
-            manager.activeEchoPreset = manual;
-            manager.setMicrophoneOptions();
-        }
-    } else if (const QString mode = stored("settings_isEchoQuality").toString(); !mode.isNull()) {
-        for (const auto &preset : manager.echoPreset) {
-            if (preset->mode() == mode)
-                manager.setDefaultEchoPreset(preset->name);
-        }
-    }
-    if (const auto manual = manager.manualVideoPreset(); manual && stored("cam_bitRate").isValid())
-        take(*manual, "cam_",
-             {"bitRate", "frameRate", "ratio", "width", "height", "keyFrame", "minQuality", "useH264"});
-    if (const QString name = stored("default_video_preset").toString(); !name.isEmpty())
-        manager.setActiveVideoPreset(name);
-    const QVariant useEcho = stored("settings_isEcho");
-    manager.useEcho = useEcho.isValid() ? useEcho.toBool() : settings.useEcho;
 }
 
 void ConferenceController::setDefaultVideoPreset(const QString &name) {
@@ -208,8 +177,48 @@ void ConferenceController::setDefaultEchoPreset(const QString &name) {
         Manager::instance().setDefaultEchoPreset(name);
 }
 
+// --- Hosts set the devices of others
+
+static QString sentence(const QString &key, const QString &userId) {
+    return richText("conference", key, {ModelsFacade::getUserName(userId)});
+}
+
 void ConferenceController::askForBroadcastSettings(const QString &hostId) {
-    remoteCall("rejectBroadcastSettingsOnMobile", {hostId});
+    if (!PlayerType::isWeb())
+        return remoteCall("rejectBroadcastSettingsOnMobile", {hostId});
+    AlertEX::show({.message = sentence("askSettingsChange", hostId),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("menu", "startBroadcastingOkLabel"),
+                   .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
+                   .okHandler =
+                       [this, hostId] {
+                           const auto settings = Manager::instance().userSettings();
+                           remoteCall("giveBroadcastSettings", {hostId, toArgument(*settings)});
+                       },
+                   .cancelHandler = [this, hostId] { remoteCall("rejectBroadcastSettings", {hostId}); }});
+}
+
+void ConferenceController::userBroadcastSettings(const QString &userId, const QVariantList &settings) {
+    emit userSettingsOpened(userId, ParamsReader(settings).readObject<UserBroadcastingSettings>());
+}
+
+void ConferenceController::rejectBroadcastSettings(const QString &userId) {
+    AlertEX::show({.message = sentence("changeSettingsRejected", userId)});
+}
+
+void ConferenceController::rejectBroadcastSettingsOnMobile(const QString &userId) {
+    AlertEX::show({.message = sentence("changeSettingsRejectedOnMobile", userId)});
+}
+
+void ConferenceController::setUserSettings(const QString &userId, const UserBroadcastingSettings &settings) {
+    remoteCall("setUserSettings", {userId, toArgument(settings)});
+}
+
+void ConferenceController::setUserBroadcastingSettings(const QVariantList &settings) {
+    if (PlayerType::isReplay())
+        return;
+    StoredSettings::take(*ParamsReader(settings).readObject<UserBroadcastingSettings>());
+    broadcast.change(Own::Keep, Own::Keep);
 }
 
 // --- Hosts start and stop the devices of others
@@ -217,10 +226,6 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
 // As the names of commands and texts have it.
 static QString nameOf(OwnBroadcast::Device device) {
     return device == OwnBroadcast::Camera ? "Camera" : "Microphone";
-}
-
-static QString sentence(const QString &key, const QString &userId) {
-    return richText("conference", key, {ModelsFacade::getUserName(userId)});
 }
 
 void ConferenceController::askForStart(Own::Device device, const QString &hostId) {

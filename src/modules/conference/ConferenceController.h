@@ -9,7 +9,7 @@
 
 namespace palvant {
 class AlertEX;
-struct TranslationSettings;
+class UserBroadcastingSettings;
 } // namespace palvant
 
 namespace palvant::conference {
@@ -42,13 +42,21 @@ public:
     void getCamStatus(const QString &userId, const ExtendedResponder &responder);
     void startUserMic(const QString &userId, bool on);
     void startUserCam(const QString &userId, bool on);
+    // And sees how others have set them, once they agree.
+    void askForUserBroadcastSettings(const QString &userId) {
+        remoteCall("askForUserBroadcastSettings", {userId});
+    }
+    void setUserSettings(const QString &userId, const UserBroadcastingSettings &settings);
+
+signals:
+    void userSettingsOpened(const QString &userId,
+                            const std::shared_ptr<palvant::UserBroadcastingSettings> &settings);
 
 private:
     using Own = OwnBroadcast;
 
     void getTranslationWindows();
     void getTranslationSettings();
-    void setSettingsFromServer(const TranslationSettings &settings);
     void setParam(const QString &name, const QString &value);
 
     // What the server calls.
@@ -64,6 +72,10 @@ private:
     void setDefaultAudioPreset(const QString &name);
     void setDefaultEchoPreset(const QString &name);
     void askForBroadcastSettings(const QString &hostId);
+    void userBroadcastSettings(const QString &userId, const QVariantList &settings);
+    void rejectBroadcastSettings(const QString &userId);
+    void rejectBroadcastSettingsOnMobile(const QString &userId);
+    void setUserBroadcastingSettings(const QVariantList &settings);
 
     void turnOnTranslation() { broadcast.change(Own::On, Own::On); }
     void turnOffTranslation() { broadcast.change(Own::Off, Own::Off); }

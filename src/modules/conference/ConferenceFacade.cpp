@@ -126,6 +126,14 @@ void PVAPI::conferenceStartUserCam(const QString &userId, bool on) {
     controller().startUserCam(userId, on);
 }
 
+void PVAPI::conferenceChangeUserSettings(const QString &userId) {
+    controller().askForUserBroadcastSettings(userId);
+}
+
+void PVAPI::conferenceSetUserSettings(const QString &userId, const UserBroadcastingSettings &settings) {
+    controller().setUserSettings(userId, settings);
+}
+
 void PVAPI::showBroadcastingInfo() {
     model().showInfo = true;
 }

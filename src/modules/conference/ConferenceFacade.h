@@ -7,6 +7,8 @@
 
 namespace palvant {
 
+class UserBroadcastingSettings;
+
 namespace conference {
 class ConferenceModel;
 class ConferenceSettings;
@@ -46,6 +48,8 @@ void usersListGetMicStatus(const QString &userId, const ExtendedResponder &respo
 void usersListGetCamStatus(const QString &userId, const ExtendedResponder &responder);
 void conferenceStartUserMic(const QString &userId, bool on);
 void conferenceStartUserCam(const QString &userId, bool on);
+void conferenceChangeUserSettings(const QString &userId); // asks for them first
+void conferenceSetUserSettings(const QString &userId, const UserBroadcastingSettings &settings);
 
 // Figures of all streams, over their pictures.
 void showBroadcastingInfo();

@@ -60,13 +60,27 @@ void OwnBroadcast::change(Wish camera, Wish microphone) {
 }
 
 std::function<void()> OwnBroadcast::changeOnceAllowed(Wish camera, Wish microphone) {
-    return [self = QPointer(this), camera, microphone, stops = m_stops] {
+    const Request wishes{camera, microphone};
+    for (const Device device : {Camera, Microphone})
+        m_asks[device] = m_asks[device] || wishes[device] == On;
+    update();
+    // It ends with the last copy of the function, allowed or not.
+    const auto end = [self = QPointer(this), wishes, stops = m_stops](void *) {
+        for (const Device device : {Camera, Microphone}) {
+            if (self && wishes[device] == On && self->m_stops[device] == stops[device])
+                self->m_asks[device] = false;
+        }
+        if (self)
+            self->update();
+    };
+    const std::shared_ptr<void> asking(this, end);
+    return [self = QPointer(this), wishes, stops = m_stops, asking] {
         if (!self)
             return;
-        const auto left = [&](Device device, Wish wish) {
-            return self->m_stops[device] == stops[device] ? wish : Keep;
+        const auto left = [&](Device device) {
+            return self->m_stops[device] == stops[device] ? wishes[device] : Keep;
         };
-        const Request request{left(Camera, camera), left(Microphone, microphone)};
+        const Request request{left(Camera), left(Microphone)};
         if (request != Request{Keep, Keep})
             self->change(request[Camera], request[Microphone]);
     };

@@ -18,8 +18,20 @@ void scrollByTouch(QAbstractScrollArea *area) {
     QScroller::scroller(area->viewport())->setScrollerProperties(properties);
 }
 
+// Would like to show all of its page. Qt's own one is content with a few lines.
+class PageScroller final : public QScrollArea {
+public:
+    QSize sizeHint() const override {
+        const QSize frame(2 * frameWidth(), 2 * frameWidth());
+        QSize page = widget() ? widget()->sizeHint() : QSize();
+        if (widget() && widget()->hasHeightForWidth())
+            page.setHeight(widget()->heightForWidth(std::max(page.width(), width())));
+        return page + frame;
+    }
+};
+
 QScrollArea *scrollArea(QWidget *page) {
-    auto *area = new QScrollArea;
+    auto *area = new PageScroller;
     area->setWidgetResizable(true);
     area->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     area->setAlignment(Qt::AlignHCenter);

@@ -23,8 +23,11 @@ Conference::Conference(Room &room) : Module(room, "conference") {
     on("stopUserCamera", &Conference::stopUserCamera);
     on("rejectMicrophone", &Conference::rejectMicrophone);
     on("rejectCamera", &Conference::rejectCamera);
-    accept({"askForUserBroadcastSettings", "giveBroadcastSettings", "rejectBroadcastSettings",
-            "rejectBroadcastSettingsOnMobile", "setUserSettings"});
+    on("askForUserBroadcastSettings", &Conference::askForUserBroadcastSettings);
+    on("giveBroadcastSettings", &Conference::giveBroadcastSettings);
+    on("rejectBroadcastSettings", &Conference::rejectBroadcastSettings);
+    on("rejectBroadcastSettingsOnMobile", &Conference::rejectBroadcastSettingsOnMobile);
+    on("setUserSettings", &Conference::setUserSettings);
     keepSettings({{"movedUp", ""}});
 }
 
@@ -180,6 +183,41 @@ void Conference::rejectMicrophone(Client &client, bool hasDevice) {
 void Conference::rejectCamera(Client &client, bool hasDevice) {
     if (Client *host = m_room.clientOf(m_hosts.value(client.userId)))
         host->call(m_name, "userRejectedCamera", {client.userId, hasDevice});
+}
+
+// --- A host sets the devices of others. Those whom the room plays agree.
+
+void Conference::askForUserBroadcastSettings(Client &client, const QString &userId) {
+    if (Client *asked = m_room.clientOf(userId))
+        return asked->call(m_name, "askForBroadcastSettings", {client.userId});
+    const BroadcastSettings room = getTranslationSettings(client);
+    const DeviceSettings settings{.cameras = {"Webcam"},
+                                  .microphones = {"Headset", "Webcam"},
+                                  .video = room.video.front(),
+                                  .audio = room.audio.front(),
+                                  .echo = room.echo.front()};
+    client.call(m_name, "userBroadcastSettings", {userId, values(settings)});
+}
+
+void Conference::giveBroadcastSettings(Client &client, const QString &hostId,
+                                       const DeviceSettings &settings) {
+    if (Client *host = m_room.clientOf(hostId))
+        host->call(m_name, "userBroadcastSettings", {client.userId, values(settings)});
+}
+
+void Conference::rejectBroadcastSettings(Client &client, const QString &hostId) {
+    if (Client *host = m_room.clientOf(hostId))
+        host->call(m_name, "rejectBroadcastSettings", {client.userId});
+}
+
+void Conference::rejectBroadcastSettingsOnMobile(Client &client, const QString &hostId) {
+    if (Client *host = m_room.clientOf(hostId))
+        host->call(m_name, "rejectBroadcastSettingsOnMobile", {client.userId});
+}
+
+void Conference::setUserSettings(Client &, const QString &userId, const DeviceSettings &settings) {
+    if (Client *client = m_room.clientOf(userId))
+        client->call(m_name, "setUserBroadcastingSettings", {values(settings)});
 }
 
 } // namespace palvant::room

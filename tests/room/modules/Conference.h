@@ -49,6 +49,22 @@ struct BroadcastSettings {
     auto fields() { return std::tie(video, audio, echo, useEcho, limit); }
 };
 
+// One participant's devices, and how they are set.
+struct DeviceSettings {
+    std::vector<QString> cameras, microphones;
+    int camera = 0, microphone = 0;
+    bool manualVideo = false, manualAudio = false;
+    int gain = 85, quality = 0;
+    VideoPreset video;
+    AudioPreset audio;
+    EchoPreset echo;
+    bool useEcho = true;
+    auto fields() {
+        return std::tie(cameras, microphones, camera, microphone, manualVideo, manualAudio, gain, quality,
+                        video, audio, echo, useEcho);
+    }
+};
+
 class Conference : public Module {
 public:
     explicit Conference(Room &room);
@@ -80,6 +96,12 @@ private:
     void stopUserCamera(Client &client, const QString &userId);
     void rejectMicrophone(Client &client, bool hasDevice);
     void rejectCamera(Client &client, bool hasDevice);
+
+    void askForUserBroadcastSettings(Client &client, const QString &userId);
+    void giveBroadcastSettings(Client &client, const QString &hostId, const DeviceSettings &settings);
+    void rejectBroadcastSettings(Client &client, const QString &hostId);
+    void rejectBroadcastSettingsOnMobile(Client &client, const QString &hostId);
+    void setUserSettings(Client &client, const QString &userId, const DeviceSettings &settings);
 
     void open(const QString &userId);
     void close(const Slot &slot);

@@ -10,7 +10,9 @@ const QString FIELDS = "org.zelvora.palvant.modules.personaldata.fields.";
 const QString INPUT = FIELDS + "input.InputProfileField";
 const QString COMBO = FIELDS + "enumerated.ComboProfileField";
 const QString ROLES = FIELDS + "enumerated.RolesProfileField";
+const QString PHOTO = FIELDS + "photo.PhotoProfileField";
 const QString STRING = FIELDS + "values.StringProfileFieldValue";
+const QString DATA = FIELDS + "values.DataProfileFieldValue";
 
 } // namespace
 
@@ -49,7 +51,8 @@ Profile PersonalData::getPersonalData(Client &client) {
 
 Profile PersonalData::getPersonalDataById(Client &client, const QString &userId) {
     const Person *person = m_room.usersList.find(userId);
-    return profile(client, m_data.value(userId, {.name = person ? person->name : ""}));
+    return profile(client, m_data.value(userId, {.name = person ? person->name : "",
+                                                 .photo = person ? person->image : ""}));
 }
 
 std::vector<NamedText> PersonalData::getHintPersonalData(Client &client, const QString &userId) {
@@ -62,6 +65,11 @@ void PersonalData::setPersonalData(Client &client, const std::vector<ProfileValu
     const QMap<QString, QString *> texts{
         {"name", &data.name}, {"email", &data.email}, {"role", &data.role}, {"town", &data.town}};
     for (const ProfileValue &change : changes) {
+        if (change.type == DATA && change.field == "photo") {
+            data.photo = "photos/" + client.userId;
+            m_room.portal.files['/' + data.photo] = {.body = change.value.toByteArray(), .type = "image/png"};
+            continue;
+        }
         if (!texts.contains(change.field) || change.type != STRING ||
             change.value.typeId() != QMetaType::QString)
             throw ArgumentError("no text field " + change.field);
@@ -105,11 +113,13 @@ Profile PersonalData::profile(const Client &client, const Data &data) const {
           {"", 60}},
          {INPUT, "email", client.text("E-mail", "Эл. почта"), true, true, false, "", {"email", 80}},
          {COMBO, "town", client.text("Town", "Город"), true, true, false, "", towns},
-         {ROLES, "role", client.text("I take part as", "Я участвую как"), true, true, true, "", roles}},
+         {ROLES, "role", client.text("I take part as", "Я участвую как"), true, true, true, "", roles},
+         {PHOTO, "photo", client.text("Picture", "Картинка"), true, true, false, "", {}}},
         {{STRING, "name", data.name},
          {STRING, "email", data.email},
          {STRING, "town", data.town},
-         {STRING, "role", data.role}},
+         {STRING, "role", data.role},
+         {STRING, "photo", data.photo}},
     };
 }
 
@@ -117,9 +127,12 @@ void PersonalData::enter(const Client &client) {
     const Data &data = m_data[client.userId];
     const QString name = QString(data.name).remove('[').remove(']').trimmed();
     if (m_room.usersList.find(client.userId))
-        m_room.usersList.change(client.userId, [&](Person &person) { person.name = name; });
+        m_room.usersList.change(client.userId, [&](Person &person) {
+            person.name = name;
+            person.image = data.photo;
+        });
     else
-        m_room.usersList.add({.id = client.userId, .name = name, .role = data.role});
+        m_room.usersList.add({.id = client.userId, .name = name, .role = data.role, .image = data.photo});
 }
 
 } // namespace palvant::room

@@ -63,6 +63,7 @@ private:
         QString email;
         QString role;
         QString town;
+        QString photo; // its path at the portal
     };
     Profile profile(const Client &client, const Data &data) const;
     void enter(const Client &client);

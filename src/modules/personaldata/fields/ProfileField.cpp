@@ -1,5 +1,7 @@
 #include "modules/personaldata/fields/ProfileField.h"
 
+#include "core/PlayerType.h"
+
 namespace palvant::personaldata {
 
 namespace {
@@ -53,6 +55,10 @@ void RadioProfileField::read(ParamsReader &in) {
 void RadioProfileField::write(ParamsReader &out) const {
     EnumeratedProfileField::write(out);
     out.writeString(direction);
+}
+
+bool PhotoProfileField::hasRow() const {
+    return visible && !PlayerType::isMobile();
 }
 
 } // namespace palvant::personaldata

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lib/records/ParamsReader.h"
 #include "lib/records/ObservableList.h"
+#include "lib/records/ParamsReader.h"
 
 namespace palvant::personaldata {
 
@@ -90,6 +90,9 @@ public:
     bool hasRow() const override { return visible; }
 };
 
-class PhotoProfileField final : public ProfileField {};
+class PhotoProfileField final : public ProfileField {
+public:
+    bool hasRow() const override; // only at a computer
+};
 
 } // namespace palvant::personaldata

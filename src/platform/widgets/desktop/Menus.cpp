@@ -67,4 +67,13 @@ void closeMenus() {
     }
 }
 
+void clearMenu(QMenu *menu) {
+    menu->clear();
+    qDeleteAll(menu->findChildren<QMenu *>(Qt::FindDirectChildrenOnly));
+}
+
+QString plainLabel(QString text) {
+    return text.replace('&', "&&");
+}
+
 } // namespace palvant

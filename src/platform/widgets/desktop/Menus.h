@@ -17,4 +17,9 @@ void openByButton(QAbstractButton *button, QMenu *menu, Qt::Alignment edge = Qt:
 QAction *addControl(QMenu *menu, QWidget *control);
 void closeMenus();
 
+// For a menu that is filled anew at each opening: its submenus go, too.
+void clearMenu(QMenu *menu);
+// Foreign text as an entry's label, in which "&" would underline the next letter.
+QString plainLabel(QString text);
+
 } // namespace palvant

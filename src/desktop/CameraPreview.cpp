@@ -1,0 +1,22 @@
+#include "desktop/CameraPreview.h"
+
+#include "core/translationsettings/TranslationSettingsManager.h"
+
+namespace palvant::desktop {
+
+using Manager = TranslationSettingsManager;
+
+void CameraPreview::open(const QString &cameraName) {
+    detach();
+    Manager::requestCamera([self = QPointer(this), cameraName, turn = ++m_turn](const QString &answer) {
+        if (!self || self->m_turn != turn || answer != Manager::GRANTED)
+            return;
+        // No device opens twice: the one that may be on the air is shared.
+        const auto own = Manager::instance().chosenCamera();
+        const bool isOwn = own && own->name == cameraName;
+        self->m_camera.setSettings({.device = cameraName});
+        self->attach(isOwn ? Manager::instance().camera() : &self->m_camera, true);
+    });
+}
+
+} // namespace palvant::desktop

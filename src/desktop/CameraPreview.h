@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/media/Camera.h"
+#include "platform/media/VideoDisplay.h"
+
+namespace palvant::desktop {
+
+// Shows participants what one of their cameras sees, and nobody else.
+class CameraPreview final : public media::VideoDisplay {
+    Q_OBJECT
+
+public:
+    using VideoDisplay::VideoDisplay;
+
+    // Once the participant's system allows it.
+    void open(const QString &cameraName);
+
+private:
+    media::Camera m_camera{this};
+    int m_turn = 0; // of opening: a later one counts
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "desktop/controlpanel/SettingsView.h"
+
+namespace palvant::desktop {
+
+// The devices of another participant, who has agreed to have them set by a host.
+class UserSettingsView final : public SettingsView {
+    Q_OBJECT
+
+public:
+    UserSettingsView(const QString &userId, const Settings &settings);
+
+private:
+    void send(const UserBroadcastingSettings &settings) override;
+
+    const QString m_userId;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,106 @@
+#include "desktop/controlpanel/ConnetionUtilsComponent.h"
+
+#include "lib/texts/Resource.h"
+#include "lib/utils/PingUtil.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/Words.h"
+
+namespace palvant::desktop {
+
+namespace {
+
+constexpr int delay = 3000;
+constexpr int goodTime = 250, badTime = 500;
+constexpr int dot = 24;
+
+QColor colorOf(const QString &level) {
+    return level == "good"     ? Qt::green
+           : level == "normal" ? Qt::yellow
+           : level == "bad"    ? Qt::red
+                               : Qt::black;
+}
+
+// Below the button, with their right edges in line.
+class PopupUtilsView final : public PopUp {
+public:
+    explicit PopupUtilsView(ConnetionUtilsComponent *button) : m_button(button), m_text(new Label) {
+        setAccessibleName(text("controlpanel", "btnConnection"));
+        auto *closeButton = new ButtonWithIcon("close", word("closeWindow"), nullptr, "smallButton");
+        auto *column = new QVBoxLayout(this);
+        column->setContentsMargins(dp(theme::margin), dp(theme::gap), dp(theme::gap), dp(theme::margin));
+        auto *header = new QHBoxLayout;
+        header->addWidget(new Label("muted", accessibleName()), 1);
+        header->addWidget(closeButton);
+        column->addLayout(header);
+        column->addWidget(m_text);
+        m_text->setContentsMargins(dp(dot + theme::gap), 0, 0, 0);
+        connect(closeButton, &QAbstractButton::clicked, this, [this] { close(); });
+        connect(button, &ConnetionUtilsComponent::levelChanged, this, &PopupUtilsView::showLevel);
+        showLevel();
+    }
+
+    void close(bool commit = false, const QVariant &data = {}) override {
+        PingUtil::instance().stopPing();
+        PopUp::close(commit, data);
+    }
+
+    void updatePopUpPosition() override {
+        if (!m_button)
+            return;
+        const QPoint corner = m_button->mapTo(layer()->window(), m_button->rect().bottomRight());
+        move(corner.x() + 1 - width(), corner.y() + 1);
+    }
+
+protected:
+    void paintEvent(QPaintEvent *event) override {
+        PopUp::paintEvent(event);
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(colorOf(m_button ? m_button->level() : QString()));
+        const QRect line = m_text->geometry();
+        painter.drawEllipse(QRect(line.left(), line.center().y() - dp(dot) / 2, dp(dot), dp(dot)));
+    }
+
+private:
+    void showLevel() {
+        const QString level = m_button->level();
+        m_text->setText(level.isEmpty() ? QString() : text("controlpanel", level));
+        update();
+    }
+
+    const QPointer<ConnetionUtilsComponent> m_button;
+    Label *const m_text;
+};
+
+} // namespace
+
+ConnetionUtilsComponent::ConnetionUtilsComponent() : ToggleButtonWithIcon("connection") {
+    const auto name = [this] { setTip(palvant::text("controlpanel", "btnConnection")); };
+    connect(&Resource::i(), &Resource::textsChanged, this, name);
+    name();
+    connect(this, &QAbstractButton::clicked, this, &ConnetionUtilsComponent::open);
+    connect(&PingUtil::instance(), &PingUtil::pingStatus, this, &ConnetionUtilsComponent::measured);
+}
+
+void ConnetionUtilsComponent::open() {
+    setSelected(true);
+    if (m_panel && m_panel->isOpen())
+        return;
+    m_panel = new PopupUtilsView(this);
+    connect(m_panel, &PopUp::closed, this, [this] { setSelected(false); });
+    m_panel->open(this);
+    PingUtil::instance().ping(controlpanel::ControlPanelModule::getInstance().model()->webAddress, -1, delay);
+}
+
+void ConnetionUtilsComponent::measured(const PingUtilEvent &event) {
+    const bool isAnswer = event.pingTime >= 0;
+    m_level = !isAnswer || event.pingTime >= badTime ? "bad" : event.pingTime > goodTime ? "normal" : "good";
+    emit levelChanged();
+}
+
+} // namespace palvant::desktop

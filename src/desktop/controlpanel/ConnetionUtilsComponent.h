@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/widgets/PopUp.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+
+namespace palvant {
+struct PingUtilEvent;
+}
+
+namespace palvant::desktop {
+
+// Opens a panel that tells how good the connection is, which is measured only meanwhile.
+class ConnetionUtilsComponent final : public ToggleButtonWithIcon {
+    Q_OBJECT
+
+public:
+    ConnetionUtilsComponent();
+
+    QString level() const { return m_level; } // "good", "normal" or "bad"; empty before the first answer
+
+signals:
+    void levelChanged();
+
+private:
+    void open();
+    void measured(const PingUtilEvent &event);
+
+    QString m_level;
+    QPointer<PopUp> m_panel;
+};
+
+} // namespace palvant::desktop

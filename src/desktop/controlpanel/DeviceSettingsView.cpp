@@ -1,0 +1,54 @@
+#include "desktop/controlpanel/DeviceSettingsView.h"
+
+#include "lib/texts/Resource.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <QRadioButton>
+#include <QStackedWidget>
+
+namespace palvant::desktop {
+
+QWidget *DeviceSettingsView::makeModes(QWidget *presets, QWidget *values, bool isManual) {
+    m_isManual = isManual;
+    auto *modes = new QWidget;
+    auto *column = new QVBoxLayout(modes);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(dp(theme::gap));
+    auto *radio_standart = new QRadioButton(text("controlpanel", "modePreset"));
+    auto *radio_extended = new QRadioButton(text("controlpanel", "modeManual"));
+    auto *settingsModeStack = new QStackedWidget;
+    for (QWidget *content : {presets, values}) {
+        auto *page = new QWidget;
+        auto *rows = new QVBoxLayout(page);
+        rows->setContentsMargins(0, 0, 0, 0);
+        rows->addWidget(content);
+        rows->addStretch();
+        settingsModeStack->addWidget(page);
+    }
+    settingsModeStack->setCurrentIndex(isManual);
+    (isManual ? radio_extended : radio_standart)->setChecked(true);
+    column->addWidget(radio_standart);
+    column->addWidget(radio_extended);
+    column->addWidget(settingsModeStack);
+    column->addStretch();
+    connect(radio_extended, &QAbstractButton::toggled, this, [this, settingsModeStack](bool isManual) {
+        m_isManual = isManual;
+        settingsModeStack->setCurrentIndex(isManual);
+        emit changed();
+    });
+    return modes;
+}
+
+QComboBox *DeviceSettingsView::makeList(const QVariantList &values) {
+    auto *list = new QComboBox;
+    for (const QVariant &value : values)
+        list->addItem(value.toString(), value);
+    connect(list, &QComboBox::activated, this, [this, list] {
+        if (accepts(list))
+            emit changed();
+    });
+    return list;
+}
+
+} // namespace palvant::desktop

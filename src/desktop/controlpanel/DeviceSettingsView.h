@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/translationsettings/UserBroadcastingSettings.h"
+
+#include <QComboBox>
+
+namespace palvant::desktop {
+
+// The settings of one kind of device: one of the room's presets, or values of one's own. A value that its
+// list doesn't offer leaves that without a choice, and stays.
+class DeviceSettingsView : public QWidget {
+    Q_OBJECT
+
+public:
+    // Writes them into the record that the view was made with, and nothing before that.
+    virtual void saveSettings() = 0;
+
+signals:
+    void changed(); // by the participant
+
+protected:
+    using Settings = std::shared_ptr<UserBroadcastingSettings>;
+
+    explicit DeviceSettingsView(Settings settings) : userSettings(std::move(settings)) {}
+
+    // The choice between the two, and what belongs to each.
+    QWidget *makeModes(QWidget *presets, QWidget *values, bool isManual);
+    bool isManual() const { return m_isManual; }
+
+    QComboBox *makeList(const QVariantList &values = {});
+    template<class Presets>
+    QComboBox *makePresets(const Presets &presets, const Preset &chosen) {
+        QComboBox *list = makeList();
+        for (const auto &preset : presets)
+            list->addItem(preset->caption->isEmpty() ? preset->name : preset->caption, preset->name());
+        choose(list, chosen.name());
+        return list;
+    }
+    static void choose(QComboBox *list, const QVariant &value) {
+        list->setCurrentIndex(list->findData(value));
+    }
+    static void take(const QComboBox *list, FieldBase &field) {
+        if (list->currentIndex() >= 0)
+            field.setVariant(list->currentData());
+    }
+    // Whether a choice that was just made stands.
+    virtual bool accepts(QComboBox *) { return true; }
+
+    const Settings userSettings;
+
+private:
+    bool m_isManual = false;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,125 @@
+#include "desktop/controlpanel/InvitationView.h"
+
+#include "core/validation/ValidateManager.h"
+#include "desktop/HelpPanel.h"
+#include "desktop/PopupManager.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/model/RoomDataVO.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/FormItem.h"
+#include "platform/widgets/RoundedTextInput.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/TextAreaExtended.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+
+#include <QButtonGroup>
+#include <QClipboard>
+#include <QRadioButton>
+
+namespace palvant::desktop {
+
+using controlpanel::RoomDataVO;
+
+static constexpr int usualWidth = 500;
+static constexpr int lines = 3;
+
+static QString label(const QString &key) {
+    return text("controlpanel", key);
+}
+
+void InvitationView::getInvitation() {
+    static QPointer<InvitationView> opened;
+    const auto isOpen = [] { return opened && opened->isOpen(); };
+    if (isOpen())
+        return;
+    PVAPI::getRoomInfo([isOpen](const std::shared_ptr<RoomDataVO> &roomData) {
+        PopupManager::getInstance().showView([isOpen, roomData]() -> PopUp * {
+            return isOpen() ? opened : opened = new InvitationView(roomData);
+        });
+    });
+}
+
+InvitationView::InvitationView(const std::shared_ptr<RoomDataVO> &roomData)
+    : PopupGroupExtended(label("titleInvitation")), emailsList(new TextAreaExtended(lines)),
+      regGroup(new QButtonGroup(this)) {
+    setFixedWidth(usualWidth);
+    emailsList->setAutoResize(false);
+    const RoomDataVO unknown;
+    const RoomDataVO &room = roomData ? *roomData : unknown;
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, dp(theme::gap), 0);
+    column->setSpacing(dp(theme::gap));
+    column->addWidget(makeLetter());
+    column->addWidget(new Label("strong", label("titleGuestLink")));
+    column->addWidget(new HelpPanel(label("helpGuestLink")));
+    column->addWidget(makeLine("labelGuestLink", room.guestLink));
+    column->addWidget(makeLine("labelGuestPassword", room.guestPassword));
+    column->addWidget(makeLine("labelMobileCode", room.mobileCode));
+    setContent(content);
+    connect(this, &PopUp::opened, emailsList, [this] { emailsList->setFocus(); });
+}
+
+QWidget *InvitationView::makeLetter() {
+    auto *letter = new QWidget;
+    auto *column = new QVBoxLayout(letter);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(dp(theme::gapSmall));
+    column->addWidget(new FormItem(label("labelEmails"), emailsList));
+    column->addWidget(new HelpPanel(label("helpEmails")));
+    for (const QString kind : {"regAndSend", "sendLinks", "sendRegInvitations"}) {
+        auto *choice = new QRadioButton(label(kind));
+        choice->setObjectName(kind);
+        choice->setChecked(regGroup->buttons().isEmpty());
+        regGroup->addButton(choice);
+        column->addWidget(choice);
+    }
+    auto *sendBtn = new Button("greenButton", label("btnSendInvitation"));
+    column->addWidget(sendBtn, 0, Qt::AlignRight);
+    connect(sendBtn, &QAbstractButton::clicked, this, &InvitationView::send);
+    return letter;
+}
+
+QWidget *InvitationView::makeLine(const QString &key, const QString &value) {
+    auto *line = new QWidget;
+    auto *row = new QHBoxLayout(line);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(dp(theme::gapSmall));
+    auto *shown = new RoundedTextInput;
+    shown->setReadOnly(true);
+    shown->setText(value);
+    shown->setCursorPosition(0);
+    auto *copy = new ButtonWithIcon("copy", label("btnCopy") + ": " + label(key));
+    row->addWidget(new FormItem(label(key), shown), 1);
+    row->addWidget(copy, 0, Qt::AlignBottom);
+    connect(copy, &QAbstractButton::clicked, shown, [shown] {
+        QGuiApplication::clipboard()->setText(shown->text());
+        shown->setFocus();
+        shown->selectAll();
+    });
+    return line;
+}
+
+bool InvitationView::checkedEmails() const {
+    const QStringList emails = emailsList->toPlainText().split(';');
+    return std::ranges::all_of(emails, [](const QString &email) {
+        return email.trimmed().isEmpty() || ValidateManager::isEmail(email.trimmed());
+    });
+}
+
+void InvitationView::send() {
+    if (!checkedEmails()) {
+        AlertEX::show({.message = label("invitationErrorText"), .title = label("invitationError")});
+        return;
+    }
+    PVAPI::inviteUsers(regGroup->checkedButton()->objectName(), emailsList->toPlainText());
+    emailsList->clear();
+    AlertEX::show({.message = label("invitationSentText"), .title = label("invitationSent"), .modal = false});
+    closeView();
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/widgets/desktop/ButtonWithIcon.h"
+
+class QMenu;
+
+namespace palvant::desktop {
+
+// Has the participant choose the program's language.
+class LanguageDropDownList final : public ToggleButtonWithIcon {
+    Q_OBJECT
+
+public:
+    LanguageDropDownList();
+
+private:
+    void getLocales();
+
+    QMenu *const languageMenu;
+};
+
+} // namespace palvant::desktop
