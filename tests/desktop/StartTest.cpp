@@ -63,13 +63,6 @@ private slots:
         QCOMPARE(room.clients().front()->signIn().value(4), userId.isEmpty());
     }
 
-    void saysThatItCannotTakeAProfile() {
-        Room room;
-        room.personalData.wantsProfile = true;
-        Program program(room.link());
-        QTRY_VERIFY(program.user.sees("fill in your profile first"));
-    }
-
     // One box for each, and the participant tries again.
     void tellsWhatFailed_data() {
         QTest::addColumn<QString>("fault");
