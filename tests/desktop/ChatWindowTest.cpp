@@ -1,10 +1,12 @@
 #include "Program.h"
 #include "desktop/chat/ChatArea.h"
+#include "desktop/chat/ChatMenu.h"
 #include "desktop/chat/ChatView.h"
 #include "desktop/chat/MessageMenu.h"
 #include "desktop/chat/SmileyButton.h"
 #include "desktop/chat/WhomDropDownList.h"
 #include "modules/chat/ChatFacade.h"
+#include "modules/chat/model/ChatSettings.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/record/RecordModule.h"
 #include "platform/widgets/TextAreaExtended.h"
@@ -82,6 +84,21 @@ struct Meeting {
         if (entry != entries.end())
             (*entry)->trigger();
         return entry != entries.end();
+    }
+    // By the texts of the entries, each of which but the last one opens a menu.
+    bool chooseInSettings(const QStringList &path) {
+        QMenu *menu = find<desktop::ChatMenu>();
+        for (const QString &label : path) {
+            emit menu->aboutToShow();
+            const QList<QAction *> entries = menu->actions();
+            const auto entry = std::ranges::find(entries, label, &QAction::text);
+            if (entry == entries.end())
+                return false;
+            menu = (*entry)->menu();
+            if (!menu)
+                (*entry)->trigger();
+        }
+        return true;
     }
     void press(int tab) { find<TabBarExtended>()->tab(tab)->click(); }
     TextAreaExtended *input() { return find<desktop::ChatView>()->findChild<TextAreaExtended *>(); }
@@ -208,6 +225,40 @@ private slots:
         QTRY_VERIFY(PVAPI::chatGetAllChats().first()->messages.last()->hidden);
         QTRY_COMPARE(meeting.messages(), "");
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void aChatForRoles() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        test::User &user = meeting.program.user;
+        QVERIFY(meeting.chooseInSettings({"Chats for roles", "New chat..."}));
+        QVERIFY(user.enter("Name", "R&D"));
+        QVERIFY(user.press("Participant")); // who sees it
+        QVERIFY(user.press("Save"));
+        QCOMPARE(meeting.room.waitFor("chat.addUserChat").arguments.first().toList(),
+                 QVariantList({Conversation::USER, "", 0, "R&D", 3, "2", "3", "-1", 4, "1", "2", "3", "-1"}));
+        QTRY_COMPARE(meeting.tabs(), "[General chat] R&D");
+        QVERIFY(meeting.chooseInSettings({"Chats for roles", "R&&D", "Delete..."}));
+        QTRY_VERIFY(user.sees("R&D"));
+        QVERIFY(user.press("Delete"));
+        QTRY_COMPARE(meeting.tabs(), "[General chat]");
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // Only how the room is moderated is everybody's.
+    void settings() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const chat::ChatSettings &settings = ModelsFacade::getChatSettings();
+        meeting.room.forget();
+        QVERIFY(meeting.chooseInSettings({"Time", "Hide"}));
+        QVERIFY(meeting.chooseInSettings({"Text size", "20"}));
+        QVERIFY(meeting.chooseInSettings({"Hidden messages", "Show them to me"}));
+        QVERIFY(!settings.showTime && settings.fontSize == 20 && settings.mode == "moderation");
+        QVERIFY(meeting.chooseInSettings({"Moderation", "Messages wait until a moderator shows them"}));
+        QCOMPARE(settings.moderation(), "postModeration");
+        QTRY_COMPARE(settings.moderation(), "preModeration");
+        QCOMPARE(meeting.room.commands(), QStringList("chat.setModeration"));
     }
 
     // What is written goes to whom the window names.

@@ -20,6 +20,7 @@ using permissions::PermissionVO;
 MessageMenu::MessageMenu(const chat::MessagePointer &message, QWidget *parent)
     : QMenu(parent), m_message(message) {
     setAttribute(Qt::WA_DeleteOnClose);
+    setAccessibleName(message->lineOfText());
     addAction(text("chat", "menuCopy"), this,
               [message] { QGuiApplication::clipboard()->setText(message->message); });
     addSeparator();
