@@ -8,6 +8,7 @@
 #include <vector>
 
 #include <malloc.h>
+#include <time.h>
 
 namespace palvant::benchmark {
 
@@ -31,6 +32,13 @@ inline std::vector<double> measure(const std::vector<Way> &ways) {
         }
     }
     return best;
+}
+
+// Milliseconds of processor time that this thread has taken, whatever else the machine does.
+inline double busy() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
 }
 
 // The bytes that the program holds on the heap.

@@ -3,12 +3,14 @@
 
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
+#include "desktop/permissions/PermissionManagementView.h"
 #include "desktop/userslist/CheckPresenceView.h"
 #include "desktop/userslist/UsersListView.h"
 #include "lib/clock/Clock.h"
 #include "lib/log/LogTargets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
@@ -60,7 +62,7 @@ QVariantList shelf() {
     return values;
 }
 
-// Knows how long each event keeps the thread.
+// Knows how much processor time each event takes.
 class Program final : public QApplication {
 public:
     using QApplication::QApplication;
@@ -71,9 +73,9 @@ public:
         if (m_isBusy)
             return QApplication::notify(receiver, event);
         const QScopedValueRollback busy(m_isBusy, true);
-        const double start = Clock::now();
+        const double start = benchmark::busy();
         const bool result = QApplication::notify(receiver, event);
-        longest = std::max(longest, Clock::now() - start);
+        longest = std::max(longest, benchmark::busy() - start);
         return result;
     }
 
@@ -148,6 +150,7 @@ int main(int argc, char **argv) {
     Modules modules;
     UsersListModel &model = *modules.usersList.model();
     modules.usersList.init({{"userId", "1"}});
+    ModelsFacade::getOwnPermissionByName(permissions::PermissionVO::ROOM_ADMINISTRATION)->value = true;
     // They have talked: what they said takes the names that they have.
     for (const char *id : {"public", "questions", "a", "b", "c"}) {
         const auto chat = std::make_shared<chat::Chat>();
@@ -235,6 +238,21 @@ int main(int argc, char **argv) {
     modules.resources.init({});
     hear("files arrive", [&] { peer->call("clientCall", {"resources", "addResources", QVariant(shelf())}); });
     if (isDesktop) {
+        const auto take = [](const char *what, const std::function<void()> &act) {
+            const double start = benchmark::busy();
+            act();
+            QCoreApplication::processEvents();
+            std::printf("%s: %.1f ms\n", what, benchmark::busy() - start);
+        };
+        auto *grid = view->findChild<QTreeView *>();
+        take("sorted by name", [&] { grid->sortByColumn(3, Qt::AscendingOrder); });
+        measure("all change at once, while sorted", second, false);
+        QPointer<desktop::PermissionManagementView> roles;
+        take("the roles of all open", [&] {
+            roles = new desktop::PermissionManagementView({});
+            roles->open(&window);
+        });
+        delete roles;
         model.clearModel();
         model.updateUsers(
             ParamsReader(QVariantList{checked} + first.mid(1, checked * (first.size() - 1) / people))

@@ -1,4 +1,5 @@
 #include "LiveFilm.h"
+#include "Measure.h"
 #include "app/Modules.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
@@ -14,25 +15,14 @@
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
-#include <sys/resource.h>
-
 // The conference window at a computer: sixteen broadcasters of 320 by 240 beside ffmpeg, one of four that
 // goes up to the stage and back, and another window that is dragged over them.
 
 using namespace palvant;
+using benchmark::busy;
 using benchmark::wait;
 
 namespace {
-
-// Milliseconds of processor time that the event thread has taken.
-double busy() {
-    rusage usage;
-    getrusage(RUSAGE_THREAD, &usage);
-    const auto milliseconds = [](const timeval &time) {
-        return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000;
-    };
-    return milliseconds(usage.ru_utime) + milliseconds(usage.ru_stime);
-}
 
 class Room : public QWidget {
 public:
