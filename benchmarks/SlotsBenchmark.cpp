@@ -90,7 +90,8 @@ int playing(QWidget &room) {
 int main(int argc, char **argv) {
     if (argc > 1)
         return benchmark::serveFilm(argc, argv);
-    qputenv("QT_QPA_PLATFORM", "offscreen");
+    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen"); // "xcb" for a real screen
     QApplication application(argc, argv);
     const DesktopDevice device;
     media::Devices::instance().use(media::Devices::Kind::Test);
