@@ -5,6 +5,7 @@
 #include "mobile/GeneralView.h"
 #include "mobile/PopUpSizeManager.h"
 #include "mobile/SlidingBar.h"
+#include "mobile/conference/ConferenceView.h"
 #include "platform/widgets/phone/IdleTime.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
@@ -312,6 +313,23 @@ private slots:
         QTRY_COMPARE(pages->selectedIndex(), 1);
         emit program.modules.share.controller()->shared();
         QTRY_COMPARE(pages->selectedIndex(), 0);
+    }
+
+    void facesAreBesideThePageOrBelowIt() {
+        test::Program program;
+        program.start();
+        auto *view = new mobile::GeneralView;
+        program.manager().navigator()->pushView(view);
+        const auto window = std::make_shared<conference::TranslationVO>();
+        window->streamId = window->userId = "anna";
+        program.modules.conference.model()->addWindows({window});
+        QVERIFY(program.user.press("Chat"));
+        const QWidget *page = view->findChild<ViewStackEX *>(),
+                      *faces = view->findChild<mobile::ConferenceView *>();
+        program.window().resize(360, 640);
+        QTRY_VERIFY(faces->isVisible() && faces->y() > page->geometry().bottom());
+        program.window().resize(640, 360);
+        QTRY_VERIFY(faces->x() > page->geometry().right());
     }
 
     void popUpsAreSquares() {
