@@ -74,7 +74,8 @@ private:
     class Broadcast {
     public:
         Broadcast(const test::Nginx &nginx, const QString &film, const QString &name) {
-            m_ffmpeg.start("ffmpeg", ("-v error -re " + film + "-f flv " + nginx.url() + '/' + name).split(' '));
+            m_ffmpeg.start("ffmpeg",
+                           ("-v error -re " + film + "-f flv " + nginx.url() + '/' + name).split(' '));
         }
         ~Broadcast() {
             m_ffmpeg.kill();

@@ -320,6 +320,7 @@ private slots:
             << "https://www.youtube.com/watch?v=short" << text("share", "noClipInLink");
         QTest::newRow("a service without a player")
             << "http://imba.tv/1" << text("share", "clipOnlyInBrowser");
+        QTest::newRow("no such file") << "files/none.mp4" << text("share", "filmCantBePlayed");
         QTest::newRow("no film") << "http://127.0.0.1:1/film.mp4" << text("share", "filmCantBePlayed");
     }
     void saysWhatCantBePlayed() {

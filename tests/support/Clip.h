@@ -13,8 +13,8 @@
 
 namespace palvant::test {
 
-// The page of a video service without a web engine: a clip of 100 seconds on the program's clock. Like theirs,
-// it takes its time to start and to seek.
+// The page of a video service without a web engine: a clip of 100 seconds on the program's clock. Like
+// theirs, it takes its time to start and to seek.
 class Clip final : public QWidget, public WebPage {
 public:
     enum State { Unstarted = -1, Ended, Playing, Paused, Buffering };

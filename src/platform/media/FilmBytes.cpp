@@ -69,7 +69,8 @@ private:
     bool fetch(qint64 position) {
         const bool goesOn = position == m_first + m_part.size();
         m_length = goesOn && !m_part.isEmpty() ? std::min(m_length * 2, kMost) : kLeast;
-        for (int tries = 0; tries < kTries && !m_isCanceled; ++tries) {
+        m_isRefused = false;
+        for (int tries = 0; tries < kTries && !m_isCanceled && !m_isRefused; ++tries) {
             if (tries > 0)
                 m_changed.wait_for(m_mutex, std::chrono::seconds(1), [this] { return m_isCanceled; });
             m_isWaiting = true;
@@ -104,9 +105,11 @@ private:
         const std::lock_guard lock(m_mutex);
         m_isWaiting = false;
         m_changed.notify_all();
+        const int status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+        m_isRefused = status == 403 || status == 404 || status == 410; // to ask again is of no use
         if (reply.error() != QNetworkReply::NoError)
             return;
-        const bool isPart = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute) == 206;
+        const bool isPart = status == 206;
         m_part = reply.readAll();
         m_first = isPart ? position : 0;
         const QByteArray range = reply.rawHeader("Content-Range"); // such as "bytes 0-9/100"
@@ -122,6 +125,7 @@ private:
     qint64 m_size = -1; // of the whole film
     int m_length = 0;   // of the part that was asked for
     bool m_isWaiting = false;
+    bool m_isRefused = false;
     bool m_isCanceled = false;
 };
 

@@ -65,8 +65,8 @@ private:
     ImageEX *const m_soundOnly;
     VideoBar *const m_bar;
     Timer m_updateTimer{200};
-    Timer m_afterDrag{500}; // then the time goes on
-    QSize m_size;           // of the video itself
+    Timer m_afterDrag{500};   // then the time goes on
+    QSize m_size;             // of the video itself
     bool m_isRenewed = false; // it has begun anew since it is here
     double m_scale = 1;
     bool m_isFitted = true;
