@@ -9,11 +9,13 @@
 #include "desktop/personaldata/PersonalDataView.h"
 #include "desktop/personaldata/UserInfo.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "desktop/share/ShareWindowMenu.h"
 #include "desktop/userslist/CheckPresenceView.h"
 #include "lib/store/Cookies.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "modules/share/ShareModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
@@ -68,6 +70,10 @@ void MainView::openDialogs() {
     connect(profiles, &personaldata::PersonalDataController::userInfoOpened, this,
             [&manager](const auto &profile, const QString &userId) {
                 manager.showView([=] { return new UserInfo(profile, userId); });
+            });
+    connect(share::ShareModule::getInstance().controller(), &share::ShareController::windowWanted, this,
+            [this](const QStringList &resourceIds, const QPoint &point) {
+                openShareWindowMenu(this, resourceIds, point);
             });
 }
 

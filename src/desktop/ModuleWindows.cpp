@@ -5,6 +5,7 @@
 #include "desktop/chat/ChatView.h"
 #include "desktop/conference/ConferenceView.h"
 #include "desktop/polls/PollsView.h"
+#include "desktop/share/ShareView.h"
 #include "desktop/userslist/UsersListView.h"
 #include "lib/texts/Resource.h"
 
@@ -48,7 +49,7 @@ const QHash<QString, ResizableWindowExtended *(*)(const Settings &)> windows{
     {Const::CONFERENCE_VIEW, make<ConferenceView>},
     {Const::CHAT_VIEW, make<ChatWindow>},
     {Const::USERS_LIST_VIEW, make<UsersListView>},
-    {Const::SHARE_WINDOW, make<EmptyWindow>},
+    {Const::SHARE_WINDOW, make<ShareView>},
     {Const::POLL_VIEW, make<PollsView>},
 };
 

@@ -34,9 +34,13 @@ struct Meeting {
     Part *find() {
         return program.window().findChild<Part *>();
     }
+    TabBarExtended *bar() {
+        auto *view = find<desktop::ChatView>();
+        return view ? view->findChild<TabBarExtended *>() : nullptr;
+    }
     // The selected one in brackets, those with a mark after a star.
     QString tabs() {
-        const auto *bar = find<TabBarExtended>();
+        const auto *bar = this->bar();
         QStringList all;
         for (int i = 0; bar && i < bar->count(); ++i) {
             const QString label = (bar->tab(i)->newMessage() ? "*" : "") + bar->tab(i)->text();
@@ -100,7 +104,7 @@ struct Meeting {
         }
         return true;
     }
-    void press(int tab) { find<TabBarExtended>()->tab(tab)->click(); }
+    void press(int tab) { bar()->tab(tab)->click(); }
     TextAreaExtended *input() { return find<desktop::ChatView>()->findChild<TextAreaExtended *>(); }
     void open(const Conversation &conversation) { room.chat.open(conversation); }
 
@@ -131,7 +135,7 @@ private slots:
         QCOMPARE(meeting.messages(), "hello");
 
         // Closed here alone: the next message brings it back.
-        emit meeting.find<TabBarExtended>()->closeClicked(1);
+        emit meeting.bar()->closeClicked(1);
         QTRY_COMPARE(meeting.tabs(), "[Team] General chat");
         meeting.room.chat.whisper("anna", "again", "guest1");
         QTRY_COMPARE(meeting.tabs(), "[Team] General chat *Anna");

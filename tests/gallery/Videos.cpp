@@ -1,10 +1,10 @@
 #include "app/Modules.h"
 #include "gallery/Gallery.h"
 #include "mobile/share/MobileAreaViewFactory.h"
-#include "mobile/share/ShareDesktopMobileView.h"
 #include "mobile/share/VideoSimpleView.h"
 #include "modules/share/model/VideoShareArea.h"
 #include "modules/share/views/LocalFilesVideoPlayer.h"
+#include "modules/share/views/ShareDesktopView.h"
 #include "modules/share/views/UniversalVideoView.h"
 #include "platform/media/Camera.h"
 #include "platform/media/Devices.h"
@@ -152,7 +152,7 @@ PICTURE(clipOnlyInBrowser) {
 PICTURE(sharedDesktop) {
     auto *stage = new Stage;
     const auto area = desktop("anna");
-    stage->with(new mobile::ShareDesktopMobileView(area));
+    stage->with(new ShareDesktopView(area));
     area->mouseCoords = QPoint(640, 300);
     return stage;
 }
@@ -161,10 +161,10 @@ PICTURE(pausedDesktop) {
     auto *stage = new Stage;
     const auto area = desktop("anna");
     area->isSuspend = true;
-    return stage->with(new mobile::ShareDesktopMobileView(area));
+    return stage->with(new ShareDesktopView(area));
 }
 
 PICTURE(desktopOfNobody) {
     auto *stage = new Stage;
-    return stage->with(new mobile::ShareDesktopMobileView(std::make_shared<DesktopShareArea>()));
+    return stage->with(new ShareDesktopView(std::make_shared<DesktopShareArea>()));
 }

@@ -1,7 +1,7 @@
-#include "mobile/share/ShareDesktopMobileView.h"
-#include "mobile/share/ShareStreamDesktopMobileView.h"
 #include "modules/ShareGuest.h"
 #include "modules/share/views/DesktopImage.h"
+#include "modules/share/views/ShareDesktopView.h"
+#include "modules/share/views/ShareStreamDesktopView.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/widgets/Label.h"
@@ -56,7 +56,7 @@ private slots:
         test::ShareGuest guest(room);
         shareDesktop(room, Area::DESKTOP);
         const auto area = guest.area<DesktopShareArea>("d");
-        mobile::ShareDesktopMobileView view(area);
+        ShareDesktopView view(area);
         view.resize(600, 400);
         view.show();
         QCOMPARE(notice(view), "Nobody is sharing this desktop");
@@ -79,7 +79,7 @@ private slots:
 
         // Who opens it again sees it at once, in the size that was chosen.
         area->fit = false;
-        mobile::ShareDesktopMobileView again(area);
+        ShareDesktopView again(area);
         again.resize(600, 400);
         again.show();
         QCOMPARE(again.findChild<DesktopImage *>()->size(), QSize(300, 200));
@@ -103,7 +103,7 @@ private slots:
         QTRY_VERIFY(PVAPI::shareGetShareAreaById("d"));
         const auto area = guest.area<DesktopShareArea>("d");
         QTRY_VERIFY(area->translating);
-        mobile::ShareDesktopMobileView view(area);
+        ShareDesktopView view(area);
         view.show();
         QCOMPARE(notice(view), "You are sharing your desktop");
         area->isBackTranslation = true;
@@ -124,7 +124,7 @@ private slots:
             for (const rtmp::Message &message : film)
                 room.streams.send("dsk_anna", message);
         };
-        auto view = std::make_unique<mobile::ShareStreamDesktopMobileView>(area);
+        auto view = std::make_unique<ShareStreamDesktopView>(area);
         view->resize(640, 400);
         view->show();
         QTRY_COMPARE(room.streams.plays(), QStringList{"dsk_anna"});
@@ -139,7 +139,7 @@ private slots:
         view = nullptr;
         room.call("share", "suspendDesktopTranslation", {"d", false});
         QTRY_VERIFY(!area->isSuspend);
-        view = std::make_unique<mobile::ShareStreamDesktopMobileView>(area);
+        view = std::make_unique<ShareStreamDesktopView>(area);
         send();
         QTRY_COMPARE(view->findChild<media::VideoDisplay *>()->frame().size(), QSize(320, 200));
         QCOMPARE(room.streams.plays().size(), 1);

@@ -40,9 +40,6 @@ private slots:
         viewer.gotoPage(-1);
         QCOMPARE(viewer.currentPage(), 0);
         QTRY_COMPARE(viewer.grab().toImage().pixelColor(viewer.width() - 5, 5), QColor(Qt::red));
-        QVERIFY(!viewer.getPreviewByIndex(3));
-        const std::unique_ptr<QWidget> preview(viewer.getPreviewByIndex(1));
-        QVERIFY(preview);
 
         // Everybody else takes the file that is here already.
         DocumentViewer other;

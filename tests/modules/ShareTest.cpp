@@ -180,7 +180,8 @@ private slots:
         QCOMPARE(client.all(), "Banner (C)");
         QTRY_COMPARE(room.complaints().size(), 3);
 
-        // Areas that a window brings are matched by id and kind.
+        // Areas that a window brings are matched by id. One of another kind is another record in the same
+        // place.
         const AreaPointer banner = client.area("a");
         window.areas = {{.id = "g", .name = "G"}, first};
         window.selectedAreaId = "g";
@@ -189,7 +190,7 @@ private slots:
         QCOMPARE(client.area("a"), banner);
         window.areas[1].type = Area::CHOICE;
         client.call("addShareWindows", {room::values(std::vector{window})});
-        QCOMPARE(client.all(), "G*, A (G);  ()");
+        QCOMPARE(client.all(), "A, G* (G);  ()");
     }
 
     void aWindowGoesWithItsPlace() {

@@ -106,6 +106,28 @@ private slots:
         QCOMPARE(taps.size(), 2);
     }
 
+    // A page of another size, and another room for it.
+    void whatIsFittedStaysSo_data() {
+        QTest::addColumn<int>("percent"); // 0: as wide as the room
+        QTest::addColumn<QSizeF>("turned");
+        QTest::addColumn<QSizeF>("resized");
+        QTest::newRow("the width") << 0 << QSizeF(600, 600) << QSizeF(500, 500);
+        QTest::newRow("a size") << 50 << QSizeF(100, 100) << QSizeF(100, 100);
+    }
+    void whatIsFittedStaysSo() {
+        QFETCH(int, percent);
+        m_area->setLimits(5, 200);
+        if (percent > 0)
+            m_area->setPercent(percent);
+        else
+            m_area->fitWidth();
+        m_area->setPageSize({200, 200});
+        QTEST(m_area->place().size(), "turned");
+        m_area->resize(500, 300);
+        QTEST(m_area->place().size(), "resized");
+        m_area->resize(600, 300);
+    }
+
     void eachPixelIsOneOfTheScreen() {
         m_area->setPageSize({960, 540});
         m_area->setScale(m_area->naturalScale());

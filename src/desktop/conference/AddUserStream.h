@@ -1,6 +1,6 @@
 #pragma once
 
-#include "desktop/PopupGroupExtended.h"
+#include "desktop/userslist/UserChooser.h"
 
 namespace palvant::conference {
 class TranslationVO;
@@ -8,10 +8,8 @@ class TranslationVO;
 
 namespace palvant::desktop {
 
-class UsersGrid;
-
 // Asks who is to broadcast at one place: one of those who have none yet.
-class AddUserStream final : public PopupGroupExtended {
+class AddUserStream final : public UserChooser {
     Q_OBJECT
 
 public:
@@ -20,12 +18,10 @@ public:
     static void showFor(const conference::TranslationVO &translationWindow);
 
 private:
-    void findCandidates();
-    void choose(const QString &userId);
+    QSet<QString> taken() const override;
+    void choose(const QString &userId) override;
 
     const std::shared_ptr<conference::TranslationVO> m_translationWindow; // a copy
-    UsersGrid *const usersListGrid;
-    bool m_isOver = false;
 };
 
 } // namespace palvant::desktop

@@ -1,6 +1,7 @@
 #include "desktop/resources/ResourceActions.h"
 
 #include "desktop/PopupManager.h"
+#include "desktop/SaveDialog.h"
 #include "desktop/resources/AddFilePopup.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
@@ -16,16 +17,6 @@ namespace palvant::desktop {
 using resources::ResourceVO;
 using resources::UploadingResourceVO;
 
-// Nothing in it leads to another folder, or means more than a letter to a file system.
-static QString plainName(const ResourceVO &resource) {
-    static const QRegularExpression special("[\\x00-\\x1F\\x7F<>:\"|?*%]");
-    QString name = resource.fileName;
-    name = name.replace('\\', '/').section('/', -1).remove(special);
-    while (name.startsWith('.'))
-        name.remove(0, 1);
-    return name.isEmpty() ? "file" : name;
-}
-
 void openAddress(const QString &address) {
     const QString trimmed = address.trimmed();
     const QUrl url(URL(trimmed).protocol().isEmpty() ? "http://" + trimmed : trimmed);
@@ -39,14 +30,8 @@ void openAddress(const QString &address) {
 void downloadResource(const ResourceVO &resource, QWidget *parent) {
     if (resource.type == ResourceVO::URL)
         return openAddress(resource.originalPath);
-    auto *dialog = new QFileDialog(parent, text("resources", "titleDownload"));
-    dialog->setAttribute(Qt::WA_DeleteOnClose);
-    dialog->setAcceptMode(QFileDialog::AcceptSave);
-    dialog->selectFile(plainName(resource));
-    QObject::connect(
-        dialog, &QFileDialog::fileSelected, dialog,
-        [copy = resource.clone()](const QString &path) { PVAPI::downloadResource(*copy, path); });
-    dialog->open();
+    saveAs(parent, text("resources", "titleDownload"), resource.fileName,
+           [copy = resource.clone()](const QString &path) { PVAPI::downloadResource(*copy, path); });
 }
 
 void convertResource(const ResourceVO &resource) {

@@ -20,9 +20,9 @@ ResourcePopupView::ResourcePopupView(const share::AreaPointer &selectedArea)
     : PopupGroupExtended(text("resources", "titleChoose")) {
     resize(usualSize);
     const QString all = text("resources", "titleAll");
-    auto *allResourceView = new PanelClosable(
-        all, new ResourceRows(ResourceRows::All,
-                              &resources::ResourceModule::getInstance().model()->resourceList, all));
+    auto *allRows = new ResourceRows(ResourceRows::AllChoice,
+                                     &resources::ResourceModule::getInstance().model()->resourceList, all);
+    auto *allResourceView = new PanelClosable(all, allRows);
     permissions::allow(allResourceView, {permissions::PermissionVO::RESOURECES_ADMINISTRATION});
     auto *rows = new SharedResourcesView(ResourceRows::Choice);
     auto *sharedResourcesView = new PanelClosable(text("resources", "titleShared"), rows);
@@ -36,11 +36,12 @@ ResourcePopupView::ResourcePopupView(const share::AreaPointer &selectedArea)
     columns->addWidget(sharedResourcesView, 1);
     setContent(content);
     new ResizeTriangle(this);
-    connect(rows, &SharedResourcesView::resourceSelected, this,
-            [this, selectedArea](const ResourcePointer &resource) {
-                PVAPI::shareResourceSelected({resource->id}, *selectedArea);
-                closeView();
-            });
+    const auto choose = [this, selectedArea](const ResourcePointer &resource) {
+        PVAPI::shareResourceSelected({resource->id}, *selectedArea);
+        closeView();
+    };
+    connect(allRows, &ResourceRows::resourceSelected, this, choose);
+    connect(rows, &SharedResourcesView::resourceSelected, this, choose);
 }
 
 } // namespace palvant::desktop

@@ -107,7 +107,7 @@ ResourceRows::ResourceRows(Kind kind, QAbstractItemModel *model, const QString &
     setModel(model);
     if (kind != Picture)
         addControls();
-    if (kind == Choice)
+    if (kind == Choice || kind == AllChoice)
         connect(this, &QAbstractItemView::clicked, this, &ResourceRows::open);
     else
         connect(this, &QAbstractItemView::doubleClicked, this, &ResourceRows::open);
@@ -131,7 +131,7 @@ void ResourceRows::addControls() {
     allow(addButton("download", text("resources", "menuDownload"),
                     [this](const ResourceVO &resource) { downloadResource(resource, window()); }),
           {PermissionVO::RESOURECES_DOWNLOAD});
-    if (m_kind != All)
+    if (!isOfAll())
         return;
     addButton("refresh", text("resources", "menuConvert"), &convertResource);
     auto *shareCheckBox = new QCheckBox;
@@ -165,14 +165,14 @@ ResourcePointer ResourceRows::resourceAt(const QModelIndex &row) const {
 bool ResourceRows::canOpen(const QModelIndex &row) const {
     const ResourcePointer resource = resourceAt(row);
     return resource && resource->isViewable() && resource->convertStatus == ResourceVO::FILE_CONVERTED &&
-           (m_canOpenFiles || m_kind == Choice || m_kind == Picture);
+           (m_canOpenFiles || isChoice());
 }
 
 void ResourceRows::open(const QModelIndex &row) {
     if (!canOpen(row))
         return;
     const ResourcePointer resource = resourceAt(row);
-    if (m_kind == Choice || m_kind == Picture)
+    if (isChoice())
         emit resourceSelected(resource);
     else
         PVAPI::shareResourceSelectFromBlock({resource->id}, QCursor::pos());
@@ -180,7 +180,7 @@ void ResourceRows::open(const QModelIndex &row) {
 
 void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
     const ResourcePointer resource = resourceAt(row);
-    if (resource && m_kind == All)
+    if (resource && isOfAll())
         (new ResourseItemMenu(resource, this))->popup(globalPoint);
 }
 

@@ -12,10 +12,11 @@ class ResourceRows final : public SteadyList {
 
 public:
     enum Kind {
-        All,    // for those who administrate them
-        Shared, // for everybody
-        Choice, // the same, to choose one
-        Picture // to choose a picture
+        All,       // for those who administrate them
+        AllChoice, // the same, to choose one
+        Shared,    // for everybody
+        Choice,    // the same, to choose one
+        Picture    // to choose a picture
     };
 
     // A model of resources, as `ObservableList` and `Columns` are.
@@ -30,6 +31,8 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    bool isOfAll() const { return m_kind == All || m_kind == AllChoice; }
+    bool isChoice() const { return m_kind == AllChoice || m_kind == Choice || m_kind == Picture; }
     void addControls();
     resources::ResourcePointer resourceAt(const QModelIndex &row) const;
     bool canOpen(const QModelIndex &row) const;

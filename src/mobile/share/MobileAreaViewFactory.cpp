@@ -3,12 +3,12 @@
 #include "core/PlayerType.h"
 #include "lib/texts/Resource.h"
 #include "mobile/share/DocumentsMobileView.h"
-#include "mobile/share/ShareBannerMobileView.h"
-#include "mobile/share/ShareDesktopMobileView.h"
-#include "mobile/share/ShareStreamDesktopMobileView.h"
 #include "mobile/share/VideoSimpleView.h"
 #include "mobile/share/WhiteboardMobileView.h"
 #include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/views/BannerPage.h"
+#include "modules/share/views/ShareDesktopView.h"
+#include "modules/share/views/ShareStreamDesktopView.h"
 #include "modules/share/views/SimpleAreaView.h"
 #include "modules/share/views/UniversalVideoView.h"
 
@@ -39,17 +39,18 @@ static QString noticeFor(const QString &kind) {
 QWidget *MobileAreaViewFactory::getSimpleView(const share::AreaPointer &area, const QString &kind,
                                               const std::shared_ptr<ResourceVO> &resource) {
     if (kind == ShareAreaTypes::WHITEBOARD)
-        return make<WhiteboardMobileView, share::WhiteBoardShareArea>(area);
+        return new WhiteboardMobileView(
+            new share::SharedPage(std::static_pointer_cast<share::WhiteBoardShareArea>(area)));
     if (kind == ShareAreaTypes::BANNER)
-        return make<ShareBannerMobileView, share::BannerShareArea>(area);
+        return make<share::BannerPage, share::BannerShareArea>(area);
     if (kind == ShareAreaTypes::DESKTOP)
-        return make<ShareDesktopMobileView, share::DesktopShareArea>(area);
+        return make<share::ShareDesktopView, share::DesktopShareArea>(area);
     const bool isVimeo = kind == ShareAreaTypes::EXTERNAL_VIDEO && resource && resource->isVimeoURL();
     if (!isVimeo && !PlayerType::isIOS()) {
         if (kind == ShareAreaTypes::VIDEO)
             return make<VideoSimpleView, share::VideoShareArea>(area);
         if (kind == ShareAreaTypes::STREAM_DESKTOP)
-            return make<ShareStreamDesktopMobileView, share::StreamDesktopShareArea>(area);
+            return make<share::ShareStreamDesktopView, share::StreamDesktopShareArea>(area);
         if (kind == ShareAreaTypes::EXTERNAL_VIDEO)
             return make<share::UniversalVideoView, share::ExternalVideoShareArea>(area);
     }

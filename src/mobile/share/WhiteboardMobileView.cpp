@@ -2,7 +2,6 @@
 
 #include "lib/whiteboard/HeaderPanel.h"
 #include "modules/permissions/AccessRules.h"
-#include "modules/share/views/CursorView.h"
 #include "modules/share/views/WhiteBoardExtended.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -15,17 +14,15 @@ namespace palvant::mobile {
 static constexpr double near = 3; // after a double tap
 static constexpr int toolsHeight = 540;
 
-WhiteboardMobileView::WhiteboardMobileView(const std::shared_ptr<share::WhiteBoardShareArea> &area,
-                                           QWidget *parent)
-    : QWidget(parent), surface(new ZoomArea), board(new share::WhiteBoardExtended),
-      cursorView(new share::CursorView(area, surface)), m_tools(new QWidget) {
+WhiteboardMobileView::WhiteboardMobileView(share::SharedPage *page, QWidget *parent)
+    : QWidget(parent), page(page), m_tools(new QWidget) {
     auto *whole = new QGridLayout(this);
     whole->setContentsMargins(0, 0, 0, 0);
     whole->setSpacing(0);
     whole->addWidget(m_tools, 0, 0);
-    whole->addWidget(surface, 0, 1);
+    whole->addWidget(page, 0, 1);
     whole->setColumnStretch(1, 1);
-    auto *headerPanel = new whiteboard::HeaderPanel(board->board, Qt::Vertical);
+    auto *headerPanel = new whiteboard::HeaderPanel(page->board->board, Qt::Vertical);
     headerPanel->setContentsMargins(dp(theme::gapSmall), dp(theme::gapSmall), dp(theme::gapSmall), 0);
     // They stay where the thumb is, when the bars go as well.
     headerPanel->setMaximumHeight(dp(toolsHeight));
@@ -33,35 +30,17 @@ WhiteboardMobileView::WhiteboardMobileView(const std::shared_ptr<share::WhiteBoa
     tools->setContentsMargins(0, 0, 0, 0);
     tools->addWidget(headerPanel);
     permissions::allow(headerPanel, {permissions::PermissionVO::SHARE_DRAWING});
-    auto *layers = new QGridLayout(surface);
-    layers->setContentsMargins(0, 0, 0, 0);
-    layers->addWidget(board);
-    cursorView->raise();
-    board->setPaper(Qt::white);
-    board->setShareArea(area);
-    connect(surface, &ZoomArea::placed, this, &WhiteboardMobileView::placeAll);
-    connect(surface, &ZoomArea::doubleTapped, this,
-            [this](const QPointF &point) { surface->zoomTo(surface->isWhole() ? near : 1, point); });
-    setPageSize(whiteboard::WhiteBoardView::PLAIN);
+    connect(page->surface, &ZoomArea::doubleTapped, this, [surface = page->surface](const QPointF &point) {
+        surface->zoomTo(surface->isWhole() ? near : 1, point);
+    });
 }
 
 bool WhiteboardMobileView::isDrawing() const {
-    return board->board.activeTool();
+    return page->board->board.activeTool();
 }
 
 void WhiteboardMobileView::showTools(bool areShown) {
-    m_tools->setVisible(!board->isHidden() && (areShown || isDrawing()));
-}
-
-void WhiteboardMobileView::setPageSize(const QSizeF &size) {
-    m_pageSize = size;
-    surface->setPageSize(size);
-    placeAll();
-}
-
-void WhiteboardMobileView::placeAll() {
-    board->place(surface->place(), m_pageSize.width());
-    cursorView->setPage(surface->place());
+    m_tools->setVisible(!page->board->isHidden() && (areShown || isDrawing()));
 }
 
 } // namespace palvant::mobile

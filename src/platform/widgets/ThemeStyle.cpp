@@ -517,7 +517,7 @@ QSize ThemeStyle::sizeFromContents(ContentsType type, const QStyleOption *option
     case CT_ComboBox:
         return {size.width() + dp(theme::gap) + touch, touch};
     case CT_SpinBox:
-        return {size.width() + dp(theme::gap) + 2 * touch, touch};
+        return {size.width() + 3 * dp(theme::gap) + 2 * touch, touch};
     case CT_PushButton:
         return {size.width() + 2 * dp(theme::margin), touch};
     case CT_ItemViewItem:

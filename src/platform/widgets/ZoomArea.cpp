@@ -24,6 +24,11 @@ constexpr int tapsApart = 80;
 constexpr int swipeLength = 100;
 
 constexpr double wheelStep = 1.0016; // by an eighth of a degree
+constexpr int notch = 160;           // of the wheel, in design pixels
+
+bool isMouse() {
+    return theme::density() == theme::Density::Mouse;
+}
 
 } // namespace
 
@@ -32,25 +37,87 @@ ZoomArea::ZoomArea(QWidget *parent) : QWidget(parent) {
     m_glide.setEasingCurve(QEasingCurve::OutCubic);
     connect(&m_glide, &QVariantAnimation::valueChanged, this,
             [this](const QVariant &place) { setPlace(place.toRectF()); });
+    if (!isMouse())
+        return;
+    for (QScrollBar *&bar : m_bars) {
+        bar = new QScrollBar(&bar == m_bars ? Qt::Horizontal : Qt::Vertical, this);
+        bar->hide();
+        connect(bar, &QScrollBar::valueChanged, this, [this] {
+            m_glide.stop();
+            setPlace(settled({QPointF(-m_bars[0]->value(), -m_bars[1]->value()), m_place.size()}));
+        });
+    }
 }
 
 void ZoomArea::setPageSize(const QSizeF &size) {
-    if (std::exchange(m_page, size) == size)
+    const QSizeF before = std::exchange(m_page, size);
+    if (before == size)
         return;
     m_glide.stop();
-    setPlace(scaled(1));
+    const bool keepsPercent = m_greatestPercent > 0 && !m_place.isEmpty() && !isWhole() && !m_fitsWidth;
+    const bool fitsWidth = m_fitsWidth;
+    setPlace(keepsPercent ? settled({m_place.topLeft(), size * m_place.width() / before.width()})
+                          : scaled(1));
+    if (fitsWidth)
+        fitWidth();
 }
 
 QRectF ZoomArea::scaled(double scale) const {
     if (m_page.isEmpty() || this->size().isEmpty())
         return {};
-    const QSizeF size = m_page.scaled(this->size(), Qt::KeepAspectRatio) * scale;
+    QSizeF size = m_page.scaled(this->size(), Qt::KeepAspectRatio);
+    if (const QSizeF own = m_page / devicePixelRatioF(); !m_isEnlarging && own.width() < size.width())
+        size = own;
+    size *= scale;
     return {QPointF(width() - size.width(), height() - size.height()) / 2, size};
 }
 
 void ZoomArea::setScale(double scale) {
     m_glide.stop();
-    setPlace(settled(zoomed(scale, rect().toRectF().center())));
+    setPlace(settled(scaledAround(scale, rect().toRectF().center())));
+}
+
+void ZoomArea::fitWidth() {
+    m_glide.stop();
+    const double factor = m_place.isEmpty() ? 1 : width() / m_place.width();
+    setPlace(settled({m_place.topLeft() * factor, m_place.size() * factor}));
+    m_fitsWidth = true;
+}
+
+double ZoomArea::percent() const {
+    return m_place.isEmpty() ? 100 : 100 * m_place.width() / m_page.width();
+}
+
+void ZoomArea::setPercent(double percent) {
+    setScale(m_scale * percent / this->percent());
+}
+
+void ZoomArea::setLimits(double leastPercent, double greatestPercent) {
+    m_leastPercent = leastPercent;
+    m_greatestPercent = greatestPercent;
+}
+
+// What is beyond the limits already can come back.
+double ZoomArea::allowed(double scale) const {
+    if (m_greatestPercent <= 0)
+        return std::clamp(scale, least, greatest);
+    const double onePercent = m_scale / percent();
+    return std::clamp(scale, std::min(m_scale, m_leastPercent * onePercent),
+                      std::max(m_scale, m_greatestPercent * onePercent));
+}
+
+void ZoomArea::setHand(bool hasHand) {
+    m_hasHand = hasHand;
+    setCursor(hasHand ? Qt::OpenHandCursor : Qt::ArrowCursor);
+}
+
+void ZoomArea::scrollBy(const QPointF &way) {
+    m_glide.stop();
+    setPlace(settled(m_place.translated(-way)));
+}
+
+void ZoomArea::scrollToStart() {
+    scrollBy(m_place.topLeft());
 }
 
 bool ZoomArea::isWhole() const {
@@ -62,11 +129,11 @@ double ZoomArea::naturalScale() const {
 }
 
 void ZoomArea::zoomTo(double scale, const QPointF &point) {
-    glideTo(settled(zoomed(scale, point)), theme::slide);
+    glideTo(settled(scaledAround(allowed(scale), point)), theme::slide);
 }
 
-QRectF ZoomArea::zoomed(double scale, const QPointF &around) const {
-    const double factor = std::clamp(scale, least, greatest) / m_scale;
+QRectF ZoomArea::scaledAround(double scale, const QPointF &around) const {
+    const double factor = scale / m_scale;
     return {around + (m_place.topLeft() - around) * factor, m_place.size() * factor};
 }
 
@@ -81,7 +148,27 @@ QRectF ZoomArea::settled(QRectF place) const {
 void ZoomArea::setPlace(const QRectF &place) {
     m_place = place;
     m_scale = place.isEmpty() ? 1 : place.width() / scaled(1).width();
+    m_fitsWidth = m_fitsWidth && std::abs(place.width() - width()) < 1;
+    showBars();
     emit placed();
+}
+
+void ZoomArea::showBars() {
+    if (!m_bars[0])
+        return;
+    const int thick = style()->pixelMetric(QStyle::PM_ScrollBarExtent);
+    m_bars[0]->setGeometry(0, height() - thick, width() - thick, thick);
+    m_bars[1]->setGeometry(width() - thick, 0, thick, height() - thick);
+    for (QScrollBar *bar : m_bars) {
+        const bool isAcross = bar == m_bars[0];
+        const int room = isAcross ? width() : height();
+        const QSignalBlocker blocker(bar);
+        bar->setPageStep(room);
+        bar->setRange(0, int(isAcross ? m_place.width() : m_place.height()) - room);
+        bar->setValue(-qRound(isAcross ? m_place.x() : m_place.y()));
+        bar->setVisible(bar->maximum() > 0);
+        bar->raise();
+    }
 }
 
 void ZoomArea::glideTo(const QRectF &place, int milliseconds) {
@@ -101,7 +188,10 @@ void ZoomArea::resizeEvent(QResizeEvent *) {
     const QPoint origin = mapTo(window(), QPoint());
     const QPoint shift = std::exchange(m_origin, origin) - origin;
     m_glide.stop();
-    setPlace(isWhole() ? scaled(1) : settled(m_place.translated(shift)));
+    if (m_fitsWidth)
+        fitWidth();
+    else
+        setPlace(isWhole() ? scaled(1) : settled(m_place.translated(shift)));
 }
 
 // --- Fingers
@@ -115,10 +205,11 @@ bool ZoomArea::event(QEvent *event) {
         return touch(static_cast<QTouchEvent *>(event));
     case QEvent::NativeGesture: {
         const auto *gesture = static_cast<QNativeGestureEvent *>(event);
-        if (gesture->gestureType() != Qt::ZoomNativeGesture)
+        if (m_isFixed || gesture->gestureType() != Qt::ZoomNativeGesture)
             return false;
         m_glide.stop();
-        setPlace(settled(zoomed(m_scale * (1 + gesture->value()), gesture->position())));
+        setPlace(settled(scaledAround(allowed(m_scale * (1 + gesture->value())), gesture->position())));
+        emit zoomed();
         return true;
     }
     default:
@@ -149,6 +240,8 @@ bool ZoomArea::touch(QTouchEvent *event) {
 }
 
 void ZoomArea::hold(const Grip &grip) {
+    if (m_isFixed)
+        return;
     m_glide.stop();
     if (m_grip.fingers == 0) {
         m_start = grip.middle;
@@ -175,11 +268,14 @@ void ZoomArea::follow(const Grip &grip) {
         return;
     const QPointF way = grip.middle - before.middle;
     if (grip.fingers > 1 && before.spread > 0)
-        m_free = zoomed(m_scale * grip.spread / before.spread, before.middle);
+        m_free = scaledAround(allowed(m_scale * grip.spread / before.spread), before.middle);
     m_free.translate(way);
     m_speed = (m_speed + way / std::max<double>(1, double(m_sinceMove.restart()))) / 2;
     const QPointF toEdge = settled(m_free).topLeft() - m_free.topLeft();
-    setPlace(grip.fingers > 1 ? m_free : m_free.translated(toEdge * (1 - 1 / resistance)));
+    const double heavy = isMouse() ? 1 : 1 - 1 / resistance;
+    setPlace(grip.fingers > 1 ? m_free : m_free.translated(toEdge * heavy));
+    if (grip.fingers > 1)
+        emit zoomed();
 }
 
 void ZoomArea::letGo() {
@@ -189,7 +285,8 @@ void ZoomArea::letGo() {
     const QPointF way = grip.middle - m_start;
     const bool isSideways = std::abs(way.x()) > std::max<double>(dp(swipeLength), 2 * std::abs(way.y()));
     const bool isSwipe = grip.fingers == 1 && m_scale < 1.001 && isSideways && m_sinceStart.elapsed() < swipe;
-    const bool isThrown = grip.fingers == 1 && !m_isTap && !isSwipe && m_sinceMove.elapsed() < rest;
+    const bool isThrown =
+        grip.fingers == 1 && !m_isTap && !isSwipe && !isMouse() && m_sinceMove.elapsed() < rest;
     const QPointF throwing = isThrown ? m_speed * fling / 3 : QPointF();
     glideTo(settled(m_place.translated(throwing)), isThrown ? fling : theme::slide);
     if (isSwipe)
@@ -210,7 +307,7 @@ void ZoomArea::tapped(const QPointF &point) {
 // --- The mouse
 
 void ZoomArea::mousePressEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton)
+    if (event->button() == Qt::LeftButton && m_hasHand)
         hold({event->position(), 0, 1});
 }
 
@@ -224,14 +321,20 @@ void ZoomArea::mouseReleaseEvent(QMouseEvent *event) {
         letGo();
 }
 
+// Two fingers on a touch pad move the page, as they do elsewhere.
 void ZoomArea::wheelEvent(QWheelEvent *event) {
-    m_glide.stop();
-    // Two fingers on a touch pad move the page, as they do elsewhere.
-    const bool moves = !event->pixelDelta().isNull() && !(event->modifiers() & Qt::ControlModifier);
-    setPlace(
-        settled(moves ? m_place.translated(event->pixelDelta())
-                      : zoomed(m_scale * std::pow(wheelStep, event->angleDelta().y()), event->position())));
     event->accept();
+    if (m_isFixed)
+        return;
+    const bool isControl = event->modifiers() & Qt::ControlModifier;
+    const QPointF way =
+        event->pixelDelta().isNull() ? event->angleDelta() * dp(notch) / 120 : event->pixelDelta();
+    if (!isControl && (isMouse() || !event->pixelDelta().isNull()))
+        return scrollBy(-(event->modifiers() & Qt::ShiftModifier && way.x() == 0 ? way.transposed() : way));
+    m_glide.stop();
+    setPlace(settled(
+        scaledAround(allowed(m_scale * std::pow(wheelStep, event->angleDelta().y())), event->position())));
+    emit zoomed();
 }
 
 } // namespace palvant

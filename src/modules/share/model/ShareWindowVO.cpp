@@ -26,15 +26,16 @@ AreaPointer ShareWindowVO::getAreaById(const QString &areaId) const {
 
 void ShareWindowVO::updateShareAreas(const std::vector<AreaPointer> &incoming) {
     shareAreasList.removeIf([&](const AbstractShareArea &area) {
-        return std::ranges::none_of(incoming, [&](const AreaPointer &other) {
-            return other->id == area.id && other->type == area.type;
-        });
+        return std::ranges::none_of(incoming, [&](const AreaPointer &other) { return other->id == area.id; });
     });
     for (const AreaPointer &area : incoming) {
-        if (const AreaPointer held = getAreaById(area->id))
+        const AreaPointer held = getAreaById(area->id);
+        if (!held)
+            shareAreasList.append(area);
+        else if (held->type == area->type)
             held->update(*area);
         else
-            shareAreasList.append(area);
+            shareAreasList.replace(shareAreasList.indexOf(held), area);
     }
 }
 

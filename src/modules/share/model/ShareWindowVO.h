@@ -23,7 +23,8 @@ public:
     AreaPointer selectedArea() const { return getAreaById(selectedAreaId); }
 
     void update(const ShareWindowVO &other);
-    // Areas that stay keep their records and their order; new ones, and those of another kind, go to the end.
+    // Areas that stay keep their places, and their records as long as they are of the same kind. New ones go to
+    // the end.
     void updateShareAreas(const std::vector<AreaPointer> &incoming);
 
     void write(ParamsReader &out) const override;

@@ -126,13 +126,11 @@ double DocumentViewer::getRatio() const {
     return size.isEmpty() ? ratioWithoutPage : size.height() / size.width();
 }
 
-QWidget *DocumentViewer::getPreviewByIndex(int index) const {
-    if (index < 0 || index >= pageCount())
-        return nullptr;
-    auto *preview = new PageView;
-    preview->setPages(pages());
-    preview->setPage(index);
-    return preview;
+QImage DocumentViewer::picture(const QSize &whole) const {
+    if (!pages())
+        return {};
+    const QSize finest = pages()->finest(m_currentPage, whole);
+    return pages()->paint(m_currentPage, finest, QRect({}, finest));
 }
 
 void DocumentViewer::clear() {

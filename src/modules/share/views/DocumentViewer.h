@@ -43,8 +43,10 @@ public:
     double getCurrentPageHeight() const { return pageSize().height(); }
     double getRatio() const; // height by width; 3/4 while there is none
 
-    // Another view of a page, which stays when this one goes; none where there is no such page.
-    QWidget *getPreviewByIndex(int index) const;
+    // The page in that size, or smaller where it has no more to show; null while there is none.
+    QImage picture(const QSize &whole) const;
+    // For other views of them; none while there are none.
+    const std::shared_ptr<const media::Pages> &pages() const;
     void clear();
 
 signals:
@@ -54,7 +56,6 @@ signals:
 private:
     enum class Shown { Page, Loading, Error };
 
-    const std::shared_ptr<const media::Pages> &pages() const;
     QSizeF pageSize() const { return pages() ? pages()->sizeOf(m_currentPage) : QSizeF(0, 0); }
     void setTexts();
     void load();

@@ -25,6 +25,9 @@ void PointerButton::send() {
     const auto sent = m_area->cursorModel.clone();
     sent->isVisible = isSelected();
     sent->userId = QString();
+    // On a new board it has had no place yet.
+    if (!std::isfinite(sent->x()) || !std::isfinite(sent->y()))
+        sent->x = sent->y = 0.5;
     PVAPI::shareSendCursorData(*sent);
 }
 

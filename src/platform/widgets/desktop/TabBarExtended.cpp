@@ -158,7 +158,9 @@ TabBarExtended::TabBarExtended(const QString &name, QWidget *parent)
         row->setSpacing(0);
         row->addWidget(content);
     }
-    static_cast<QHBoxLayout *>(m_row->layout())->addStretch();
+    auto *tabs = static_cast<QHBoxLayout *>(m_row->layout());
+    tabs->addStretch();
+    tabs->addStrut(dp(theme::touch)); // also without a tab
     m_plusButton->hide();
     connect(m_plusButton, &QAbstractButton::clicked, this, &TabBarExtended::plusClicked);
 }

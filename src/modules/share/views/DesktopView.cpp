@@ -1,6 +1,7 @@
-#include "mobile/share/DesktopMobileView.h"
+#include "modules/share/views/DesktopView.h"
 
 #include "core/ModelsFacade.h"
+#include "core/PlayerType.h"
 #include "lib/texts/Resource.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "platform/widgets/Label.h"
@@ -8,11 +9,10 @@
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ZoomArea.h"
 
-namespace palvant::mobile {
+namespace palvant::share {
 
-DesktopMobileView::DesktopMobileView(std::shared_ptr<share::DesktopShareArea> desktop, QWidget *picture,
-                                     QWidget *parent)
-    : QWidget(parent), area(std::move(desktop)), m_content(new QStackedLayout(this)), m_desktop(new ZoomArea),
+DesktopView::DesktopView(std::shared_ptr<DesktopShareArea> desktop, QWidget *picture, QWidget *parent)
+    : QWidget(parent), area(std::move(desktop)), surface(new ZoomArea), m_content(new QStackedLayout(this)),
       m_notice(new QWidget), m_textInfo(new Label("title")),
       m_textInfo2(new Label("muted", text("share", "labelNoTranslationHint"))) {
     auto *column = new QVBoxLayout(m_notice);
@@ -24,18 +24,19 @@ DesktopMobileView::DesktopMobileView(std::shared_ptr<share::DesktopShareArea> de
         column->addWidget(line);
     }
     column->addStretch();
-    m_content->addWidget(m_desktop);
+    m_content->addWidget(surface);
     m_content->addWidget(m_notice);
-    picture->setParent(m_desktop);
+    picture->setParent(surface);
     picture->setAttribute(Qt::WA_TransparentForMouseEvents);
-    connect(m_desktop, &ZoomArea::placed, picture,
-            [this, picture] { picture->setGeometry(m_desktop->place().toRect()); });
-    connect(m_desktop, &ZoomArea::doubleTapped, this, [this] { area->fit = !area->fit; });
+    connect(surface, &ZoomArea::placed, picture,
+            [this, picture] { picture->setGeometry(surface->place().toRect()); });
+    if (PlayerType::isMobile())
+        connect(surface, &ZoomArea::doubleTapped, this, [this] { area->fit = !area->fit; });
     connect(area.get(), &Record::fieldChanged, this, [this](const QString &field) { follow(field); });
     setImageSizes();
 }
 
-void DesktopMobileView::follow(const QString &field) {
+void DesktopView::follow(const QString &field) {
     if (field == area->fit.name())
         setFit();
     else if (field == area->imgWidth.name() || field == area->imgHeight.name())
@@ -45,19 +46,19 @@ void DesktopMobileView::follow(const QString &field) {
         setInfoText();
 }
 
-void DesktopMobileView::setImageSizes() {
+void DesktopView::setImageSizes() {
     if (area->imgWidth <= 0 || area->imgHeight <= 0)
         return;
-    m_desktop->setPageSize(QSizeF(area->imgWidth, area->imgHeight));
+    surface->setPageSize(QSizeF(area->imgWidth, area->imgHeight));
     setFit();
 }
 
-void DesktopMobileView::setFit() {
-    m_desktop->setScale(area->fit ? 1 : m_desktop->naturalScale());
+void DesktopView::setFit() {
+    surface->setScale(area->fit ? 1 : surface->naturalScale());
 }
 
 // The last reason counts.
-void DesktopMobileView::setInfoText() {
+void DesktopView::setInfoText() {
     QString notice;
     if (!area->translating)
         notice = text("share", "labelNoTranslation");
@@ -67,8 +68,9 @@ void DesktopMobileView::setInfoText() {
         notice = text("share", "labelYourTranslation");
     m_textInfo->setText(notice);
     m_textInfo2->setVisible(!area->translating);
-    m_content->setCurrentWidget(notice.isEmpty() ? static_cast<QWidget *>(m_desktop) : m_notice);
+    m_content->setCurrentWidget(notice.isEmpty() ? static_cast<QWidget *>(surface) : m_notice);
     showDesktop(notice.isEmpty());
+    emit desktopShown(notice.isEmpty());
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::share

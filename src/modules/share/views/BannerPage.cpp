@@ -1,4 +1,4 @@
-#include "mobile/share/ShareBannerMobileView.h"
+#include "modules/share/views/BannerPage.h"
 
 #include "modules/share/ShareModule.h"
 #include "modules/share/views/DocumentViewer.h"
@@ -11,26 +11,24 @@
 #include <QAbstractButton>
 #include <QScrollArea>
 
-namespace palvant::mobile {
+namespace palvant::share {
 
 static constexpr int leastPictureHeight = 240;
 static constexpr double fontUnit = 2.5; // design pixels
 
 // The picture stands over the text, reduced where it has to be.
-class ShareBannerMobileView::Banner final : public QAbstractButton {
+class BannerPage::Banner final : public QAbstractButton {
 public:
-    Banner() : viewer(new share::DocumentViewer(this)) {
+    Banner() : viewer(new DocumentViewer(this)) {
         QSizePolicy policy(QSizePolicy::Ignored, QSizePolicy::Preferred);
         policy.setHeightForWidth(true);
         setSizePolicy(policy);
-        connect(viewer, &share::DocumentViewer::complete, this, &Banner::place);
+        connect(viewer, &DocumentViewer::complete, this, &Banner::place);
     }
 
-    share::DocumentViewer *const viewer;
+    DocumentViewer *const viewer;
 
-    void setText(const QString &text, int fontSize) {
-        QFont font = theme::font();
-        font.setPixelSize(dp(fontUnit * std::clamp(fontSize, 8, 72)));
+    void setText(const QString &text, const QFont &font) {
         setFont(font);
         m_text = text;
         updateGeometry();
@@ -81,34 +79,40 @@ private:
     QString m_text;
 };
 
-ShareBannerMobileView::ShareBannerMobileView(std::shared_ptr<share::BannerShareArea> area, QWidget *parent)
+BannerPage::BannerPage(std::shared_ptr<BannerShareArea> area, QWidget *parent)
     : QWidget(parent), shareArea(std::move(area)), m_banner(new Banner) {
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->addWidget(scrollArea(m_banner));
     connect(m_banner, &QAbstractButton::clicked, this, [this] { openWebLink(shareArea->link()); });
-    connect(&m_resource, &resources::ResourceWatch::changed, this, &ShareBannerMobileView::setImage);
-    connect(shareArea.get(), &Record::fieldChanged, this, &ShareBannerMobileView::follow);
+    connect(&m_resource, &resources::ResourceWatch::changed, this, &BannerPage::setImage);
+    connect(shareArea.get(), &Record::fieldChanged, this, &BannerPage::follow);
     follow();
 }
 
-void ShareBannerMobileView::follow() {
+QFont BannerPage::fontOf(const BannerShareArea &area) {
+    QFont font = theme::font();
+    font.setPixelSize(dp(fontUnit * std::clamp<int>(area.fontSize, LEAST_FONT, GREATEST_FONT)));
+    return font;
+}
+
+void BannerPage::follow() {
     if (std::exchange(m_resourceId, shareArea->resourceId()) != shareArea->resourceId()) {
         m_resource.watch(m_resourceId);
         setImage();
     }
-    m_banner->setText(shareArea->text, shareArea->fontSize);
+    m_banner->setText(shareArea->text, fontOf(*shareArea));
     m_banner->setAccessibleName(shareArea->text->isEmpty() ? shareArea->label() : shareArea->text());
     const bool hasLink = isWebLink(shareArea->link());
     m_banner->setFocusPolicy(hasLink ? Qt::StrongFocus : Qt::NoFocus);
     m_banner->setCursor(hasLink ? Qt::PointingHandCursor : Qt::ArrowCursor);
 }
 
-void ShareBannerMobileView::setImage() {
+void BannerPage::setImage() {
     const auto resource = m_resource.resource();
-    const QString &files = share::ShareModule::getInstance().model()->filesAddress;
+    const QString &files = ShareModule::getInstance().model()->filesAddress;
     m_banner->viewer->setSource(resource ? files + resource->path : QString(), m_resourceId);
     m_banner->updateGeometry();
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::share

@@ -1,4 +1,4 @@
-#include "mobile/share/ShareDesktopMobileView.h"
+#include "modules/share/views/ShareDesktopView.h"
 
 #include "modules/share/ShareFacade.h"
 #include "modules/share/views/DesktopImage.h"
@@ -7,7 +7,7 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Styles.h"
 
-namespace palvant::mobile {
+namespace palvant::share {
 
 static constexpr int glide = 500; // milliseconds, until the next position comes
 
@@ -25,14 +25,12 @@ static QPixmap cursorPicture(QSize size, double ratio) {
     return result;
 }
 
-ShareDesktopMobileView::ShareDesktopMobileView(const std::shared_ptr<share::DesktopShareArea> &area,
-                                               QWidget *parent)
-    : ShareDesktopMobileView(area, new share::DesktopImage(area), parent) {}
+ShareDesktopView::ShareDesktopView(const std::shared_ptr<DesktopShareArea> &area, QWidget *parent)
+    : ShareDesktopView(area, new DesktopImage(area), parent) {}
 
-ShareDesktopMobileView::ShareDesktopMobileView(const std::shared_ptr<share::DesktopShareArea> &area,
-                                               share::DesktopImage *image, QWidget *parent)
-    : DesktopMobileView(area, image, parent), m_image(image),
-      m_cursor(new ImageEX("cursorShareAreaIco", image)),
+ShareDesktopView::ShareDesktopView(const std::shared_ptr<DesktopShareArea> &area, DesktopImage *image,
+                                   QWidget *parent)
+    : DesktopView(area, image, parent), m_image(image), m_cursor(new ImageEX("cursorShareAreaIco", image)),
       m_glide(new QPropertyAnimation(m_cursor, "pos", this)) {
     m_cursor->resize(dp(theme::icon), dp(theme::icon));
     m_cursor->setSource(cursorPicture(m_cursor->size(), devicePixelRatioF()));
@@ -41,20 +39,20 @@ ShareDesktopMobileView::ShareDesktopMobileView(const std::shared_ptr<share::Desk
 }
 
 // One that is being shared and has no picture yet is asked for, once.
-void ShareDesktopMobileView::showDesktop(bool shown) {
+void ShareDesktopView::showDesktop(bool shown) {
     if (!shown || area->imageLoaded || area->imageRequested)
         return;
     area->imageRequested = true;
     PVAPI::shareRequestFullImage(area->userId);
 }
 
-void ShareDesktopMobileView::follow(const QString &field) {
-    DesktopMobileView::follow(field);
+void ShareDesktopView::follow(const QString &field) {
+    DesktopView::follow(field);
     if (field == area->mouseCoords.name())
         moveCursor();
 }
 
-void ShareDesktopMobileView::moveCursor() {
+void ShareDesktopView::moveCursor() {
     const int height = area->picture.image().height();
     const double scale = height > 0 ? double(m_image->height()) / height : 1;
     m_glide->stop();
@@ -63,4 +61,4 @@ void ShareDesktopMobileView::moveCursor() {
     m_glide->start();
 }
 
-} // namespace palvant::mobile
+} // namespace palvant::share

@@ -1,0 +1,27 @@
+#include "desktop/SaveDialog.h"
+
+#include <QFileDialog>
+
+namespace palvant::desktop {
+
+// Nothing in it leads to another folder, or means more than a letter to a file system.
+static QString plainName(QString name) {
+    static const QRegularExpression special("[\\x00-\\x1F\\x7F<>:\"|?*%]");
+    name = name.replace('\\', '/').section('/', -1).remove(special);
+    while (name.startsWith('.'))
+        name.remove(0, 1);
+    return name.isEmpty() ? "file" : name;
+}
+
+void saveAs(QWidget *parent, const QString &title, const QString &name,
+            const std::function<void(const QString &path)> &save, const QString &suffix) {
+    auto *dialog = new QFileDialog(parent, title);
+    dialog->setAttribute(Qt::WA_DeleteOnClose);
+    dialog->setAcceptMode(QFileDialog::AcceptSave);
+    dialog->setDefaultSuffix(suffix);
+    dialog->selectFile(plainName(name));
+    QObject::connect(dialog, &QFileDialog::fileSelected, dialog, save);
+    dialog->open();
+}
+
+} // namespace palvant::desktop

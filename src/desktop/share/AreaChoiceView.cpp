@@ -1,0 +1,78 @@
+#include "desktop/share/AreaChoiceView.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/resources/ResourcePopupView.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/share/ShareFacade.h"
+#include "platform/widgets/Button.h"
+#include "platform/widgets/Label.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <QBoxLayout>
+
+namespace palvant::desktop {
+
+using permissions::PermissionVO;
+using share::AreaPointer;
+using share::ShareAreaTypes;
+
+AreaChoiceView::AreaChoiceView(const AreaPointer &area)
+    : m_area(area), areaChooseButtonContainer(new QWidget), m_message(new Label("muted")),
+      documents(new Button("greyButton")), whiteboard(new Button("greyButton")),
+      banner(new Button("greyButton")) {
+    documents->setPicture("file");
+    whiteboard->setPicture("share32_pen_icon");
+    banner->setPicture("image");
+    auto *choices = new QVBoxLayout(areaChooseButtonContainer);
+    choices->setSpacing(dp(theme::gap));
+    for (Button *choice : {documents, whiteboard, banner})
+        choices->addWidget(choice);
+    m_message->setWordWrap(true);
+    m_message->setAlignment(Qt::AlignCenter);
+    auto *column = new QVBoxLayout(this);
+    column->addWidget(areaChooseButtonContainer, 0, Qt::AlignCenter);
+    column->addWidget(m_message);
+
+    connect(documents, &QAbstractButton::clicked, this, [this] {
+        PopupManager::getInstance().showView(
+            [area = place(ShareAreaTypes::DOCUMENT)] { return new ResourcePopupView(area); }, true);
+    });
+    for (const auto &[choice, type] :
+         {std::pair(whiteboard, ShareAreaTypes::WHITEBOARD), {banner, ShareAreaTypes::BANNER}}) {
+        connect(choice, &QAbstractButton::clicked, this, [this, type = type] {
+            PVAPI::shareAreaTypeChoose(*place(type), type, m_area->shareWindowId);
+        });
+    }
+    connect(area.get(), &Record::fieldChanged, this, &AreaChoiceView::follow);
+    permissions::follow(this, {PermissionVO::SHARE_CONTENT_SHARING}, [this](bool) { follow(); });
+    connect(&Resource::i(), &Resource::textsChanged, this, &AreaChoiceView::setTexts);
+    setTexts();
+}
+
+void AreaChoiceView::setTexts() {
+    documents->setText(text("share", "btnDocuments"));
+    whiteboard->setText(text("share", "btnWhiteboard"));
+    banner->setText(text("share", "bannerTabLabel"));
+    m_message->setText(text("mobile", "areaIsChosen"));
+}
+
+void AreaChoiceView::follow() {
+    const auto choice = std::dynamic_pointer_cast<share::ChooseShareArea>(m_area);
+    const bool locked =
+        choice && !choice->lockUserId->isEmpty() && choice->lockUserId() != ModelsFacade::getOwnUserId();
+    const bool showButtons = permissions::isAllowed({PermissionVO::SHARE_CONTENT_SHARING}) && !locked;
+    areaChooseButtonContainer->setVisible(showButtons);
+    m_message->setVisible(!showButtons);
+}
+
+AreaPointer AreaChoiceView::place(const QString &type) const {
+    const AreaPointer area = share::AbstractShareArea::getSybclassByType(type);
+    area->id = m_area->id;
+    area->shareWindowId = m_area->shareWindowId;
+    return area;
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "modules/share/model/AbstractShareArea.h"
+
+#include <QWidget>
+
+namespace palvant {
+class Button;
+class Label;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+// An area that shows nothing yet: who may share content chooses what it becomes, unless somebody else is at
+// it.
+class AreaChoiceView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit AreaChoiceView(const share::AreaPointer &area);
+
+private:
+    void follow();
+    void setTexts();
+    // An empty area of that kind in the place of this one.
+    share::AreaPointer place(const QString &type) const;
+
+    const share::AreaPointer m_area;
+    QWidget *const areaChooseButtonContainer;
+    Label *const m_message;
+    Button *const documents;
+    Button *const whiteboard;
+    Button *const banner;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,167 @@
+#include "desktop/share/BannerView.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/resources/ImagesPopupView.h"
+#include "desktop/share/ControlStrip.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "lib/utils/URL.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/views/BannerPage.h"
+
+#include <QPlainTextEdit>
+#include <QSpinBox>
+#include <QStackedWidget>
+
+namespace palvant::desktop {
+
+using permissions::PermissionVO;
+using share::BannerPage;
+using share::BannerShareArea;
+
+BannerView::BannerView(std::shared_ptr<BannerShareArea> area)
+    : shareArea(std::move(area)), wrapper(new QStackedWidget), textArea(new QPlainTextEdit),
+      textFont(new QSpinBox) {
+    wrapper->addWidget(new BannerPage(shareArea));
+    wrapper->addWidget(textArea);
+    textArea->setAccessibleName(text("share", "tipBannerText"));
+    textArea->installEventFilter(this);
+    auto *column = new QVBoxLayout(this);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addWidget(wrapper, 1);
+    column->addWidget(createControl());
+    connect(shareArea.get(), &Record::fieldChanged, this, &BannerView::follow);
+    permissions::follow(this, {PermissionVO::SHARE_CONTENT_SHARING}, [this](bool mayEdit) {
+        if (mayEdit || !shareArea->edit)
+            return;
+        textArea->setPlainText(shareArea->text);
+        shareArea->edit = false;
+    });
+}
+
+BannerView::~BannerView() {
+    shareArea->disconnect(this);
+    shareArea->edit = false;
+}
+
+QWidget *BannerView::createControl() {
+    auto *control = new ControlStrip;
+    connect(control->addButton("image", "tipBannerPicture"), &QAbstractButton::clicked, this,
+            &BannerView::selectImage);
+    connect(control->addButton("share32_text", "tipBannerText"), &QAbstractButton::clicked, this,
+            &BannerView::setText);
+    connect(control->addButton("link", "setBannerLink"), &QAbstractButton::clicked, this,
+            &BannerView::setLink);
+    control->add(textFont);
+    control->addStretch();
+    textFont->setRange(BannerPage::LEAST_FONT, BannerPage::GREATEST_FONT);
+    textFont->setValue(shareArea->fontSize);
+    textFont->setAccessibleName(text("share", "tipBannerFont"));
+    textFont->setToolTip(textFont->accessibleName());
+    connect(textFont, &QAbstractSpinBox::editingFinished, this, [this] {
+        send([size = textFont->value()](BannerShareArea &banner) { banner.fontSize = size; });
+    });
+    permissions::allow(control, {PermissionVO::SHARE_CONTENT_SHARING});
+    return control;
+}
+
+void BannerView::follow(const QString &field) {
+    if (field == shareArea->edit.name())
+        shareArea->edit ? beginEdit() : endEdit();
+    else if (field == shareArea->fontSize.name())
+        textFont->setValue(shareArea->fontSize);
+    // What was written here comes back from the server.
+    if (!shareArea->edit && (field == shareArea->text.name() || field == shareArea->resourceId.name()))
+        wrapper->setCurrentIndex(0);
+}
+
+void BannerView::send(const Change &change) {
+    const auto banner = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
+    change(*banner);
+    PVAPI::shareUpdateBannerAreaOnServer(*banner);
+}
+
+// --- The picture
+
+void BannerView::selectImage() {
+    PopupManager::getInstance().showView(
+        [self = QPointer(this)] {
+            auto *pictures = new ImagesPopupView;
+            connect(pictures, &ImagesPopupView::resourceSelected, pictures,
+                    [self, pictures](const resources::ResourcePointer &picture) {
+                        if (self) {
+                            self->send([&](BannerShareArea &banner) {
+                                banner.resourceId = picture->id;
+                                banner.text = QString();
+                            });
+                        }
+                        pictures->closeView();
+                    });
+            return pictures;
+        },
+        true);
+}
+
+// --- The text
+
+void BannerView::setText() {
+    const auto edit = [area = shareArea] { area->edit = true; };
+    if (shareArea->resourceId->isEmpty())
+        edit();
+    else
+        AlertEX::show({.message = text("share", "removeBannerImage"),
+                       .buttons = AlertEX::OK | AlertEX::CANCEL,
+                       .okHandler = edit});
+}
+
+void BannerView::beginEdit() {
+    textArea->setFont(BannerPage::fontOf(*shareArea));
+    textArea->setPlainText(shareArea->text);
+    textArea->moveCursor(QTextCursor::End);
+    textArea->setReadOnly(false);
+    wrapper->setCurrentWidget(textArea);
+    textArea->setFocus();
+}
+
+// Until the server brings the new text, it stays as it was written.
+void BannerView::endEdit() {
+    textArea->setReadOnly(true);
+    const QString written = textArea->toPlainText();
+    if (written == shareArea->text())
+        return wrapper->setCurrentIndex(0);
+    send([&](BannerShareArea &banner) {
+        banner.text = written;
+        banner.resourceId = QString();
+    });
+}
+
+bool BannerView::eventFilter(QObject *, QEvent *event) {
+    const auto *focus = event->type() == QEvent::FocusOut ? static_cast<QFocusEvent *>(event) : nullptr;
+    // A menu over it, or another program, comes back.
+    if (focus && focus->reason() != Qt::PopupFocusReason && focus->reason() != Qt::ActiveWindowFocusReason)
+        shareArea->edit = false;
+    return false;
+}
+
+// --- The link
+
+void BannerView::setLink() {
+    AlertEX::show({.title = text("share", "setBannerLink"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("menu", "btnSave"),
+                   .cancelLabel = text("menu", "btnCancel"),
+                   .request = shareArea->link,
+                   .prompt = "https://",
+                   .okHandler = [self = QPointer(this)](const QString &typed) {
+                       const QString link = typed.trimmed();
+                       const bool isWhole = link.isEmpty() || !URL(link).protocol().isEmpty();
+                       if (self)
+                           self->send([&](BannerShareArea &banner) {
+                               banner.link = isWhole ? link : "http://" + link;
+                           });
+                   }});
+}
+
+} // namespace palvant::desktop

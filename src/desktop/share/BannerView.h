@@ -1,0 +1,46 @@
+#pragma once
+
+#include "modules/share/model/BannerShareArea.h"
+
+#include <QWidget>
+
+class QPlainTextEdit;
+class QSpinBox;
+class QStackedWidget;
+
+namespace palvant::desktop {
+
+class ControlStrip;
+
+// A banner. Who may share content writes it, or chooses a picture, and says where it leads.
+class BannerView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit BannerView(std::shared_ptr<share::BannerShareArea> area);
+    ~BannerView() override;
+
+protected:
+    bool eventFilter(QObject *object, QEvent *event) override;
+
+private:
+    using Change = std::function<void(share::BannerShareArea &)>;
+
+    QWidget *createControl();
+    void follow(const QString &field);
+    // For everybody: it shows when the server brings it.
+    void send(const Change &change);
+
+    void selectImage();
+    void setText();
+    void beginEdit();
+    void endEdit();
+    void setLink();
+
+    const std::shared_ptr<share::BannerShareArea> shareArea;
+    QStackedWidget *const wrapper;
+    QPlainTextEdit *const textArea; // in place of the banner while its text is edited
+    QSpinBox *const textFont;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,49 @@
+#include "desktop/share/ControlStrip.h"
+
+#include "lib/texts/Resource.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ScrollableContainer.h"
+
+#include <QBoxLayout>
+
+namespace palvant::desktop {
+
+ControlStrip::ControlStrip() : Panel("bar"), m_row(new QWidget) {
+    auto *row = new QHBoxLayout(m_row);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(dp(theme::gapSmall) / 2);
+    auto *strip = new QHBoxLayout(this);
+    strip->setContentsMargins(dp(theme::gapSmall), 0, dp(theme::gapSmall), 0);
+    strip->addWidget(new ScrollableContainer(m_row));
+}
+
+template<class Button>
+static Button *named(Button *button, const char *tip) {
+    const auto setTip = [button, tip] { button->setTip(text("share", tip)); };
+    QObject::connect(&Resource::i(), &Resource::textsChanged, button, setTip);
+    setTip();
+    return button;
+}
+
+ButtonWithIcon *ControlStrip::addButton(const QString &picture, const char *tip) {
+    auto *button = named(new ButtonWithIcon(picture), tip);
+    add(button);
+    return button;
+}
+
+ToggleButtonWithIcon *ControlStrip::addToggle(const QString &picture, const char *tip) {
+    auto *button = named(new ToggleButtonWithIcon(picture), tip);
+    add(button);
+    return button;
+}
+
+void ControlStrip::add(QWidget *control) {
+    m_row->layout()->addWidget(control);
+}
+
+void ControlStrip::addStretch() {
+    static_cast<QHBoxLayout *>(m_row->layout())->addStretch();
+}
+
+} // namespace palvant::desktop

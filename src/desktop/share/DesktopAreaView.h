@@ -1,0 +1,39 @@
+#pragma once
+
+#include "desktop/share/FullScreen.h"
+#include "modules/share/model/DesktopShareArea.h"
+
+namespace palvant {
+class Button;
+class ToggleButtonWithIcon;
+} // namespace palvant
+
+namespace palvant::share {
+class DesktopView;
+}
+
+namespace palvant::desktop {
+
+class ControlStrip;
+
+// Somebody's desktop, with whose it is. Who may share content chooses another participant there.
+class DesktopAreaView final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area);
+
+private:
+    void addFullScreen(const share::DesktopView *view);
+    void refresh();
+
+    const std::shared_ptr<share::DesktopShareArea> m_area;
+    QWidget *const group; // the picture and the strip
+    ControlStrip *const control;
+    Button *const userName;
+    ToggleButtonWithIcon *const fitDesktopButton;
+    ToggleButtonWithIcon *const watchOwnDesktopButton;
+    FullScreen m_fullScreen{group};
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "lib/whiteboard/WhiteBoard.h"
+#include "modules/share/model/WhiteBoardShareArea.h"
+#include "platform/widgets/Panel.h"
+
+#include <QIdentityProxyModel>
+
+class QListView;
+
+namespace palvant {
+class ButtonWithIcon;
+class Label;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+// The layers of what a board shows: one of them is seen and drawn on.
+class LayerPanelView final : public Panel {
+    Q_OBJECT
+
+public:
+    LayerPanelView(const share::WhiteBoardShareArea &area, whiteboard::WhiteBoard &board);
+
+signals:
+    void closed();
+
+private:
+    void setTexts();
+    void showLayers();
+
+    whiteboard::WhiteBoard &m_board;
+    whiteboard::BlockPointer m_block;
+    QIdentityProxyModel m_layers; // of that block
+    Label *const m_title;
+    QListView *const layersListView;
+    ButtonWithIcon *const newLayerButton;
+    ButtonWithIcon *const removeLayerButton;
+    ButtonWithIcon *const closeButton;
+    ButtonWithIcon *const prevBlockButton;
+    ButtonWithIcon *const nextBlockButton;
+};
+
+} // namespace palvant::desktop

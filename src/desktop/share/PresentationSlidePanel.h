@@ -1,0 +1,39 @@
+#pragma once
+
+#include "modules/share/model/DocumentShareArea.h"
+#include "platform/media/Pages.h"
+#include "platform/widgets/Panel.h"
+
+class QCheckBox;
+
+namespace palvant {
+class ButtonWithIcon;
+class Label;
+} // namespace palvant
+
+namespace palvant::desktop {
+
+// The pages of a presentation in a list, in which the room's own one is marked. Who may share content turns
+// to another one there.
+class PresentationSlidePanel final : public Panel {
+    Q_OBJECT
+
+public:
+    explicit PresentationSlidePanel(std::shared_ptr<share::DocumentShareArea> area);
+
+    void setPages(const std::shared_ptr<const media::Pages> &pages);
+
+private:
+    class Slides;
+
+    void setTexts();
+    void showPage();
+
+    const std::shared_ptr<share::DocumentShareArea> m_area;
+    Label *const m_title;
+    ButtonWithIcon *const closeIco;
+    QCheckBox *const modeCheckBox;
+    Slides *const slidesList;
+};
+
+} // namespace palvant::desktop

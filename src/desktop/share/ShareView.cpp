@@ -1,0 +1,170 @@
+#include "desktop/share/ShareView.h"
+
+#include "desktop/share/AreaViewFactory.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/model/DesktopShareArea.h"
+#include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/views/SimpleAreaView.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
+
+#include <QStackedWidget>
+
+namespace palvant::desktop {
+
+using permissions::PermissionVO;
+using share::AreaPointer;
+
+static const QString sharing = PermissionVO::SHARE_CONTENT_SHARING;
+
+ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
+    : ResizableWindowExtended(settings), shareAreaSelectorTabBar(new TabBarExtended({})),
+      shareWindowsContainer(new QStackedWidget),
+      m_nothingShared(new share::SimpleAreaView(text("share", "labelNothingShared"))) {
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(0);
+    column->addWidget(shareAreaSelectorTabBar);
+    column->addWidget(shareWindowsContainer, 1);
+    setContent(content);
+    shareWindowsContainer->addWidget(m_nothingShared);
+    shareWindowsContainer->setMinimumSize(1, 1); // the window is as small as the participant wants it
+    permissions::allow(shareAreaSelectorTabBar, {sharing});
+    permissions::follow(this, {sharing}, [this](bool) { setTitle(); });
+    connect(shareAreaSelectorTabBar, &TabBarExtended::changed, this, &ShareView::chooseTab);
+    connect(shareAreaSelectorTabBar, &TabBarExtended::closeClicked, this, &ShareView::closeTab);
+    connect(shareAreaSelectorTabBar, &TabBarExtended::plusClicked, this, [this] {
+        if (m_model)
+            PVAPI::shareCreateNewEmptyArea(m_model->id);
+    });
+    connect(&ModelsFacade::getShareWindowsList(), &ObservableListBase::listChanged, this,
+            &ShareView::findModel);
+    connect(settings.get(), &Record::fieldChanged, this, [this](const QString &field) {
+        if (m_model && field == viewSettigns->hidden.name())
+            m_model->visible = !viewSettigns->hidden;
+    });
+    connect(&Resource::i(), &Resource::textsChanged, this, &ShareView::setTexts);
+    setTexts();
+    findModel();
+}
+
+void ShareView::setTexts() {
+    shareAreaSelectorTabBar->setAccessibleName(text("share", "labelTabs"));
+    shareAreaSelectorTabBar->setPlusButton(text("share", "tipNewTab"));
+    setTitle();
+}
+
+void ShareView::setTitle() {
+    const AreaPointer area = m_model ? m_model->selectedArea() : nullptr;
+    const auto document = std::dynamic_pointer_cast<share::DocumentShareArea>(area);
+    const bool isChoice = std::dynamic_pointer_cast<share::ChooseShareArea>(area) != nullptr;
+    if (((document && document->hidden) || isChoice) && !permissions::isAllowed({sharing}))
+        setWindowTitle(text("share", "labelNotActiveTraslation"));
+    else if (area || (m_model && !m_model->label->isEmpty()))
+        setWindowTitle(area ? area->label : m_model->label);
+    else
+        setWindowTitle(text("desktop", viewSettigns->name));
+}
+
+// --- What it shows
+
+void ShareView::findModel() {
+    const auto &windows = ModelsFacade::getShareWindowsList();
+    const share::WindowPointer model = windows.find(
+        [this](const share::ShareWindowVO &window) { return window.id == viewSettigns->modelId; });
+    if (!model || model == m_model)
+        return;
+    if (m_model) {
+        m_model->disconnect(this);
+        m_model->shareAreasList.disconnect(this);
+    }
+    m_model = model;
+    connect(model.get(), &Record::fieldChanged, this, [this](const QString &field) {
+        if (field == m_model->selectedAreaId.name())
+            showSelected();
+        else if (field == m_model->label.name())
+            setTitle();
+    });
+    connect(&model->shareAreasList, &ObservableListBase::listChanged, this, &ShareView::followAreas);
+    connect(&model->shareAreasList, &ObservableListBase::recordChanged, this,
+            [this](const Record *area, const QString &field) {
+                if (field == "label") {
+                    const auto tab = std::ranges::find(m_areas, area, &AreaPointer::get) - m_areas.begin();
+                    if (tab < m_areas.size())
+                        shareAreaSelectorTabBar->tab(int(tab))->setLabel(m_areas[tab]->label);
+                }
+                setTitle();
+            });
+    followAreas();
+}
+
+// One that has become of another kind is another record in the same place.
+void ShareView::followAreas() {
+    const auto &areas = m_model->shareAreasList;
+    for (qsizetype i = m_areas.size() - 1; i >= 0; --i) {
+        if (areas.contains(m_areas[i]))
+            continue;
+        const AreaPointer gone = m_areas.takeAt(i);
+        shareAreaSelectorTabBar->removeTab(int(i));
+        if (const auto page = m_pages.extract(gone))
+            page.mapped()->deleteLater();
+    }
+    for (int i = 0; i < areas.size(); ++i) {
+        const AreaPointer area = areas.at(i);
+        const int before = int(m_areas.indexOf(area));
+        if (before < 0) {
+            m_areas.insert(i, area);
+            shareAreaSelectorTabBar->insertTab(i, area->label);
+        } else if (before != i) {
+            m_areas.move(before, i);
+            shareAreaSelectorTabBar->moveTab(before, i);
+        }
+    }
+    showSelected();
+}
+
+void ShareView::showSelected() {
+    AreaPointer selected = m_model->selectedArea();
+    if (m_model->selectedAreaId->isEmpty())
+        selected = m_areas.value(std::max(0, shareAreaSelectorTabBar->selectedIndex()));
+    shareAreaSelectorTabBar->setSelectedIndex(int(m_areas.indexOf(selected)));
+    shareWindowsContainer->setCurrentWidget(selected ? pageOf(selected) : m_nothingShared);
+    setTitle();
+}
+
+QWidget *ShareView::pageOf(const AreaPointer &area) {
+    QWidget *&page = m_pages[area];
+    if (!page)
+        shareWindowsContainer->addWidget(page = getView(area));
+    return page;
+}
+
+// --- What the participant does with the tabs
+
+void ShareView::chooseTab(int index) {
+    const AreaPointer area = m_areas[index];
+    m_model->selectedAreaId = area->id;
+    if (!area->type->isEmpty())
+        PVAPI::shareSetActiveAreaOnServer(m_model->id, area->id);
+}
+
+// It stays until the server says that it is gone.
+void ShareView::closeTab(int index) {
+    const auto remove = [windowId = m_model->id(), areaId = m_areas[index]->id()] {
+        PVAPI::shareRemoveArea(windowId, areaId);
+    };
+    const auto desktop = std::dynamic_pointer_cast<share::DesktopShareArea>(m_areas[index]);
+    if (!desktop)
+        return remove();
+    AlertEX::show({.message = richText("alerts", "messDesktopUserOff", {desktop->userName}),
+                   .title = text("alerts", "headerDesktopOff"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("alerts", "labelDesktopOff"),
+                   .cancelLabel = text("controlpanel", "btnCancel"),
+                   .okHandler = remove});
+}
+
+} // namespace palvant::desktop

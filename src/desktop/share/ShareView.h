@@ -1,0 +1,42 @@
+#pragma once
+
+#include "desktop/ResizableWindowExtended.h"
+#include "modules/share/model/ShareWindowVO.h"
+
+class QStackedWidget;
+
+namespace palvant {
+class TabBarExtended;
+}
+
+namespace palvant::desktop {
+
+// Shared content: all see the selected area, and who may share content has a tab for each one.
+class ShareView final : public ResizableWindowExtended {
+    Q_OBJECT
+
+public:
+    explicit ShareView(const controlpanel::ViewSettingsPointer &settings);
+
+private:
+    void setTexts();
+    void setTitle();
+
+    // The room may send the content later than the window.
+    void findModel();
+    void followAreas();
+    void showSelected();
+    QWidget *pageOf(const share::AreaPointer &area);
+
+    void chooseTab(int index);
+    void closeTab(int index);
+
+    share::WindowPointer m_model;
+    TabBarExtended *const shareAreaSelectorTabBar;
+    QStackedWidget *const shareWindowsContainer;
+    QWidget *const m_nothingShared;
+    QList<share::AreaPointer> m_areas;               // in the order of the tabs
+    std::map<share::AreaPointer, QWidget *> m_pages; // made when they are first seen
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,42 @@
+#include "desktop/userslist/UserChooser.h"
+
+#include "desktop/userslist/UsersGrid.h"
+#include "lib/popups/AlertEX.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Scale.h"
+
+namespace palvant::desktop {
+
+using userslist::UserVO;
+
+static constexpr QSize leastSize{900, 700};
+
+UserChooser::UserChooser(const Texts &texts)
+    : PopupGroupExtended(texts.title), usersListGrid(new UsersGrid(texts.title, "plus", texts.tip)),
+      m_texts(texts) {
+    usersListGrid->setMinimumSize(dp(leastSize.width()), dp(leastSize.height()));
+    usersListGrid->setColumnHidden(UsersGrid::HandColumn, true);
+    setContent(usersListGrid);
+    connect(usersListGrid, &UsersGrid::buttonPressed, this, [this](const std::shared_ptr<UserVO> &user) {
+        if (std::exchange(m_isOver, true))
+            return;
+        choose(user->id);
+        closeView();
+    });
+    connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
+            &UserChooser::findCandidates);
+}
+
+void UserChooser::findCandidates() {
+    if (m_isOver)
+        return;
+    usersListGrid->users->setFilter(
+        [taken = taken()](const UserVO &user) { return !taken.contains(user.id); });
+    if (usersListGrid->users->rowCount() > 0)
+        return;
+    m_isOver = true;
+    AlertEX::show({.message = m_texts.nobody, .title = m_texts.nobodyTitle, .okLabel = m_texts.btnOk});
+    closeView();
+}
+
+} // namespace palvant::desktop

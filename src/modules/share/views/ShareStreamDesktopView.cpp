@@ -1,0 +1,57 @@
+#include "modules/share/views/ShareStreamDesktopView.h"
+
+#include "core/PlayerType.h"
+#include "platform/media/VideoDisplay.h"
+#include "platform/widgets/ZoomArea.h"
+
+namespace palvant::share {
+
+ShareStreamDesktopView::ShareStreamDesktopView(const std::shared_ptr<StreamDesktopShareArea> &area,
+                                               QWidget *parent)
+    : ShareStreamDesktopView(area, new media::VideoDisplay, parent) {}
+
+ShareStreamDesktopView::ShareStreamDesktopView(const std::shared_ptr<StreamDesktopShareArea> &area,
+                                               media::VideoDisplay *video, QWidget *parent)
+    : DesktopView(area, video, parent), m_area(area), m_video(video) {
+    surface->setEnlarging(PlayerType::isMobile());
+    connect(video, &media::VideoDisplay::frameSizeChanged, this, [this](QSize size) {
+        if (size.isEmpty())
+            return; // it comes again
+        m_area->imgWidth = size.width();
+        m_area->imgHeight = size.height();
+    });
+    setInfoText();
+}
+
+ShareStreamDesktopView::~ShareStreamDesktopView() {
+    stop();
+}
+
+void ShareStreamDesktopView::showDesktop(bool shown) {
+    shown ? start() : stop();
+}
+
+// The stream stays with the area: who comes back to it goes on.
+void ShareStreamDesktopView::start() {
+    if (m_area->userId->isEmpty())
+        return;
+    if (!m_area->netStream())
+        m_area->createNS();
+    NetStreamExtended &stream = *m_area->netStream();
+    const QString name = StreamDesktopShareArea::STREAM + m_area->userId;
+    m_video->attach(&stream.player());
+    if (stream.name() == name)
+        return stream.resume();
+    stream.name = name;
+    stream.setBufferTime(0);
+    stream.play(name);
+}
+
+void ShareStreamDesktopView::stop() {
+    m_video->detach();
+    const auto stream = m_area->netStream();
+    if (stream && !stream->name->isEmpty())
+        stream->pause();
+}
+
+} // namespace palvant::share

@@ -1,0 +1,441 @@
+#include "Program.h"
+#include "desktop/resources/ResourcePopupView.h"
+#include "desktop/resources/ResourceRows.h"
+#include "desktop/share/AddUserDesktop.h"
+#include "desktop/share/LayerPanelView.h"
+#include "desktop/share/ShareView.h"
+#include "desktop/userslist/UsersGrid.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/model/DocumentShareArea.h"
+#include "modules/share/views/ShareStreamDesktopView.h"
+#include "modules/share/views/WhiteBoardExtended.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/ZoomArea.h"
+#include "platform/widgets/desktop/TabBarExtended.h"
+#include "support/Documents.h"
+#include "support/Suite.h"
+
+#include <QFileDialog>
+#include <QImageReader>
+#include <QMenu>
+#include <QSpinBox>
+
+using namespace palvant;
+using room::Area;
+using room::Room;
+using test::Program;
+
+namespace {
+
+const QString sharing = "shareContentSharing";
+
+struct Meeting {
+    explicit Meeting(const QString &role = room::Permissions::HOST)
+        : program((room.personalData.role = role, room.usersList.add({.id = "ann", .name = "Ann & <b>"}),
+                   room.link())) {
+        entered = program.waitForRoom() &&
+                  QTest::qWaitFor([this] { return user.sees("Nothing is open here yet"); });
+    }
+
+    QWidget &window() { return program.window(); }
+    desktop::ShareView *shareWindow() { return window().findChild<desktop::ShareView *>(); }
+    TabBarExtended *bar() { return shareWindow()->findChild<TabBarExtended *>(); }
+    // The selected one in brackets.
+    QString tabs() {
+        QStringList all;
+        for (int i = 0; i < bar()->count(); ++i)
+            all << (i == bar()->selectedIndex() ? '[' + bar()->tab(i)->text() + ']' : bar()->tab(i)->text());
+        return all.join(' ');
+    }
+    QString title() { return shareWindow()->windowTitle(); }
+    template<class View>
+    View *seen() {
+        for (View *view : shareWindow()->findChildren<View *>()) {
+            if (view->isVisible())
+                return view;
+        }
+        return nullptr;
+    }
+    void addPages(const QString &type, const QByteArray &content) {
+        room.portal.files["/files/plan"] = {.body = content, .type = "application/octet-stream"};
+        room.resources.add(
+            {.id = "plan", .convertStatus = "converted", .name = "Plan", .path = "files/plan", .type = type});
+        room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan"});
+    }
+    share::DocumentShareArea *document() {
+        return static_cast<share::DocumentShareArea *>(PVAPI::shareGetShareAreaById("a").get());
+    }
+    const QString &own() { return room.clients().at(0)->userId; }
+
+    Room room;
+    Program program;
+    test::User &user = program.user;
+    bool entered;
+};
+
+const QByteArray threePages = test::pdf({Qt::red, Qt::green, Qt::blue});
+
+} // namespace
+
+class ShareWindowTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void tabsFollowTheRoom() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        room.share.add({.type = Area::BANNER, .id = "b", .text = "Welcome"});
+        room.share.add({.type = Area::DESKTOP, .id = "c", .userId = "ann"});
+        QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 Banner [Ann & <b> - Desktop]");
+        QCOMPARE(meeting.title(), "Ann & <b> - Desktop");
+
+        // The own choice shows at once, and goes to all others.
+        room.hold("share.setActiveArea");
+        meeting.bar()->tab(1)->click();
+        QCOMPARE(meeting.tabs(), "Whiteboard 1 [Banner] Ann & <b> - Desktop");
+        QVERIFY(meeting.user.sees("Welcome"));
+        room.release("share.setActiveArea");
+        QTRY_COMPARE(room.share.windows()[0].selectedAreaId, "b");
+
+        // One that becomes something else keeps its place.
+        room.share.add({.type = Area::WHITEBOARD, .id = "b"});
+        QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Whiteboard 2] Ann & <b> - Desktop");
+        QVERIFY(meeting.seen<share::WhiteBoardExtended>());
+
+        // Whose desktop it is, is no markup. It closes when that is confirmed.
+        emit meeting.bar()->closeClicked(2);
+        QVERIFY(meeting.user.sees("The desktop of Ann & <b> will be closed"));
+        QCOMPARE(meeting.bar()->count(), 3);
+        QVERIFY(meeting.user.press("Close"));
+        QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Whiteboard 2]");
+        emit meeting.bar()->closeClicked(1);
+        QTRY_COMPARE(meeting.tabs(), "[Whiteboard 1]");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void anEmptyTabBecomesWhatIsChosen() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.resources.add({.id = "film", .convertStatus = "converted", .name = "Film", .type = "video"});
+        QVERIFY(meeting.user.press("Open something else"));
+        QTRY_COMPARE(meeting.tabs(), "[Nothing chosen yet]");
+        QVERIFY(meeting.user.press("Whiteboard"));
+        QTRY_COMPARE(meeting.tabs(), "[Whiteboard 1]");
+
+        // A list of all there is, too, fills that tab.
+        room.share.add({.type = Area::CHOICE, .id = "c", .userId = "ann"});
+        const QString notice = "Somebody is choosing what to show here";
+        QTRY_VERIFY(meeting.user.sees(notice));
+        room.share.add({.type = Area::CHOICE, .id = "c"});
+        QTRY_VERIFY(!meeting.user.sees(notice));
+        QVERIFY(meeting.user.press("File or link"));
+        const auto all = [&]() -> desktop::ResourceRows * {
+            auto *chooser = meeting.window().findChild<desktop::ResourcePopupView *>();
+            return chooser ? chooser->findChild<desktop::ResourceRows *>() : nullptr;
+        };
+        QTRY_VERIFY(all());
+        QCOMPARE(all()->accessibleName(), "All files and links");
+        emit all()->clicked(all()->model()->index(0, 0));
+        QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Film]");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // Which window, where there are several.
+    void aFileAsksForItsWindow() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.resources.add({.id = "film", .convertStatus = "converted", .name = "Film", .type = "video"});
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        room.share.open();
+        room.share.add({.type = Area::BANNER, .id = "b", .windowId = "s2"});
+        QTRY_COMPARE(ModelsFacade::getShareWindowsList().size(), 2);
+        QTRY_VERIFY(PVAPI::shareGetShareAreaById("b"));
+        PVAPI::shareResourceSelectFromBlock({"film"}, {200, 200});
+        const auto *menu = qobject_cast<QMenu *>(QApplication::activePopupWidget());
+        QVERIFY(menu);
+        QCOMPARE(menu->actions().size(), 2);
+        QCOMPARE(menu->actions()[1]->text(), "Banner");
+        menu->actions()[1]->trigger();
+        QTRY_COMPARE(room.share.windows()[1].areas.back().type, Area::VIDEO);
+    }
+
+    void rightsShowTheirControls() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        meeting.addPages("presentationP2F", threePages);
+        QTRY_COMPARE(meeting.title(), "Plan");
+        const auto controls = [&] {
+            QStringList found;
+            for (const char *name : {"What is open", "Hide from participants", "List of slides",
+                                     "Drawing tools", "Layers", "Pen", "Pointer", "Save as a picture"}) {
+                if (meeting.user.sees(name))
+                    found << name;
+            }
+            return found.join(", ");
+        };
+        const QString forAll = "Save as a picture";
+        const QString drawing = "Drawing tools, Layers, Pen, ";
+        const QString hosting = "What is open, Hide from participants, List of slides, ";
+        QTRY_COMPARE(controls(), hosting + drawing + "Pointer, " + forAll);
+        for (const char *right : {"shareDrawing", "sharePointer"})
+            room.permissions.grant(meeting.own(), right, false);
+        QTRY_COMPARE(controls(), hosting + forAll);
+        room.permissions.grant(meeting.own(), "shareDrawing");
+        room.permissions.grant(meeting.own(), sharing, false);
+        QTRY_COMPARE(controls(), drawing + forAll);
+        QVERIFY(!meeting.seen<QSpinBox>()->isEnabled());
+
+        // Who may not share sees nothing of what is hidden.
+        const QPointer<QWidget> board = meeting.seen<share::WhiteBoardExtended>();
+        meeting.document()->hidden = true;
+        QTRY_VERIFY(!board);
+        QCOMPARE(meeting.title(), "Nothing to see at the moment");
+        room.permissions.grant(meeting.own(), sharing);
+        QTRY_VERIFY(meeting.user.sees("Participants do not see this now"));
+        QCOMPARE(meeting.title(), "Plan");
+    }
+
+    void zoom() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        meeting.addPages("image", test::pictureFile({2000, 1000}, Qt::red));
+        QTRY_VERIFY(meeting.user.find("Size in percent"));
+        share::DocumentShareArea &area = *meeting.document();
+        QTRY_VERIFY(area.scale < 100); // it fits
+        QVERIFY(meeting.seen<ZoomArea>()->isWhole());
+        auto *input = static_cast<QLineEdit *>(meeting.user.find("Size in percent"));
+        const auto typed = [&](const QString &text) {
+            input->setFocus();
+            input->selectAll();
+            QTest::keyClicks(input, text.isEmpty() ? "\b" : text);
+            if (text.isEmpty())
+                QTest::keyClick(input, Qt::Key_Backspace);
+            QTest::keyClick(input, Qt::Key_Return);
+            return input->text();
+        };
+        QCOMPARE(typed("250"), "200%");
+        QCOMPARE(typed("4"), "5%");
+        QCOMPARE(typed("12.5"), "13%");
+        QCOMPARE(typed("large"), "13%");
+        QCOMPARE(typed(""), "5%");
+        QCOMPARE(meeting.seen<ZoomArea>()->place().width(), 100.);
+        const auto steps = [&](const QString &button, int count) {
+            QString all;
+            for (int i = 0; i < count; ++i) {
+                static_cast<QAbstractButton *>(meeting.user.find(button))->click();
+                all += QString::number(area.scale) + ' ';
+            }
+            return all;
+        };
+        QCOMPARE(steps("Larger", 9), "30 55 80 105 130 155 180 200 200 ");
+        QCOMPARE(steps("Smaller", 9), "175 150 125 100 75 50 25 5 5 ");
+
+        static_cast<QAbstractButton *>(meeting.user.find("Original size"))->click();
+        QCOMPARE(area.scale, 100.);
+        // The wheel scrolls, and with Ctrl it zooms what is under the mouse.
+        ZoomArea &surface = *meeting.seen<ZoomArea>();
+        const QPointF middle = surface.rect().center();
+        const auto turn = [&](int by, Qt::KeyboardModifiers modifiers = {}) {
+            QWheelEvent event(middle, surface.mapToGlobal(middle), {}, {0, by}, {}, modifiers,
+                              Qt::NoScrollPhase, false);
+            QApplication::sendEvent(&surface, &event);
+        };
+        surface.scrollToStart();
+        turn(-120);
+        QCOMPARE(surface.place().y(), -80.);
+        QCOMPARE(area.scale, 100.);
+        const auto under = [&] { return (middle - surface.place().topLeft()) / surface.place().width(); };
+        const QPointF before = under();
+        turn(120, Qt::ControlModifier);
+        QVERIFY(area.scale > 100 && area.fitType == "custom");
+        QVERIFY(QLineF(under(), before).length() < 0.001);
+        turn(12000, Qt::ControlModifier);
+        QCOMPARE(area.scale, 200.);
+    }
+
+    void pagesTurnForWhoeverMay() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        meeting.addPages("presentationP2F", threePages);
+        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 3);
+        const QRectF place = meeting.seen<ZoomArea>()->place();
+        QVERIFY(place.width() == meeting.seen<ZoomArea>()->width() ||
+                place.height() == meeting.seen<ZoomArea>()->height());
+        QVERIFY(meeting.user.press("List of slides"));
+        auto *slides = static_cast<QListView *>(meeting.user.find("Slides"));
+        QVERIFY(slides);
+        QCOMPARE(slides->model()->rowCount(), 3);
+
+        ZoomArea &surface = *meeting.seen<ZoomArea>();
+        surface.setFocus();
+        QTest::keyClick(&surface, Qt::Key_PageDown);
+        QTRY_COMPARE(room.share.find("a")->page, 1);
+        QTRY_COMPARE(slides->currentIndex().row(), 1);
+        // What somebody else turns to.
+        room.share.turnTo("a", 2);
+        QTRY_COMPARE(slides->currentIndex().row(), 2);
+        QCOMPARE(meeting.seen<QSpinBox>()->text(), "3 / 3");
+        emit slides->clicked(slides->model()->index(0, 0));
+        QTRY_COMPARE(room.share.find("a")->page, 0);
+        meeting.seen<QSpinBox>()->setValue(2);
+        QTRY_COMPARE(room.share.find("a")->page, 1);
+        QTRY_COMPARE(slides->currentIndex().row(), 1);
+
+        room.permissions.grant(meeting.own(), sharing, false);
+        QTRY_VERIFY(!meeting.seen<QSpinBox>()->isEnabled());
+        room.forget();
+        QTest::keyClick(&surface, Qt::Key_PageDown);
+        emit slides->clicked(slides->model()->index(0, 0));
+        QCOMPARE(slides->currentIndex().row(), 1);
+        QTest::qWait(50);
+        QVERIFY(!room.commands().contains("share.setCurrentPage"));
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void layersAreForEverybody() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        QTRY_VERIFY(meeting.user.find("Layers"));
+        CommitPass::validateNow();
+        QVERIFY(meeting.user.press("Layers"));
+        const auto *layers = meeting.shareWindow()->findChild<desktop::LayerPanelView *>();
+        auto *list = layers->findChild<QListView *>();
+        // The number of layers, and which one is shown.
+        const auto listed = [&] { return QPoint(list->model()->rowCount(), list->currentIndex().row()); };
+        const auto stored = [&]() -> const room::Block & { return room.share.find("a")->blocks.at(0); };
+        QCOMPARE(listed(), QPoint(1, 0));
+        QVERIFY(meeting.user.press("New layer"));
+        QCOMPARE(listed(), QPoint(2, 1));
+        QTRY_COMPARE(stored().activeLayerId, stored().layers.back().id);
+
+        // What another one shows.
+        room.call("share", "changeActiveLayer", {"0", stored().layers[0].id});
+        QTRY_COMPARE(listed(), QPoint(2, 0));
+        room.forget();
+        emit list->clicked(list->model()->index(1, 0));
+        QCOMPARE(room.waitFor("share.changeActiveLayer").arguments[1], stored().layers[1].id);
+        list->setFocus();
+        test::type(&meeting.window(), Qt::Key_Delete);
+        QVERIFY(meeting.user.press("Remove"));
+        QTRY_COMPARE(stored().layers.size(), 1u);
+        QCOMPARE(listed(), QPoint(1, 0));
+        QVERIFY(meeting.user.press("Close the layers"));
+        QVERIFY(!layers->isVisible());
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // The full screen is for one view, which comes back by itself when the room looks elsewhere.
+    void aDesktopFillsTheScreen() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        ModelsFacade::getUserById("ann")->desktopStatus = userslist::UserVO::ON;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a"});
+        room.share.add({.type = Area::STREAM_DESKTOP, .id = "b", .userId = "ann"});
+        QTRY_VERIFY(meeting.user.find("Full screen"));
+        const QWidget *view = meeting.seen<share::ShareStreamDesktopView>();
+        const QWidget *home = view->parentWidget()->parentWidget();
+        const auto isFull = [&] {
+            return view->parentWidget()->size() == meeting.window().size() &&
+                   meeting.window().windowState() == Qt::WindowFullScreen;
+        };
+        QVERIFY(meeting.user.press("Full screen"));
+        QTRY_VERIFY(isFull());
+        test::type(&meeting.window(), Qt::Key_Escape);
+        QVERIFY(!isFull());
+        QCOMPARE(view->parentWidget()->parentWidget(), home);
+        QVERIFY(meeting.user.press("Full screen"));
+        QTRY_VERIFY(isFull());
+        room.share.select("a");
+        QTRY_VERIFY(!isFull());
+        QVERIFY(meeting.seen<share::WhiteBoardExtended>());
+    }
+
+    void whoseDesktopIsChosen() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.share.add({.type = Area::DESKTOP, .id = "a"});
+        QVERIFY(meeting.user.press("Nobody"));
+        QTRY_VERIFY(meeting.window().findChild<desktop::AddUserDesktop *>());
+        const auto *chooser = meeting.window().findChild<desktop::AddUserDesktop *>();
+        emit chooser->findChild<desktop::UsersGrid *>()->buttonPressed(ModelsFacade::getUserById("ann"), {});
+        QTRY_COMPARE(meeting.title(), "Ann & <b> - Desktop");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // A picture of the page is what its name says.
+    void aPageIsSaved_data() {
+        QTest::addColumn<QString>("name");
+        QTest::addColumn<QString>("file");
+        QTest::addColumn<QByteArray>("format");
+        QTest::newRow("as suggested") << ""
+                                      << "Plan_1.jpg" << QByteArray("jpeg");
+        QTest::newRow("another format") << "a.bmp"
+                                        << "a.bmp" << QByteArray("bmp");
+        QTest::newRow("without an ending") << "a"
+                                           << "a.png" << QByteArray("png");
+        QTest::newRow("an ending of something else") << "a.doc"
+                                                     << "a.doc.png" << QByteArray("png");
+    }
+    void aPageIsSaved() {
+        QFETCH(QString, name);
+        QFETCH(QString, file);
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        meeting.addPages("document", test::pdf({Qt::red}));
+        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
+        QVERIFY(meeting.user.press("Save as a picture"));
+        auto *dialog = meeting.window().findChild<QFileDialog *>();
+        QVERIFY(dialog);
+        QTemporaryDir folder;
+        const QString suggested = QFileInfo(dialog->selectedFiles().value(0)).fileName();
+        dialog->findChild<QLineEdit *>()->setText(folder.filePath(name.isEmpty() ? suggested : name));
+        QMetaObject::invokeMethod(dialog, "accept");
+        QImageReader reader(folder.filePath(file));
+        QTEST(reader.format(), "format");
+        const QImage picture = reader.read();
+        QVERIFY(picture.pixelColor(picture.width() - 5, 5).red() > 250);
+    }
+
+    void aBannerIsWrittenForEverybody() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.share.add({.type = Area::BANNER, .id = "a", .text = "Welcome", .link = "https://a.example/"});
+        const auto stored = [&]() -> const Area & { return *room.share.find("a"); };
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_VERIFY(qobject_cast<QPlainTextEdit *>(QApplication::focusWidget()));
+        auto *editor = static_cast<QPlainTextEdit *>(QApplication::focusWidget());
+        QTest::keyClicks(editor, " back");
+        meeting.bar()->tab(0)->setFocus();
+        QTRY_COMPARE(stored().text, "Welcome back");
+        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back"));
+
+        const auto lead = [&](const QString &to) {
+            if (!meeting.user.press("Where the banner leads"))
+                return false;
+            auto *line = qobject_cast<QLineEdit *>(QApplication::focusWidget());
+            if (!line)
+                return false;
+            line->setText(to);
+            return meeting.user.press("Save");
+        };
+        QVERIFY(lead("b.example"));
+        QTRY_COMPARE(stored().link, "http://b.example");
+        QVERIFY(lead(""));
+        QTRY_COMPARE(stored().link, "");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+};
+
+PALVANT_SUITE(ShareWindowTest)
+#include "ShareWindowTest.moc"
