@@ -1,7 +1,7 @@
 #include "app/Modules.h"
 #include "core/connection/NetConnectionManager.h"
-#include "mobile/share/ShareStreamDesktopMobileView.h"
 #include "mobile/share/VideoSimpleView.h"
+#include "modules/share/views/ShareStreamDesktopView.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/rtmp/Connection.h"
@@ -62,7 +62,7 @@ private slots:
         m_modules.usersList.model()->updateUsers({anna});
         const auto area = std::make_shared<share::StreamDesktopShareArea>();
         area->userId = "anna";
-        const mobile::ShareStreamDesktopMobileView view(area);
+        const share::ShareStreamDesktopView view(area);
         const Broadcast desktop(m_nginx, "-f lavfi -i testsrc=size=1280x800:rate=5 -g 5 -c:v flashsv ",
                                 "dsk_anna");
         QTRY_COMPARE_WITH_TIMEOUT(sizeSeen(view), QSize(1280, 800), test::kPatience);
