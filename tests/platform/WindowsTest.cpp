@@ -225,6 +225,8 @@ private slots:
             window->state.hide = true;
             window->apply();
         });
+        row("by Escape",
+            [](Room &room, ResizableWindow *) { QTest::keyClick(room.windowHandle(), Qt::Key_Escape); });
         row("no longer changeable", [](Room &room, ResizableWindow *) { room.setWindowsChangeable(false); });
     }
     void whatTheParticipantHoldsIsTakenAway() {
@@ -239,7 +241,7 @@ private slots:
         QTest::mouseMove(room.windowHandle(), {400, 90});
         QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {400, 90});
         QCOMPARE(changed.size(), 0);
-        if (!room.windowsChangeable())
+        if (window && window->isVisible()) // it is back where it was
             QCOMPARE(window->state.xPercent, 10.);
     }
 

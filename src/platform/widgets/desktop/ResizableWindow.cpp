@@ -342,6 +342,15 @@ void ResizableWindow::endDrag() {
     tellPlace(drag.before);
 }
 
+bool ResizableWindow::cancelDrag() {
+    if (!m_drag)
+        return false;
+    state = m_drag->before;
+    letGo();
+    apply();
+    return true;
+}
+
 // The window is not the participant's any more.
 void ResizableWindow::letGo() {
     m_press.stop();

@@ -110,6 +110,7 @@ private:
     std::optional<Qt::Edges> edgesAt(const QPoint &point) const;
     void dragTo(const QPointF &point);
     void endDrag();
+    bool cancelDrag(); // false: there is none
     void letGo();
     void changePlace(QRect wanted, Qt::Edges edges);
     void tellPlace(const WindowState &before);

@@ -164,8 +164,11 @@ ResizableWindow *ResizableWindowsContainer::windowAround(QObject *object) const 
     return m_windows.contains(window) ? window : nullptr;
 }
 
-// A press anywhere in a window, whoever takes it, and the keyboard that moves into it.
+// A press anywhere in a window, whoever takes it, and the keyboard that moves into it; Escape takes back a
+// drag.
 bool ResizableWindowsContainer::eventFilter(QObject *object, QEvent *event) {
+    if (event->type() == QEvent::KeyPress)
+        return static_cast<QKeyEvent *>(event)->key() == Qt::Key_Escape && m_active && m_active->cancelDrag();
     const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (!isPress && event->type() != QEvent::FocusIn)
         return false;
