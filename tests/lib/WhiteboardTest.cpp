@@ -190,8 +190,8 @@ private slots:
         auto *input = view.findChild<TextInput *>();
         QTest::keyClicks(input, "morning");
         // A finger puts the cursor where it wants it.
-        QTest::touchEvent(view.windowHandle(), m_screen).press(0, {201, 156});
-        QTest::touchEvent(view.windowHandle(), m_screen).release(0, {201, 156});
+        QTest::touchEvent(view.windowHandle(), m_screen.get()).press(0, {201, 156});
+        QTest::touchEvent(view.windowHandle(), m_screen.get()).release(0, {201, 156});
         QTest::keyClicks(input, "Good ");
         QVERIFY(notices.isEmpty());
         // A press beside ends it, and begins the next one, which stays empty.
@@ -404,12 +404,12 @@ private slots:
         ground.resize(800, 600);
         ground.show();
         const auto pinch = [&] {
-            QTest::touchEvent(&view, m_screen).press(0, {100, 100});
-            QTest::touchEvent(&view, m_screen).move(0, {105, 100});
-            QTest::touchEvent(&view, m_screen).move(0, {110, 100}).press(1, {300, 100});
-            QTest::touchEvent(&view, m_screen).move(0, {90, 100}).move(1, {330, 100});
-            QTest::touchEvent(&view, m_screen).release(0, {90, 100}).move(1, {330, 120});
-            QTest::touchEvent(&view, m_screen).release(1, {330, 120});
+            QTest::touchEvent(&view, m_screen.get()).press(0, {100, 100});
+            QTest::touchEvent(&view, m_screen.get()).move(0, {105, 100});
+            QTest::touchEvent(&view, m_screen.get()).move(0, {110, 100}).press(1, {300, 100});
+            QTest::touchEvent(&view, m_screen.get()).move(0, {90, 100}).move(1, {330, 100});
+            QTest::touchEvent(&view, m_screen.get()).release(0, {90, 100}).move(1, {330, 120});
+            QTest::touchEvent(&view, m_screen.get()).release(1, {330, 120});
         };
         Notices notices(view.board);
         pinch();
@@ -421,12 +421,12 @@ private slots:
         QVERIFY(view.shapes().isEmpty());
 
         // One finger draws, and a hand that comes to rest later leaves it alone.
-        QTest::touchEvent(&view, m_screen).press(0, {100, 100});
-        QTest::touchEvent(&view, m_screen).move(0, {200, 100});
+        QTest::touchEvent(&view, m_screen.get()).press(0, {100, 100});
+        QTest::touchEvent(&view, m_screen.get()).move(0, {200, 100});
         QTest::qWait(350);
-        QTest::touchEvent(&view, m_screen).stationary(0).press(1, {300, 300});
-        QTest::touchEvent(&view, m_screen).move(0, {200, 200}).stationary(1);
-        QTest::touchEvent(&view, m_screen).release(0, {200, 200}).release(1, {300, 300});
+        QTest::touchEvent(&view, m_screen.get()).stationary(0).press(1, {300, 300});
+        QTest::touchEvent(&view, m_screen.get()).move(0, {200, 200}).stationary(1);
+        QTest::touchEvent(&view, m_screen.get()).release(0, {200, 200}).release(1, {300, 300});
         QCOMPARE(ground.heard, "");
         QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}, {100, 100}}));
@@ -441,16 +441,16 @@ private slots:
                                0, 0, 0, 0, {}, Qt::LeftButton, buttons);
             QCoreApplication::sendEvent(&view, &event);
         };
-        QTest::touchEvent(&view, m_screen).press(0, {300, 300});
-        QTest::touchEvent(&view, m_screen).move(0, {340, 300});
+        QTest::touchEvent(&view, m_screen.get()).press(0, {300, 300});
+        QTest::touchEvent(&view, m_screen.get()).move(0, {340, 300});
         pen(QEvent::TabletPress, {100, 100}, Qt::LeftButton);
-        QTest::touchEvent(&view, m_screen).move(0, {350, 300});
+        QTest::touchEvent(&view, m_screen.get()).move(0, {350, 300});
         pen(QEvent::TabletMove, {200, 100}, Qt::LeftButton);
-        QTest::touchEvent(&view, m_screen).release(0, {350, 300});
-        QTest::touchEvent(&view, m_screen).press(0, {300, 300});
-        QTest::touchEvent(&view, m_screen).move(0, {340, 300});
+        QTest::touchEvent(&view, m_screen.get()).release(0, {350, 300});
+        QTest::touchEvent(&view, m_screen.get()).press(0, {300, 300});
+        QTest::touchEvent(&view, m_screen.get()).move(0, {340, 300});
         pen(QEvent::TabletRelease, {200, 100}, Qt::NoButton);
-        QTest::touchEvent(&view, m_screen).release(0, {340, 300});
+        QTest::touchEvent(&view, m_screen.get()).release(0, {340, 300});
         QCOMPARE(notices.take(), QStringList{"drawn 0 pen"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}}));
     }
@@ -655,7 +655,7 @@ private slots:
     }
 
 private:
-    QPointingDevice *const m_screen = QTest::createTouchDevice();
+    const std::unique_ptr<QPointingDevice> m_screen{QTest::createTouchDevice()};
 };
 
 PALVANT_SUITE(WhiteboardTest)
