@@ -4,7 +4,6 @@
 #include "desktop/userslist/UsersGrid.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
-#include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/ImageEX.h"
@@ -66,12 +65,7 @@ QMenu *UsersListView::createHeaderMenu() {
     auto *menu = new QMenu(this);
     QAction *drop = menu->addAction({}, this, [] { PVAPI::dropHandsOnServer(); });
     QAction *remove = menu->addAction({}, this, [] { PVAPI::removeEmotionsOnServer(); });
-    menu->addSeparator();
-    QAction *check = menu->addAction({}, this, [] { PVAPI::showCheckPresenceView(); });
-    QAction *roles = menu->addAction({}, this, [] { PVAPI::showRolesManagement(); });
     connect(menu, &QMenu::aboutToShow, this, [=] {
-        check->setText(text("usersList", "checkPresence"));
-        roles->setText(text("usersList", "rolesManagement"));
         drop->setText(text("usersList", "dropHandsDown"));
         remove->setText(text("usersList", "removeEmotionsDown"));
     });
