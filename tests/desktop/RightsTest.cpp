@@ -172,6 +172,8 @@ private slots:
         QTRY_COMPARE(model.totalReady(), before + count / 2);
         QVERIFY2(time.elapsed() < 5000, qPrintable(QString::number(time.elapsed())));
         QVERIFY(meeting.program.user.sees(QString("Have answered: %1").arg(before + count / 2)));
+        meeting.room.usersList.add({.id = "late", .name = "Late"});
+        QTRY_VERIFY(meeting.program.user.sees(QString("In the room: %1").arg(count + 5)));
         meeting.room.forget();
         test::type(&meeting.program.window(), Qt::Key_Escape);
         QVERIFY(meeting.room.waitFor("usersList.closePresenceCheckWindow"));

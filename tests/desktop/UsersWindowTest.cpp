@@ -128,6 +128,7 @@ private slots:
         emit roles->aboutToShow();
         QCOMPARE(Meeting::entries(roles), QStringList({"Participant*", "Host", "Speaker", "(Own rights)"}));
         meeting.room.hold("permissions.setUserRole");
+        Meeting::entry(roles, "Participant")->trigger(); // which she is
         Meeting::entry(roles, "Speaker")->trigger();
         QCOMPARE(meeting.room.waitFor("permissions.setUserRole").arguments, QVariantList({"anna", "3"}));
         QCOMPARE(ModelsFacade::getUserById("anna")->role(), room::Permissions::LISTENER);
