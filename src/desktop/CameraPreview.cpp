@@ -1,6 +1,8 @@
 #include "desktop/CameraPreview.h"
 
 #include "core/translationsettings/TranslationSettingsManager.h"
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
 
 namespace palvant::desktop {
 
@@ -17,6 +19,15 @@ void CameraPreview::open(const QString &cameraName) {
         self->m_camera.setSettings({.device = cameraName});
         self->attach(isOwn ? Manager::instance().camera() : &self->m_camera, true);
     });
+}
+
+// Its place is seen before there is a picture.
+void CameraPreview::paintEvent(QPaintEvent *event) {
+    if (frame().isNull()) {
+        QPainter painter(this);
+        paintPanel(painter, rect(), theme::background, theme::radiusSmall, theme::divider);
+    }
+    VideoDisplay::paintEvent(event);
 }
 
 } // namespace palvant::desktop

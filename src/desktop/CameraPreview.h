@@ -15,6 +15,9 @@ public:
     // Once the participant's system allows it.
     void open(const QString &cameraName);
 
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
 private:
     media::Camera m_camera{this};
     int m_turn = 0; // of opening: a later one counts

@@ -92,8 +92,7 @@ private slots:
         QVERIFY(isInForce());
         QCOMPARE(TranslationSettingsManager().currentCameraIndex(), 1);
         // Who has changed nothing else has stored nothing else.
-        for (const char *key :
-             {"settings_gain", "settings_microphoneName", "cam_width", "mic_mode"})
+        for (const char *key : {"settings_gain", "settings_microphoneName", "cam_width", "mic_mode"})
             QVERIFY2(!StoredSettings::read(key).isValid(), key);
     }
 

@@ -7,7 +7,9 @@
 #include "platform/widgets/Button.h"
 #include "support/Suite.h"
 
+#include <QClipboard>
 #include <QMenu>
+#include <QPlainTextEdit>
 
 using namespace palvant;
 using permissions::PermissionVO;
@@ -140,6 +142,56 @@ private slots:
         QCOMPARE(meeting.isLit("Files and links"), !wasOpen);
         QVERIFY(meeting.press("Polls"));
         QVERIFY(QTest::qWaitFor([&] { return meeting.program.window().findChild<desktop::PollsList *>(); }));
+    }
+
+    void invitations_data() {
+        QTest::addColumn<QString>("addresses");
+        QTest::addColumn<bool>("isSent");
+        QTest::newRow("two") << "ann@example.org ; bob@example.org;" << true;
+        QTest::newRow("two lines") << "ann@example.org;\nbob@example.org" << true;
+        QTest::newRow("none") << " ; " << true;
+        QTest::newRow("nothing between them") << "ann@example.org\nbob@example.org" << false;
+        QTest::newRow("no address") << "ann@example.org;bob" << false;
+    }
+    void invitations() {
+        QFETCH(QString, addresses);
+        QFETCH(bool, isSent);
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.press("Invite people"));
+        QVERIFY(meeting.press("Send the link for guests"));
+        auto *list = qobject_cast<QPlainTextEdit *>(meeting.program.user.find("E-mail addresses"));
+        QVERIFY(list);
+        list->setPlainText(addresses);
+        QVERIFY(meeting.press("Copy: Link"));
+        QCOMPARE(QGuiApplication::clipboard()->text(), meeting.room.link());
+        QVERIFY(meeting.press("Send"));
+        if (isSent) {
+            const QVariantList sent = meeting.room.waitFor("usersList.inviteUsers").arguments;
+            QCOMPARE(sent, QVariantList{QVariant(QVariantList{"sendLinks", addresses})});
+            QVERIFY(meeting.program.user.sees("The invitations are on their way."));
+        } else {
+            QVERIFY(meeting.program.user.sees("is not an e-mail address"));
+            QCOMPARE(list->toPlainText(), addresses);
+            QVERIFY(meeting.room.commands().filter("inviteUsers").isEmpty());
+        }
+    }
+
+    void theConnectionIsMeasuredWhileItIsShown() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        test::User &user = meeting.program.user;
+        const auto press = [&] { return meeting.press("Connection quality"); };
+        QVERIFY(press());
+        QTRY_VERIFY(user.sees("Good") || user.sees("Fair") || user.sees("Poor"));
+        QVERIFY(press()); // one panel, one series
+        const auto requests = meeting.room.portal.requests().size();
+        QVERIFY(meeting.press("Close"));
+        QTRY_VERIFY(!meeting.isLit("Connection quality"));
+        QCOMPARE(meeting.room.portal.requests().size(), requests);
+        meeting.room.portal.files["/"] = room::Portal::Reply::hangUp();
+        QVERIFY(press());
+        QTRY_VERIFY(user.sees("Poor"));
     }
 
     void leaving_data() {

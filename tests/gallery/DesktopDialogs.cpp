@@ -15,6 +15,7 @@
 #include "modules/controlpanel/model/RoomDataVO.h"
 #include "platform/media/Devices.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "room/Pictures.h"
 
 #include <QAbstractButton>
 
@@ -46,7 +47,7 @@ public:
     Modules modules;
 };
 
-std::shared_ptr<controlpanel::RoomDataVO> room() {
+std::shared_ptr<controlpanel::RoomDataVO> roomData() {
     auto room = std::make_shared<controlpanel::RoomDataVO>();
     room->name = "Project meeting: what we have learned, and what comes next";
     room->startDate = "01.10.2015 12:00";
@@ -120,13 +121,13 @@ DESKTOP_PICTURE(desktopLayouts) {
 
 DESKTOP_PICTURE(desktopInvitation) {
     auto *window = new Window(scene);
-    window->open(new InvitationView(room()));
+    window->open(new InvitationView(roomData()));
     return window;
 }
 
 DESKTOP_PICTURE(desktopAboutMeeting) {
     auto *window = new Window(scene);
-    window->open(new AboutMeetingView(room()));
+    window->open(new AboutMeetingView(roomData()));
     return window;
 }
 
@@ -153,6 +154,8 @@ DESKTOP_PICTURE(desktopSettingsCamera) {
     devices();
     auto *dialog = window->open(new SettingsView(SettingsView::Camera));
     press(dialog, text("controlpanel", "btnPreview"));
+    const QImage face = QImage::fromData(room::portrait(2)).convertToFormat(QImage::Format_RGB32);
+    emit TranslationSettingsManager::instance().camera()->frameTaken(media::Frame(face));
     return window;
 }
 

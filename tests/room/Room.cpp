@@ -14,6 +14,7 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
         {"filesAddress", portal.address()},
         {"webAddress", portal.address()},
     };
+    portal.files["/"] = {.body = "<portal/>"}; // who tests the connection asks for nothing more
     connect(this, &Room::entered, this, [this](Client *client) {
         streams.serve(client->peer());
         personalData.welcome(*client);

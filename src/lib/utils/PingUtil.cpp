@@ -4,6 +4,8 @@
 
 namespace palvant {
 
+static constexpr int patience = 5000;
+
 PingUtil &PingUtil::instance() {
     static QPointer<PingUtil> one;
     if (!one)
@@ -40,8 +42,9 @@ void PingUtil::forgetReply() {
 
 void PingUtil::sendRequest() {
     m_sent.start();
-    m_reply = m_network.get(
-        QNetworkRequest(QUrl(m_url + "?rnd=" + QString::number(QDateTime::currentMSecsSinceEpoch()))));
+    QNetworkRequest request(QUrl(m_url + "?rnd=" + QString::number(QDateTime::currentMSecsSinceEpoch())));
+    request.setTransferTimeout(patience);
+    m_reply = m_network.get(request);
     connect(m_reply, &QNetworkReply::metaDataChanged, this, &PingUtil::answered);
     connect(m_reply, &QNetworkReply::errorOccurred, this, &PingUtil::failed);
 }
