@@ -223,9 +223,11 @@ private slots:
         QTest::qWait(50);
         QCOMPARE(own(), QStringList({"Groups", "Lecture"}));
 
+        const auto chat = host.model().getViewSettingsByName("chatView");
+        host.choose("Chat");
+        QVERIFY(chat->hidden);
         host.choose("Lecture");
-        QCOMPARE(host.room.waitFor("controlPanel.chooseLayout").arguments,
-                 QVariantList{host.model().userLayouts()[1]->id()});
+        QTRY_VERIFY(!chat->hidden);
         menuOf(0)->actions()[0]->trigger();
         QVERIFY(host.program.user.sees("«Groups»?"));
         QVERIFY(host.press("Delete"));

@@ -128,6 +128,19 @@ private slots:
         QCOMPARE(manager().activeEchoPreset()->echoPath(), "200");
     }
 
+    void backToTheUsualValues() {
+        Guest guest;
+        QVERIFY(guest.enter());
+        QVERIFY(guest.open(SettingsView::Camera));
+        QVERIFY(guest.press("My own values"));
+        const auto width = [&] { return guest.program.user.find("Width")->property("text"); };
+        QVERIFY(guest.program.user.enter("Width", "777"));
+        QVERIFY(guest.press("Back to the usual values"));
+        QCOMPARE(width(), "320");
+        QVERIFY(guest.press("Cancel"));
+        QVERIFY(!manager().manualVideoSettings());
+    }
+
     void aQualityThatIsNotOffered() {
         Guest guest;
         QVERIFY(guest.enter());

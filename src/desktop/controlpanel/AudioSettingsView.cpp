@@ -2,7 +2,6 @@
 
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/texts/Resource.h"
-#include "platform/widgets/Button.h"
 #include "platform/widgets/FormItem.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
@@ -83,19 +82,12 @@ QWidget *AudioSettingsView::makeMicrophone() {
 QWidget *AudioSettingsView::makeValues() {
     auto *values = new QWidget;
     auto *column = columnOf(values);
-    auto *setAsDefault = new Button("borderlessButton", label("btnSetDefault"));
     column->addWidget(new FormItem(label("labelEchoMode"), modesList));
     column->addWidget(new FormItem(label("labelEchoPath"), echoPath));
     column->addWidget(nonLinearProcessing);
     column->addWidget(autoGainCheckbox);
-    column->addWidget(setAsDefault, 0, Qt::AlignLeft);
-    const auto usual = Manager::instance().manualDefaultEchoPreset();
-    setAsDefault->setVisible(bool(usual));
-    connect(setAsDefault, &QAbstractButton::clicked, this, [this, usual] {
-        m_manual = usual->clone();
-        showValues();
-        emit changed();
-    });
+    if (const auto usual = Manager::instance().manualDefaultEchoPreset())
+        column->addWidget(makeDefaultButton([this, usual] { m_manual = usual->clone(); }), 0, Qt::AlignLeft);
     return values;
 }
 

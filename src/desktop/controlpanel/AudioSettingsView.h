@@ -20,10 +20,12 @@ public:
 
     void saveSettings() override;
 
+protected:
+    void showValues() override;
+
 private:
     QWidget *makeMicrophone();
     QWidget *makeValues();
-    void showValues();
 
     // One's own values, with those that the lists don't offer.
     std::shared_ptr<EchoPreset> m_manual;

@@ -1,6 +1,7 @@
 #include "desktop/controlpanel/DeviceSettingsView.h"
 
 #include "lib/texts/Resource.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 
@@ -49,6 +50,16 @@ QComboBox *DeviceSettingsView::makeList(const QVariantList &values) {
             emit changed();
     });
     return list;
+}
+
+QWidget *DeviceSettingsView::makeDefaultButton(const std::function<void()> &restore) {
+    auto *button = new Button("borderlessButton", text("controlpanel", "btnSetDefault"));
+    connect(button, &QAbstractButton::clicked, this, [this, restore] {
+        restore();
+        showValues();
+        emit changed();
+    });
+    return button;
 }
 
 } // namespace palvant::desktop

@@ -43,6 +43,9 @@ protected:
         if (list->currentIndex() >= 0)
             field.setVariant(list->currentData());
     }
+    // Shows one's own values as they were before: the function has brought them back.
+    QWidget *makeDefaultButton(const std::function<void()> &restore);
+    virtual void showValues() = 0;
     // Whether a choice that was just made stands.
     virtual bool accepts(QComboBox *) { return true; }
 

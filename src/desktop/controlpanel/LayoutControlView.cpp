@@ -57,6 +57,10 @@ LayoutControlView::LayoutControlView()
         if (const auto layout = layoutAt(layouts->indexAt(point)))
             (new LayoutItemMenu(*layout, this))->popup(layouts->viewport()->mapToGlobal(point));
     });
+    connect(layouts, &QAbstractItemView::activated, this, [this](const QModelIndex &row) {
+        const QPoint place = layouts->visualRect(row).center();
+        (new LayoutItemMenu(*layoutAt(row), this))->popup(layouts->viewport()->mapToGlobal(place));
+    });
     connect(closeBtn, &QAbstractButton::clicked, this, &LayoutControlView::closeView);
 }
 

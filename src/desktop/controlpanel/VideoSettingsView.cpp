@@ -136,8 +136,9 @@ QWidget *VideoSettingsView::makeValues() {
     add("labelHeight", heightValue);
     add("labelMinQuality", minQualityList);
     grid->addWidget(useH264, 3, 1, Qt::AlignBottom);
-    auto *setDefaultButton = new Button("borderlessButton", label("btnSetDefault"));
-    grid->addWidget(setDefaultButton, 4, 0, 1, 2, Qt::AlignLeft);
+    if (const auto usual = Manager::instance().manualDefaultVideoPreset())
+        grid->addWidget(makeDefaultButton([this, usual] { m_manual = usual->clone(); }), 4, 0, 1, 2,
+                        Qt::AlignLeft);
 
     for (RoundedTextInput *side : {widthValue, heightValue})
         side->setValidator(new QIntValidator(0, greatestSide, side));
@@ -150,13 +151,6 @@ QWidget *VideoSettingsView::makeValues() {
         emit changed();
     });
     connect(useH264, &QAbstractButton::clicked, this, &VideoSettingsView::changed);
-    const auto usual = Manager::instance().manualDefaultVideoPreset();
-    setDefaultButton->setVisible(bool(usual));
-    connect(setDefaultButton, &QAbstractButton::clicked, this, [this, usual] {
-        m_manual = usual->clone();
-        showValues();
-        emit changed();
-    });
     return values;
 }
 
@@ -173,8 +167,9 @@ void VideoSettingsView::showValues() {
 }
 
 double VideoSettingsView::ratio() const {
-    const QStringList sides = ratioList->currentText().split(':');
-    return sides.size() == 2 ? sides[0].toDouble() / sides[1].toDouble() : 0;
+    const QString chosen = ratioList->currentIndex() < 0 ? m_manual->ratio : ratioList->currentText();
+    const int width = chosen.section(':', 0, 0).toInt(), height = chosen.section(':', 1).toInt();
+    return height > 0 ? double(width) / height : 0;
 }
 
 void VideoSettingsView::fitHeight() {

@@ -25,13 +25,13 @@ public:
     void removeCamera();
 
 protected:
+    void showValues() override;
     bool accepts(QComboBox *list) override;
 
 private:
     QWidget *makeCamera(bool isOwn);
     QWidget *makeValues();
-    void showValues();
-    double ratio() const; // 0 without a choice
+    double ratio() const; // 0 for none
     void fitHeight();
     void fitWidth();
 

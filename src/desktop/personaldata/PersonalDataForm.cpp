@@ -123,10 +123,12 @@ QWidget *PersonalDataForm::createLocales() {
 
 void PersonalDataForm::save() {
     profileModel->cleanErrors();
-    const bool isComplete = ValidateManager::validateAll(validators).isEmpty();
-    warning->setHidden(isComplete);
-    if (isComplete)
+    const QList<ValidationResult> failed = ValidateManager::validateAll(validators);
+    warning->setHidden(failed.isEmpty());
+    if (failed.isEmpty())
         PVAPI::savePersonalData(profileModel);
+    else
+        findChild<QScrollArea *>()->ensureWidgetVisible(failed.first().source);
 }
 
 void PersonalDataForm::showState() {
@@ -137,10 +139,10 @@ void PersonalDataForm::showState() {
 
 void PersonalDataForm::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (isEnter && m_place != UserInfo && !qobject_cast<QAbstractButton *>(focusWidget()))
-        submit->click();
-    else
-        QWidget::keyPressEvent(event);
+    if (!isEnter || m_place == UserInfo)
+        return QWidget::keyPressEvent(event);
+    auto *button = qobject_cast<QPushButton *>(focusWidget());
+    (button ? button : submit)->click();
 }
 
 } // namespace palvant::desktop
