@@ -56,6 +56,9 @@ void MeetingServer::receive(rtmp::Peer *peer) {
         if (peer->arguments() != QVariantList{QVariant(QVariantList())})
             complain("A probe takes one argument, an empty list");
         peer->accept();
+    } else if (name == roomName && peer->arguments().value(0).toString().startsWith("dsk_")) {
+        peer->accept();
+        emit screenCame(peer, peer->arguments().at(0).toString().mid(4));
     } else if (name == roomName) {
         signIn(peer);
     } else {

@@ -106,6 +106,8 @@ public:
 signals:
     void entered(palvant::room::Client *client);
     void left(palvant::room::Client *client); // no longer among the clients
+    // Somebody's companion, which sends the screen over a line of its own.
+    void screenCame(palvant::rtmp::Peer *peer, const QString &userId);
     void commanded(const palvant::room::Command &command);
     void complained(const QString &complaint);
 

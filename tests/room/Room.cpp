@@ -25,6 +25,15 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
         conference.broadcast(client->userId, false, false);
         usersList.remove(client->userId);
     });
+    connect(this, &Room::screenCame, this, [this](rtmp::Peer *peer, const QString &userId) {
+        streams.serve(peer);
+        const auto tell = [this, userId](const QString &status) {
+            if (usersList.find(userId))
+                usersList.change(userId, [&](Person &person) { person.desktop = status; });
+        };
+        tell("on");
+        connect(peer, &rtmp::Peer::closed, this, [tell] { tell("off"); });
+    });
 }
 
 QString Room::link() const {

@@ -4,6 +4,8 @@
 #include "core/modules/ModulesNames.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordModule.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/model/BannerShareArea.h"
@@ -11,11 +13,13 @@
 #include "modules/share/model/ExternalVideoShareArea.h"
 #include "modules/share/model/StreamDesktopShareArea.h"
 #include "modules/share/model/VideoShareArea.h"
+#include "modules/userslist/UsersListFacade.h"
 
 #include <cmath>
 
 namespace palvant::share {
 
+using permissions::PermissionVO;
 using resources::ResourceVO;
 using whiteboard::BlockModel;
 using whiteboard::LayerModel;
@@ -89,6 +93,19 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
     callback("setMouse", &ShareController::setMouse);
     callback("setDesktopTranslationUser", &ShareController::setDesktopTranslationUser);
     callback("suspendDesktopTranslation", &ShareController::suspendDesktopTranslation);
+
+    connect(&m_desktop, &DesktopSharing::started, this, &ShareController::desktopShareAreaAutoStart);
+    connect(&m_desktop, &DesktopSharing::stopped, this, &ShareController::desktopShareAreaAutoStop);
+    permissions::follow(this, {PermissionVO::SHARE_DESKTOP}, [this](bool isAllowed) {
+        if (!isAllowed && (this->model()->translatingDesktop || this->model()->checkingDesktop))
+            desktopStop();
+    });
+    followOwnDesktop();
+}
+
+void ShareController::leaveRoom() {
+    m_desktop.leaveRoom();
+    Controller::leaveRoom();
 }
 
 void ShareController::getData() {
@@ -144,11 +161,15 @@ void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, co
         area.shareWindowId = window->id;
         return resourceSelected(resourceIds, area);
     }
-    // The server has sent the new window by the time it answers.
-    remoteCall("addNewShareWindow", {}, [this, resourceIds](const QVariant &) {
+    openWindow([this, resourceIds](const AbstractShareArea &area) { resourceSelected(resourceIds, area); });
+}
+
+// The server has sent the new window by the time it answers.
+void ShareController::openWindow(const std::function<void(const AbstractShareArea &)> &opened) {
+    remoteCall("addNewShareWindow", {}, [this, opened](const QVariant &) {
         const WindowPointer window = model()->shareWindowsList.first();
         if (const AreaPointer area = window ? window->shareAreasList.first() : nullptr)
-            resourceSelected(resourceIds, *area);
+            opened(*area);
     });
 }
 
@@ -310,6 +331,65 @@ void ShareController::receiveOwnTranslationOnServer(const QString &areaId, bool 
     });
 }
 
+// --- The own desktop
+
+void ShareController::desktopStop() {
+    m_desktop.stop();
+    desktopShareAreaAutoStop();
+}
+
+std::shared_ptr<DesktopShareArea> ShareController::ownDesktop() const {
+    const QString own = ModelsFacade::getOwnUserId();
+    return own.isEmpty() ? nullptr : model()->getDesktopAreaByUserId(own);
+}
+
+void ShareController::desktopShareAreaAutoStart() {
+    const QString windowId = model()->desktopShareWindowId;
+    const AreaPointer place = model()->getShareAreaById(model()->desktopShareAreaId);
+    model()->desktopShareWindowId = "";
+    model()->desktopShareAreaId = "";
+    const auto desktop = model()->hasNewerDesktop() ? std::make_shared<StreamDesktopShareArea>()
+                                                    : std::make_shared<DesktopShareArea>();
+    desktop->userId = ModelsFacade::getOwnUserId();
+    // Somebody may have chosen something else for it by now.
+    if (place && (place->type->isEmpty() || place->type == ShareAreaTypes::CHOOSE))
+        desktop->id = place->id;
+    WindowPointer window = model()->getShareWindowById(windowId);
+    if (!window)
+        window = model()->shareWindowsList.first();
+    if (window)
+        return areaTypeChoose(*desktop, desktop->type, window->id);
+    openWindow([this, desktop](const AbstractShareArea &area) {
+        desktop->id = area.id;
+        areaTypeChoose(*desktop, desktop->type, area.shareWindowId);
+    });
+}
+
+void ShareController::desktopShareAreaAutoStop() {
+    if (const auto desktop = ownDesktop())
+        removeAreaOnServer(desktop->shareWindowId, desktop->id);
+}
+
+// The server says, too, whether it gets the participant's screen.
+void ShareController::followOwnDesktop() {
+    const auto follow = [this] {
+        const auto own = ModelsFacade::getOwnUserModel();
+        m_ownUser = own;
+        if (own)
+            model()->translatingDesktop = own->desktopStatus == userslist::UserVO::ON;
+    };
+    const auto &users = ModelsFacade::getUsersList();
+    connect(&users, &ObservableListBase::recordChanged, this,
+            [follow](const Record *user, const QString &field) {
+                if (field == "desktopStatus" && user == ModelsFacade::getOwnUserModel().get())
+                    follow();
+            });
+    connect(&users, &ObservableListBase::listChanged, this, [this, follow] {
+        if (m_ownUser.lock() != ModelsFacade::getOwnUserModel())
+            follow();
+    });
+}
+
 // --- What the server says of windows and areas
 
 void ShareController::addShareWindows(const QVariantList &windows) {
@@ -345,8 +425,11 @@ void ShareController::removeArea(const QString &areaId) {
             const qsizetype place = areas.indexOf(area);
             window->selectedAreaId = areas.at(place > 0 ? place - 1 : 1)->id;
         }
+        const bool isShared = area == ownDesktop() && model()->translatingDesktop;
         area->clear();
         areas.remove(area);
+        if (isShared)
+            desktopStop();
         return;
     }
 }

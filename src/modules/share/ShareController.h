@@ -2,6 +2,11 @@
 
 #include "core/modules/BasicController.h"
 #include "modules/share/ShareModel.h"
+#include "modules/share/companion/DesktopSharing.h"
+
+namespace palvant::userslist {
+class UserVO;
+}
 
 namespace palvant::share {
 
@@ -18,6 +23,7 @@ public:
     explicit ShareController(std::shared_ptr<ShareModel> model);
 
     void getData() override;
+    void leaveRoom() override;
 
     // Windows and areas.
     void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
@@ -71,6 +77,14 @@ public:
     void desktopSuspendOnServer(const QString &areaId, bool suspend);
     void receiveOwnTranslationOnServer(const QString &areaId, bool receive);
 
+    // The own one, which a companion program sends. It appears in that window, in the place of that area, if
+    // it is still empty by then; without them, in the first one.
+    void desktopStart(const QString &windowId, const QString &areaId) { m_desktop.start(windowId, areaId); }
+    void desktopCancel() { m_desktop.cancel(); }
+    void desktopStop();
+    void installNewDesktop() { m_desktop.installNewDesktop(); }
+    void changeUserDesktopVersion(const QString &version) { model()->desktopVersion = version; }
+
 signals:
     // There are several windows to show resources in: somebody is to ask, at that point of the screen, and to
     // call resourceSelected.
@@ -80,6 +94,8 @@ signals:
 
 private:
     void revealWindow(const QString &windowId);
+    // Its first area, once there is one.
+    void openWindow(const std::function<void(const AbstractShareArea &)> &opened);
     template<class Kind, class Function>
     void forEachArea(Function function) const;
 
@@ -116,6 +132,14 @@ private:
     void setMouse(const QString &userId, int x, int y);
     void setDesktopTranslationUser(const QString &areaId, const QString &userId);
     void suspendDesktopTranslation(const QString &areaId, bool suspend);
+
+    void desktopShareAreaAutoStart();
+    void desktopShareAreaAutoStop();
+    std::shared_ptr<DesktopShareArea> ownDesktop() const;
+    void followOwnDesktop();
+
+    DesktopSharing m_desktop{*model()};
+    std::weak_ptr<userslist::UserVO> m_ownUser;
 };
 
 } // namespace palvant::share

@@ -167,6 +167,18 @@ void PVAPI::shareReceiveOwnTranslationOnServer(const QString &areaId, bool recei
     controller().receiveOwnTranslationOnServer(areaId, receive);
 }
 
+void PVAPI::shareDesktopStart(const QString &windowId, const QString &areaId) {
+    controller().desktopStart(windowId, areaId);
+}
+
+void PVAPI::shareDesktopCancel() {
+    controller().desktopCancel();
+}
+
+void PVAPI::desktopStop() {
+    controller().desktopStop();
+}
+
 ObservableList<ShareWindowVO> &ModelsFacade::getShareWindowsList() {
     return model().shareWindowsList;
 }

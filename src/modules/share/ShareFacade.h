@@ -77,6 +77,12 @@ void shareChangeDesktopUserOnServer(const QString &areaId, const QString &userId
 void shareDesktopSuspendOnServer(const QString &areaId, bool suspend);
 void shareReceiveOwnTranslationOnServer(const QString &areaId, bool receive);
 
+// The own desktop, which a program beside this one sends. It appears in that window, in the place of that
+// area; without them, where there is room. It takes its time to start, and can be cancelled until then.
+void shareDesktopStart(const QString &windowId = {}, const QString &areaId = {});
+void shareDesktopCancel();
+void desktopStop();
+
 } // namespace PVAPI
 
 namespace ModelsFacade {

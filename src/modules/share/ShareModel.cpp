@@ -1,12 +1,22 @@
 #include "modules/share/ShareModel.h"
 
+#include "core/Const.h"
 #include "core/PlayerType.h"
+#include "lib/store/Cookies.h"
 #include "modules/share/model/DesktopShareArea.h"
 
 namespace palvant::share {
 
 ShareModel::ShareModel() {
     ParamsReader::registerAbstractClass<AbstractShareArea>();
+    const QString stored =
+        Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, desktopVersion.name()).toString();
+    if (!stored.isEmpty())
+        desktopVersion = stored;
+    connect(this, &Record::fieldChanged, this, [this](const QString &field) {
+        if (field == desktopVersion.name())
+            Cookies::i().setCookies(Const::ROOM_COOKIES, field, desktopVersion());
+    });
 }
 
 ObservableList<AbstractShareArea> &ShareModel::getAllAreasForMobile() {
@@ -123,6 +133,7 @@ void ShareModel::setCursor(const CursorModelVO &cursor) {
 void ShareModel::setParams(const QVariantMap &params) {
     BasicModel::setParams(params);
     filesAddress = param("filesAddress");
+    desktopAppVersion = params.value("desktopVersion", "0").toString();
 }
 
 // A replay that goes back merges its windows with those that are there.

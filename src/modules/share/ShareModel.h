@@ -21,6 +21,17 @@ public:
     // A start parameter: what the paths of files are appended to.
     Field<QString> filesAddress{this, "filesAddress"};
 
+    // The participant's own desktop, which a companion program sends. Which one, is kept from run to run.
+    static inline const QString OLDER_DESKTOP = "0", NEWER_DESKTOP = "1";
+    Field<QString> desktopVersion{this, "desktopVersion", NEWER_DESKTOP};
+    bool hasNewerDesktop() const { return desktopVersion() != OLDER_DESKTOP; }
+    Field<QString> desktopAppVersion{this, "desktopAppVersion"}; // a start parameter, for the companion
+    Field<bool> checkingDesktop{this, "checkingDesktop"};        // it is being started
+    Field<bool> translatingDesktop{this, "translatingDesktop"};
+    // Where the desktop is to appear: in that window, and in the place of that area.
+    Field<QString> desktopShareWindowId{this, "desktopShareWindowId"};
+    Field<QString> desktopShareAreaId{this, "desktopShareAreaId"};
+
     WindowPointer getShareWindowById(const QString &windowId) const;
     AreaPointer getShareAreaById(const QString &areaId) const;
     template<class Kind>

@@ -36,6 +36,23 @@ QVariant read3(const QByteArray &bytes) {
     return value;
 }
 
+QByteArray write3(const TypedObject &object) {
+    Output output;
+    Writer3(output).write(object);
+    return output.take();
+}
+
+std::optional<TypedObject> takeObject3(QByteArrayView &bytes) {
+    const bool isObject = !bytes.isEmpty() && Marker3(bytes.front()) == Marker3::Object;
+    Input input(bytes);
+    Reader3 reader(input);
+    const QVariant value = reader.read();
+    bytes = input.rest();
+    if (!isObject || value.typeId() != QMetaType::QVariantMap)
+        return {};
+    return TypedObject{reader.className(), value.toMap()};
+}
+
 QByteArray write0(const QVariantList &values) {
     Output output;
     for (const QVariant &value : values)

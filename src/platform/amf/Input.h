@@ -25,6 +25,7 @@ public:
     explicit Input(QByteArrayView bytes) : m_begin(bytes.begin()), m_next(m_begin), m_end(bytes.end()) {}
 
     bool atEnd() const { return m_next == m_end; }
+    QByteArrayView rest() const { return {m_next, m_end}; }
 
     // The next number, in network order.
     template<class Number>
@@ -41,7 +42,7 @@ public:
     // Gives the count back if so many items, of at least this many bytes each, can still follow.
     quint32 checked(quint32 count, int bytesEach = 1) const {
         if (count > (m_end - m_next) / bytesEach)
-            throw DecodeError("a length or count goes beyond the end of the data");
+            throw EarlyEnd("a length or count goes beyond the end of the data");
         return count;
     }
 

@@ -112,6 +112,7 @@ QVariant Reader3::readObject(quint32 head) {
         members.insert(name, read());
     if (traits.dynamic)
         readNamed(members);
+    m_className = traits.className;
     return members;
 }
 

@@ -10,6 +10,8 @@ public:
     explicit Reader3(Input &input) : m_input(input), m_objects(input) {}
 
     QVariant read();
+    // Of the object that was read last; the outer one, if there were others in it.
+    const QString &className() const { return m_className; }
 
 private:
     // What objects of one kind have in common.
@@ -43,6 +45,7 @@ private:
     Objects m_objects;
     std::vector<QString> m_texts;
     std::vector<Traits> m_traits;
+    QString m_className;
 };
 
 } // namespace palvant::amf

@@ -49,6 +49,17 @@ void Writer3::write(const QVariant &value) {
     throw std::invalid_argument(std::string("AMF has no form for a ") + value.typeName());
 }
 
+// Its class declares all members.
+void Writer3::write(const TypedObject &object) {
+    m_output.write(Marker3::Object);
+    writeNumber(quint32(object.members.size()) << 4 | 0x03);
+    writeText(object.className);
+    for (const QString &name : object.members.keys())
+        writeText(name);
+    for (const QVariant &value : object.members)
+        write(value);
+}
+
 // Seven bits in each of the first three bytes, as long as the eighth is set, and eight in the fourth.
 void Writer3::writeNumber(quint32 number) {
     if (number >= 1 << 21) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/amf/Amf.h"
 #include "platform/amf/Output.h"
 
 #include <QVariant>
@@ -13,6 +14,7 @@ public:
     explicit Writer3(Output &output) : m_output(output) {}
 
     void write(const QVariant &value);
+    void write(const TypedObject &object);
 
 private:
     void writeNumber(quint32 number);

@@ -1,0 +1,215 @@
+#include "modules/share/companion/DesktopSharing.h"
+
+#include "core/Const.h"
+#include "core/PlayerType.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/store/Cookies.h"
+#include "lib/texts/Resource.h"
+#include "modules/authorization/AuthorizationFacade.h"
+#include "modules/authorization/AuthorizationModule.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/model/RoomDataVO.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/share/ShareModel.h"
+#include "modules/share/companion/DesktopURLParams.h"
+#include "modules/share/companion/DrostelEvent.h"
+#include "modules/share/model/StreamDesktopShareArea.h"
+
+#include <QDesktopServices>
+
+namespace palvant::share {
+
+static const QString hasNewDesktop = "hasNewDesktop";
+
+DesktopSharing::DesktopSharing(ShareModel &model)
+    : log(LogUtil::getLogger("org.zelvora.palvant.modules.share.ShareController")), m_model(model) {
+    using Self = DesktopSharing;
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(DrostelEvent::DROSTEL_ENABLED, this, &Self::desktopDrostelEnabledHandler);
+    bus.subscribe(DrostelEvent::WRONG_VERSION, this, &Self::desktopDrostelWrongVersionHandler);
+    bus.subscribe(DrostelEvent::TRANSLATION_STARTED, this, &Self::desktopTranslationStartedHandler);
+    bus.subscribe(DrostelEvent::TRANSLATION_STOPPED, this, &Self::desktopTranslationStoppedHandler);
+    connect(&m_tries, &Timer::ticked, this, &Self::checkDrostelInstalled);
+}
+
+// --- The start
+
+void DesktopSharing::start(const QString &windowId, const QString &areaId) {
+    log.info("Trying to start desktop translation...");
+    if (!PlayerType::isWindows()) {
+        AlertEX::show(
+            {.message = text("share", "msgDesktopOnlyInWindows"), .title = text("alerts", "titleError")});
+        return;
+    }
+    if (m_model.checkingDesktop)
+        return;
+    m_model.desktopShareWindowId = windowId;
+    m_model.desktopShareAreaId = areaId;
+    m_model.checkingDesktop = true;
+    m_isSending = false;
+    Bridge::getInstance().setCompanion(m_model.hasNewerDesktop() ? Bridge::Companion::Newer
+                                                                 : Bridge::Companion::Older);
+    if (!m_handler)
+        m_handler = std::make_unique<DrostelHandler>();
+    PVAPI::getRoomInfo([this, start = ++m_start](const std::shared_ptr<controlpanel::RoomDataVO> &room) {
+        if (start == m_start && m_model.checkingDesktop)
+            continueDesktop(room);
+    });
+}
+
+void DesktopSharing::continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> &room) {
+    const ConnectionInfo server = ModelsFacade::getConnectionInfo();
+    if (server.protocol != "rtmp") {
+        end();
+        AlertEX::show({.message = text("share", "desktopRTMPError"), .title = text("alerts", "titleError")});
+        return;
+    }
+    const QString stream = StreamDesktopShareArea::STREAM + ModelsFacade::getOwnUserId();
+    const QString place = authorization::AuthorizationModule::getInstance().model()->address();
+    const DesktopURLParams link{.uid = m_linkId,
+                                .version = m_model.desktopAppVersion,
+                                .roomName = room ? room->name() : QString(),
+                                .address = place + '/' + stream + " conn=S:" + stream +
+                                           " conn=S: conn=S: conn=S: conn=B:0 conn=S:"};
+    m_startMessage = std::make_shared<StartMessage>();
+    m_startMessage->userId = ModelsFacade::getOwnUserId();
+    m_startMessage->address = server.address;
+    m_startMessage->port = server.port;
+    m_startMessage->protocol = server.protocol;
+    m_startMessage->appName = server.appName;
+    m_startMessage->room = server.room;
+    m_startMessage->newParams = link.toString();
+    log.debug("Drostel connection info: {0}", server.toString());
+    startDrostel();
+}
+
+void DesktopSharing::startDrostel() {
+    log.info("Checking Drostel...");
+    m_hasDesktopDriver = false;
+    m_startDownloadNewDesktopNow = false;
+    m_alreadyDownloadingNewDesktop = false;
+    m_try = 0;
+    m_launchTry = 3;
+    if (m_model.hasNewerDesktop()) {
+        // One that has answered before gets more time.
+        Bridge &bridge = Bridge::getInstance();
+        const int start = bridge.isConnected() ? 2 : 1;
+        const int install =
+            Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, hasNewDesktop).toBool() ? 2 : 1;
+        log.info("Desktop application factors: Start: {0}, install: {1}", start, install);
+        m_launchTry = 4 * start;
+        m_downloadTry = 12 * install;
+        bridge.disconnect();
+    }
+    m_tries.start();
+    checkDrostelInstalled();
+}
+
+void DesktopSharing::checkDrostelInstalled() {
+    if (m_hasDesktopDriver) {
+        log.info("Drostel is started!");
+        m_tries.stop();
+        m_model.checkingDesktop = false;
+        return;
+    }
+    log.info("Connecting to drostel. Try {0}", ++m_try);
+    m_handler->send(m_startMessage);
+    if (m_try == m_launchTry)
+        launch();
+    if (!m_model.hasNewerDesktop())
+        return;
+    if ((m_try == m_downloadTry || m_startDownloadNewDesktopNow) && !m_alreadyDownloadingNewDesktop) {
+        log.info("No answer from drostel. Downloading appllication...");
+        installNewDesktop();
+    }
+    if (m_try % 10 == 0)
+        Bridge::getInstance().disconnect();
+}
+
+// Only the newer one can be started from here.
+void DesktopSharing::launch() {
+    log.info("No answer from drostel. Starting appllication...");
+    if (!m_model.hasNewerDesktop() || !QDesktopServices::openUrl(QUrl(DesktopURLParams::LINK)))
+        tellMissing();
+}
+
+void DesktopSharing::installNewDesktop() {
+    if (std::exchange(m_alreadyDownloadingNewDesktop, true))
+        return;
+    log.info("Downloading new desktop...");
+    tellMissing();
+}
+
+void DesktopSharing::tellMissing() {
+    if (!m_missing)
+        m_missing = AlertEX::show({.message = text("share", "companionMissing"),
+                                   .title = text("alerts", "labelAttention"),
+                                   .modal = false});
+}
+
+// --- The end
+
+void DesktopSharing::end() {
+    m_tries.stop();
+    m_model.desktopShareWindowId = "";
+    m_model.desktopShareAreaId = "";
+    m_model.checkingDesktop = false;
+}
+
+// It may have understood already.
+void DesktopSharing::cancel() {
+    if (!m_model.checkingDesktop)
+        return;
+    end();
+    if (Bridge::getInstance().isConnected())
+        m_handler->send(std::make_shared<StatusMessage>());
+    Bridge::getInstance().disconnect();
+}
+
+void DesktopSharing::stop() {
+    log.info("Trying to stop desktop translation...");
+    if (m_handler)
+        m_handler->send(std::make_shared<StatusMessage>());
+    m_model.translatingDesktop = false;
+    end();
+}
+
+void DesktopSharing::leaveRoom() {
+    if (m_handler) {
+        stop();
+        Bridge::getInstance().disconnect();
+    }
+    m_model.translatingDesktop = false;
+}
+
+// --- What the companion tells
+
+void DesktopSharing::desktopDrostelEnabledHandler() {
+    log.info("Desktop translation enabled");
+    m_hasDesktopDriver = true;
+    if (m_model.hasNewerDesktop())
+        Cookies::i().setCookies(Const::ROOM_COOKIES, hasNewDesktop, true);
+}
+
+void DesktopSharing::desktopDrostelWrongVersionHandler() {
+    log.info("User has wrong version of desktop application!");
+    Bridge::getInstance().disconnect();
+    m_startDownloadNewDesktopNow = true;
+}
+
+void DesktopSharing::desktopTranslationStartedHandler() {
+    log.info("Own desktop translation started");
+    m_model.translatingDesktop = true;
+    if (!std::exchange(m_isSending, true)) // some say it again and again
+        emit started();
+}
+
+void DesktopSharing::desktopTranslationStoppedHandler() {
+    log.info("Own desktop translation stopped");
+    m_isSending = false;
+    m_model.translatingDesktop = false;
+    emit stopped();
+}
+
+} // namespace palvant::share

@@ -1,0 +1,517 @@
+#include "room/Companion.h"
+#include "core/Const.h"
+#include "core/PlayerType.h"
+#include "lib/clock/Clock.h"
+#include "lib/store/Cookies.h"
+#include "modules/ShareClient.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
+#include "modules/share/companion/Bridge.h"
+#include "modules/share/model/DesktopShareArea.h"
+#include "platform/widgets/RichText.h"
+#include "support/Fuzz.h"
+#include "support/LogLines.h"
+#include "support/Suite.h"
+#include "support/Texts.h"
+
+#include <QDesktopServices>
+
+using namespace palvant;
+using namespace palvant::share;
+using Framing = MessageReader::Framing;
+using Client = test::ShareClient;
+using room::Area;
+using room::Room;
+using Stub = room::Companion;
+
+namespace {
+
+QByteArray object(const QString &className, const QVariantMap &members) {
+    return amf::write3(amf::TypedObject{className, members});
+}
+
+QByteArray object(const MessagePointer &message) {
+    return amf::write3(message->toObject());
+}
+
+QByteArray framed(Framing framing, const QByteArray &objects) {
+    static const Stub older(Stub::Older), newer(Stub::Newer);
+    return (framing == Framing::Count ? older : newer).framed(objects);
+}
+
+// Their types and ids.
+QStringList told(const std::vector<MessagePointer> &messages) {
+    QStringList all;
+    for (const MessagePointer &message : messages)
+        all += message->type + ' ' + message->uid;
+    return all;
+}
+
+MessagePointer randomMessage(std::mt19937 &random) {
+    MessagePointer message;
+    switch (random() % 4) {
+    case 0:
+        message = std::make_shared<StatusMessage>();
+        break;
+    case 1:
+        message = std::make_shared<ConfirmMessage>();
+        break;
+    default:
+        message = std::make_shared<Message>("note");
+        message->data =
+            QString(random() % (random() % 2 ? 300 : 20), QChar(char16_t(0x0a + random() % 0x400)));
+    }
+    return message;
+}
+
+} // namespace
+
+// A participant at a computer with a companion, whose clock stands still but for its steps.
+struct Sharer final : QObject {
+    Q_OBJECT
+public:
+    Sharer(Client &client, const QString &version)
+        : client(client), companion(std::make_unique<Stub>(version == "0" ? Stub::Older : Stub::Newer)) {
+        client.share.controller()->changeUserDesktopVersion(version);
+        for (quint16 &port : Bridge::getInstance().settings.ports)
+            port = companion->port();
+        QDesktopServices::setUrlHandler("deskvane", this, "open");
+    }
+    ~Sharer() override { QDesktopServices::unsetUrlHandler("deskvane"); }
+
+    // Until it tries for the first time.
+    void begin(const QString &windowId = {}, const QString &areaId = {}) {
+        log.lines.clear();
+        PVAPI::shareDesktopStart(windowId, areaId);
+        QTRY_VERIFY(log.lines.contains("Connecting to drostel. Try 1"));
+    }
+    // Until the companion has answered, and the tries have ended.
+    void share() {
+        QTRY_VERIFY((clock.step(1500), client.model.translatingDesktop && !client.model.checkingDesktop));
+    }
+    // What has happened at which try.
+    QString steps() const {
+        QStringList steps;
+        QString at;
+        for (const QString &line : log.lines) {
+            if (line.startsWith("Connecting to drostel."))
+                at = line.section(' ', -1);
+            else if (!at.isEmpty() && line.contains("Starting appl"))
+                steps += at + " start";
+            else if (!at.isEmpty() && line.startsWith("Downloading"))
+                steps += at + " download";
+            else if (!at.isEmpty() && line == "Trying to disconnect")
+                steps += at + " close";
+        }
+        return steps.join(", ");
+    }
+
+    Client &client;
+    std::unique_ptr<Stub> companion;
+    SteppedClock clock;
+    test::LogLines log;
+    int opened = 0;
+
+public slots:
+    void open(const QUrl &link) { opened += link.toString() == "deskvane://desktop"; }
+};
+
+// What the client and the program that sends the screen tell each other, and how it is started.
+class CompanionTest final : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { QVERIFY(test::installTexts()); }
+    void init() {
+        Bridge::getInstance().settings = {};
+        PlayerType::setType(PlayerType::WEB);
+        PlayerType::setRuntime({.system = "Windows 11"});
+    }
+    void cleanup() {
+        Bridge::getInstance().disconnect();
+        PlayerType::setRuntime({});
+        PlayerType::setType(PlayerType::MOBILE);
+    }
+
+    void framesMayBeCutAnywhere_data() {
+        QTest::addColumn<Framing>("framing");
+        QTest::newRow("older") << Framing::Count;
+        QTest::newRow("newer") << Framing::Length;
+    }
+    void framesMayBeCutAnywhere() {
+        QFETCH(Framing, framing);
+        const auto one = std::make_shared<ConfirmMessage>(), other = std::make_shared<ConfirmMessage>();
+        const auto status = std::make_shared<StatusMessage>();
+        const QByteArray bytes =
+            framed(framing, object(one) + object(other)) + framed(framing, object(status));
+        const QStringList expected = told({one, other, status});
+        for (qsizetype cut = 0; cut <= bytes.size(); ++cut) {
+            MessageReader reader(framing);
+            QCOMPARE(told(reader.read(bytes.left(cut))) + told(reader.read(bytes.mid(cut))), expected);
+        }
+        MessageReader reader(framing);
+        QStringList all;
+        for (const char byte : bytes)
+            all += told(reader.read(QByteArray(1, byte)));
+        QCOMPARE(all, expected);
+    }
+
+    void manyMessages_data() { framesMayBeCutAnywhere_data(); }
+    void manyMessages() {
+        QFETCH(Framing, framing);
+        std::mt19937 random(7);
+        MessageReader reader(framing);
+        QByteArray bytes;
+        QStringList expected, all;
+        for (int i = 0; i < 100'000; ++i) {
+            const MessagePointer message = randomMessage(random);
+            expected += told({message});
+            bytes += framed(framing, object(message));
+            const qsizetype sent = random() % 3 ? bytes.size() : random() % bytes.size();
+            all += told(reader.read(bytes.left(sent)));
+            bytes.remove(0, sent);
+        }
+        all += told(reader.read(bytes));
+        QCOMPARE(all.size(), expected.size());
+        QVERIFY(all == expected);
+    }
+
+    void damagedBytes_data() { framesMayBeCutAnywhere_data(); }
+    void damagedBytes() {
+        QFETCH(Framing, framing);
+        const QByteArray message = framed(framing, object(std::make_shared<StatusMessage>()));
+        test::Fuzz fuzz({message, message + message});
+        fuzz.allocatedAlways = 64 << 10;
+        fuzz.allocatedPerByte = 4 << 10;
+        fuzz.run(20'000, [&](const QByteArray &bytes) {
+            MessageReader reader(framing);
+            try {
+                reader.read(bytes);
+            } catch (const ArgumentError &) {
+            }
+        });
+    }
+
+    void whatCountsAsAMessage() {
+        const QByteArray confirm =
+            object("drostel.messages.ConfirmMessage", {{"type", "confirm"}, {"uid", "a"}});
+        const QByteArray unknown = object("", {{"type", "x"}, {"uid", "b"}, {"data", 7}, {"more", true}});
+        const QByteArray nameless = object("", {{"type", "translationStatus"}, {"uid", "c"}, {"isOn", true}});
+        const QByteArray broken("\x0a\x0b\x01\x03x\x7f\x01", 7);
+        const struct {
+            QByteArray objects;
+            QStringList older, newer;
+        } rows[]{
+            {confirm + nameless, {"confirm a", "translationStatus c"}, {"confirm a", "translationStatus c"}},
+            {confirm + unknown + confirm, {"confirm a"}, {"confirm a"}},
+            {unknown + confirm, {}, {"x b", "confirm a"}},
+            {broken, {"deserializeError"}, {"deserializeError"}},
+        };
+        for (const Framing framing : {Framing::Count, Framing::Length}) {
+            for (const auto &row : rows) {
+                MessageReader reader(framing);
+                QStringList all = told(reader.read(framed(framing, row.objects)));
+                if (!all.isEmpty() && all[0].startsWith("deserializeError"))
+                    all[0] = "deserializeError";
+                QCOMPARE(all, framing == Framing::Count ? row.older : row.newer);
+                // It goes on with the next one.
+                QCOMPARE(told(reader.read(framed(framing, confirm))), QStringList{"confirm a"});
+            }
+        }
+        MessageReader reader(Framing::Length);
+        const auto messages = reader.read(framed(Framing::Length, nameless + unknown));
+        QVERIFY(std::dynamic_pointer_cast<StatusMessage>(messages.at(0))->isOn);
+        for (const char *length : {"00000000", "ffffffff", "01000001"})
+            QVERIFY_EXCEPTION_THROWN(MessageReader(Framing::Length).read(QByteArray::fromHex(length)),
+                                     ArgumentError);
+        MessageReader endless(Framing::Count);
+        const QByteArray piece(1 << 20, 'x');
+        endless.read(QByteArray::fromHex("800a0b01") + QByteArray::fromHex("0378"
+                                                                           "0c"
+                                                                           "ffffffff"));
+        for (int i = 0; i < 15; ++i)
+            endless.read(piece);
+        QVERIFY_EXCEPTION_THROWN(endless.read(piece), ArgumentError);
+    }
+
+    void settingsFile() {
+        const QTemporaryDir folder;
+        const auto read = [&](const QByteArray &text) {
+            QFile file(folder.filePath("settings.xml"));
+            file.open(QFile::WriteOnly);
+            file.write(text);
+            file.close();
+            Bridge::Settings settings;
+            settings.read(file.fileName());
+            return QString("%1 %2 %3")
+                .arg(settings.ports[Bridge::Companion::Newer])
+                .arg(settings.host)
+                .arg(settings.autoConnect);
+        };
+        QCOMPARE(read("<c><entry key='port'>99</entry><entry key='autoConnect'>True</entry></c>"),
+                 "99 127.0.0.1 0");
+        QCOMPARE(read("<c><entry key='hostname'>localhost</entry><entry key='port'/></c>"),
+                 "12346 localhost 1");
+        QCOMPARE(read("<c><entry key='hostname'>198.51.100.1</entry></c>"), "12346 127.0.0.1 1");
+        QCOMPARE(read("<c><entry key='port'>99</entry>"), "12346 127.0.0.1 1");
+    }
+
+    void answersFindTheirQuestion() {
+        Stub companion(Stub::Newer);
+        companion.answer = Stub::Nothing;
+        Bridge &bridge = Bridge::getInstance();
+        bridge.setCompanion(Bridge::Companion::Newer);
+        bridge.settings.ports[Bridge::Companion::Newer] = companion.port();
+        const auto question = std::make_shared<CheckMessage>();
+        int answers = 0;
+        QStringList heard;
+        const auto ear = connect(&bridge, &Bridge::received, this,
+                                 [&](const MessagePointer &message) { heard += message->type; });
+        bridge.sendMessage(question, [&](const MessagePointer &) { ++answers; });
+        QCOMPARE(heard, QStringList{"serializeError"}); // it is lost, and opens the line
+        QTRY_VERIFY(bridge.isConnected());
+        bridge.sendMessage(question);
+        QTRY_COMPARE(companion.heard, QStringList{"check"});
+        const QByteArray answer = companion.framed(object("", {{"type", "yes"}, {"uid", question->uid()}}));
+        companion.write(answer + answer);
+        QTRY_COMPARE(heard, QStringList({"serializeError", "yes", "yes"}));
+        QCOMPARE(answers, 1);
+        companion.write(QByteArray(8, '\xff'));
+        QTRY_VERIFY(!bridge.isConnected());
+        disconnect(ear);
+    }
+
+    // --- The start
+
+    void tries_data() {
+        QTest::addColumn<QString>("version");
+        QTest::addColumn<bool>("isConnected"); // to one that stays silent
+        QTest::addColumn<bool>("wasThere");    // in an earlier run
+        QTest::addColumn<QString>("expected");
+        QTest::newRow("older") << "0" << false << true << "3 start";
+        QTest::newRow("newer") << "1" << false << false << "4 start, 10 close, 12 download, 20 close";
+        QTest::newRow("newer, connected")
+            << "1" << true << false << "8 start, 10 close, 12 download, 20 close";
+        QTest::newRow("newer, known") << "1" << false << true << "4 start, 10 close, 20 close, 24 download";
+    }
+    void tries() {
+        QFETCH(QString, version);
+        QFETCH(bool, isConnected);
+        QFETCH(bool, wasThere);
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "hasNewDesktop", wasThere);
+        Room room;
+        Client client(room);
+        Sharer sharer(client, version);
+        if (isConnected) {
+            sharer.companion->answer = Stub::Nothing;
+            Bridge::getInstance().setCompanion(Bridge::Companion::Newer);
+            Bridge::getInstance().connectToCompanion();
+            QTRY_VERIFY(Bridge::getInstance().isConnected());
+        } else {
+            sharer.companion.reset();
+        }
+        sharer.begin();
+        sharer.clock.step(23.5 * 1500);
+        QTEST(sharer.steps(), "expected");
+        QCOMPARE(sharer.opened, version == "0" ? 0 : 1);
+        QVERIFY(client.model.checkingDesktop);
+
+        // However often it is cancelled and started, there is one chain of tries.
+        PVAPI::shareDesktopCancel();
+        PVAPI::shareDesktopStart();
+        PVAPI::shareDesktopCancel();
+        sharer.begin();
+        sharer.clock.step(1500);
+        QCOMPARE(sharer.log.lines.filter("Try ").size(), 2);
+        PVAPI::desktopStop();
+        sharer.clock.step(15000);
+        QCOMPARE(sharer.log.lines.filter("Try ").size(), 2);
+    }
+
+    void anOutdatedOneIsReplacedAtOnce() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        sharer.companion->answer = Stub::Outdated;
+        sharer.begin();
+        const QString outdated = "User has wrong version of desktop application!";
+        QTRY_VERIFY(sharer.log.lines.contains(outdated) || (sharer.clock.step(1500), false));
+        QVERIFY(client.participant.boxes().isEmpty());
+        sharer.clock.step(1500);
+        QCOMPARE(client.participant.boxes().size(), 1);
+        sharer.clock.step(15 * 1500);
+        QCOMPARE(sharer.log.lines.filter("Downloading new desktop").size(), 1);
+    }
+
+    void whereItCannotStart() {
+        Room room;
+        Client client(room);
+        const auto says = [&](const QString &text) {
+            QTRY_COMPARE(client.participant.boxes().size(), 1);
+            AlertEX *box = client.participant.boxes().first();
+            QCOMPARE(box->messageDisplay->toPlainText(), text);
+            box->close();
+            QVERIFY(!client.model.checkingDesktop);
+        };
+        PlayerType::setRuntime({.system = "Debian"});
+        PVAPI::shareDesktopStart();
+        says("You can share your desktop only from a computer with Windows.");
+        PlayerType::setRuntime({.system = "Windows 11"});
+        auto &signIn = *client.participant.authorization.model();
+        signIn.connectionURL = "rtmpt" + signIn.connectionURL->section(':', 1).prepend(':');
+        PVAPI::shareDesktopStart();
+        says("Your desktop cannot be shared over this connection to the meeting.");
+    }
+
+    // The server has no data of the room: it starts all the same.
+    void theLinkLeadsToTheRoom() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        QVariantMap start;
+        const auto begin = [&](const QString &name) {
+            room.answer("controlPanel.getRoomInfo",
+                        name.isEmpty() ? QVariant() : QVariant(QVariantList{"", "", name, "", "", ""}));
+            sharer.companion->latest.clear();
+            sharer.begin();
+            QTRY_VERIFY((sharer.clock.step(1500), sharer.companion->latest.contains("startDesktopCapture")));
+            PVAPI::desktopStop();
+            start = sharer.companion->latest["startDesktopCapture"];
+        };
+        begin("A & B = #1");
+        const QString own = ModelsFacade::getOwnUserId(), place = room.address() + room.roomName;
+        const QString parameters = start["newParams"].toString();
+        const QString uid = parameters.section("uid=", 1).section('&', 0, 0);
+        QCOMPARE(parameters, "deskvane://desktop?uid=" + uid +
+                                 "&version=0&roomName=A%20%26%20B%20%3D%20%231" + "&address=" + place +
+                                 "/dsk_" + own + "%20conn=S:dsk_" + own +
+                                 "%20conn=S:%20conn=S:%20conn=S:%20conn=B:0%20conn=S:");
+        QCOMPARE(start["userId"], own);
+        QCOMPARE(start["address"], "127.0.0.1");
+        QCOMPARE(start["appName"], "meeting/");
+        QCOMPARE(start["room"], room.roomName);
+        begin({});
+        QVERIFY(start["newParams"].toString().contains("uid=" + uid + "&version=0&roomName=&address="));
+    }
+
+    // Each window's areas, in a room with two of them.
+    void itTakesItsPlace_data() {
+        QTest::addColumn<QString>("version");
+        QTest::addColumn<QString>("windowId");
+        QTest::addColumn<QString>("areaId");
+        QTest::addColumn<QString>("expected");
+        QTest::newRow("anywhere") << "1"
+                                  << ""
+                                  << ""
+                                  << "board StreamDesktop; Choose";
+        QTest::newRow("in a window") << "0"
+                                     << "s2"
+                                     << ""
+                                     << "board; Choose Desktop";
+        QTest::newRow("for a choice") << "1"
+                                      << "s2"
+                                      << "s2-area"
+                                      << "board; StreamDesktop";
+        QTest::newRow("for one that is taken") << "1"
+                                               << "s1"
+                                               << "board"
+                                               << "board StreamDesktop; Choose";
+        QTest::newRow("without a window") << "1"
+                                          << "none"
+                                          << ""
+                                          << "StreamDesktop";
+    }
+    void itTakesItsPlace() {
+        QFETCH(QString, version);
+        QFETCH(QString, windowId);
+        QFETCH(QString, areaId);
+        Room room;
+        room.share.add({.type = Area::BANNER, .id = "board"});
+        room.share.open();
+        Client client(room);
+        if (windowId == "none") {
+            PVAPI::shareRemoveShareWindowOnServer("s1");
+            PVAPI::shareRemoveShareWindowOnServer("s2");
+            client.settle();
+        }
+        Sharer sharer(client, version);
+        const auto areas = [&] {
+            QStringList windows;
+            for (const room::ShareWindow &window : room.share.windows()) {
+                QStringList kinds;
+                for (const Area &area : window.areas)
+                    kinds += area.id == "board" ? area.id : area.type.section('.', -1).remove("ShareArea");
+                windows += kinds.join(' ');
+            }
+            return windows.join("; ");
+        };
+        sharer.begin(windowId, areaId);
+        sharer.share();
+        QTRY_COMPARE(areas(), expected());
+        QVERIFY(!client.model.checkingDesktop);
+        QVERIFY(client.model.desktopShareWindowId->isEmpty());
+
+        // A companion that says it again changes nothing.
+        sharer.companion->say("Status", {{"isOn", true}});
+        sharer.companion->say("Confirm", {{"isClosing", true}});
+        QTRY_VERIFY(!Bridge::getInstance().isConnected());
+        client.settle();
+        QCOMPARE(areas(), expected());
+
+        // It ends by itself, or is stopped, or its area is removed.
+        Bridge::getInstance().connectToCompanion();
+        QTRY_VERIFY(Bridge::getInstance().isConnected());
+        sharer.companion->capture(false);
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        QTRY_VERIFY(!areas().contains("Desktop"));
+        sharer.companion->capture(true);
+        QTRY_VERIFY(areas().contains("Desktop"));
+        client.settle();
+        room.share.remove(client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId())->id);
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        QTRY_COMPARE(sharer.companion->heard.last(), "translationStatus");
+    }
+    static QString expected() {
+        QFETCH(QString, expected);
+        return expected;
+    }
+
+    // The screen must reach nobody whom the participant doesn't mean.
+    void itEndsWithTheRoomAndTheRight() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        const QString own = ModelsFacade::getOwnUserId(), stream = "dsk_" + own;
+        const auto begin = [&] {
+            room.permissions.grant(ModelsFacade::getOwnUserId(), permissions::PermissionVO::SHARE_DESKTOP);
+            QTRY_VERIFY(permissions::isAllowed({permissions::PermissionVO::SHARE_DESKTOP}));
+            sharer.begin();
+            sharer.share();
+            QTRY_COMPARE(room.streams.published(), QStringList{stream});
+            QTRY_COMPARE(room.usersList.find(own)->desktop, "on");
+        };
+        begin();
+        room.permissions.grant(own, permissions::PermissionVO::SHARE_DESKTOP, false);
+        QTRY_COMPARE(room.streams.published(), QStringList());
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        begin();
+        client.participant.leave();
+        QVERIFY(!client.model.translatingDesktop);
+        QTRY_COMPARE(room.streams.published(), QStringList());
+
+        // What a start asked for in one room is not done in the next one.
+        client.enter();
+        room.hold("controlPanel.getRoomInfo");
+        PVAPI::shareDesktopStart();
+        client.participant.leave();
+        client.enter();
+        room.release("controlPanel.getRoomInfo");
+        client.settle();
+        QVERIFY(!client.model.checkingDesktop);
+        QVERIFY(!Bridge::getInstance().isConnected());
+    }
+};
+
+PALVANT_SUITE(CompanionTest)
+
+#include "CompanionTest.moc"
