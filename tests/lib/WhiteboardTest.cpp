@@ -172,6 +172,22 @@ private slots:
         QCOMPARE(shape->type, tool);
     }
 
+    // Painted with a scale of 0 / 0 it ended the program now and then.
+    void aPageMayGetItsSizeLater() {
+        Board view;
+        const QRectF all(view.rect());
+        view.place({}, 0);
+        view.grab();
+        view.place(all, 0);
+        view.grab();
+        view.board.setActiveTool("pen");
+        view.drag({{100, 100}, {120, 130}});
+        QVERIFY(qIsFinite(view.shapes().first()->x));
+        view.place(all, 2 * all.width());
+        view.drag({{100, 100}, {120, 130}});
+        QCOMPARE(view.shapes().last()->x, 200);
+    }
+
     void whoDrawsWhereNoLayerIsLeftGetsOne() {
         Board view;
         Notices notices(view.board);

@@ -46,7 +46,9 @@ void WhiteBoardView::place(const QRectF &area, double unitsWide) {
     m_isPlaced = true;
     m_area = area;
     m_unitsWide = unitsWide;
-    const double scale = area.width() / unitsWide, ratio = devicePixelRatio();
+    // A page without a size, one that is still loading, say, has no scale: as no number it would end the painter.
+    const double scale = area.width() > 0 && unitsWide > 0 ? area.width() / unitsWide : 1;
+    const double ratio = devicePixelRatio();
     m_toWidget = QTransform::fromTranslate(area.x(), area.y()).scale(scale, scale);
     m_picture.setView(m_toWidget * QTransform::fromScale(ratio, ratio), size() * ratio);
     if (m_input)
