@@ -142,7 +142,16 @@ const std::map<QString, Fill> scenes{
          video->name = "A day at the harbour";
          video->duration = 600;
      }},
-    {"Desktop", [](Room &room) { room.show<DesktopShareArea>()->userId = "Вера Ильина"; }},
+    {"Desktop",
+     [](Room &room) {
+         const auto area = room.show<DesktopShareArea>();
+         area->userId = "Вера Ильина";
+         QByteArray frame;
+         const QByteArray picture = room::slide(3);
+         const QSize size = QImage::fromData(picture).size();
+         QDataStream(&frame, QDataStream::WriteOnly) << qint32(-1) << size.width() << size.height();
+         area->take(frame + picture);
+     }},
     {"StreamDesktop", [](Room &room) { room.show<StreamDesktopShareArea>()->userId = "Anna Lindholm"; }},
 };
 

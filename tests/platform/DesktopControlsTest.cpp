@@ -98,6 +98,10 @@ private slots:
         QVERIFY(bar->rect().contains(QRect(bar->tab(29)->mapTo(bar, QPoint()), bar->tab(29)->size())));
         bar->tab(0)->setNewMessage(true);
         QVERIFY(!buttonNamed(bar, "scrollLeft")->accessibleDescription().isEmpty());
+        const TabExtended *last = bar->addTab("The newest one of all");
+        bar->setSelectedIndex(30);
+        QTRY_VERIFY(last->isVisible() &&
+                    bar->rect().contains(QRect(last->mapTo(bar, QPoint()), last->sizeHint())));
     }
 
     void boxesShareTheirList() {

@@ -18,6 +18,8 @@ const std::vector<double> ALPHAS{0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1}
 const std::vector<double> FONT_SIZES{10, 12, 14, 18, 24, 32, 48, 72};
 const std::vector<QString> FONTS{ToolModel::DEFAULT_FONT, "_serif", "_typewriter"};
 
+constexpr int percentWidth = 76; // "100%"
+
 QBoxLayout *lineOf(QWidget *widget, Qt::Orientation orientation) {
     auto *line = new QBoxLayout(
         orientation == Qt::Horizontal ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom, widget);
@@ -55,7 +57,7 @@ HeaderPanel::HeaderPanel(WhiteBoard &board, Qt::Orientation orientation, QWidget
     if (orientation == Qt::Horizontal)
         m_settings->setFixedHeight(dp(theme::touch));
     else
-        m_settings->setFixedWidth(dp(theme::touch));
+        m_settings->setFixedWidth(dp(std::max<int>(theme::touch, percentWidth)));
     layout()->addWidget(m_settings);
     connect(&board, &WhiteBoard::toolChosen, this, &HeaderPanel::showTool);
     connect(&Resource::i(), &Resource::textsChanged, this, &HeaderPanel::setTexts);

@@ -231,6 +231,14 @@ void TabBarExtended::setPlusButton(const QString &tip) {
     m_plusButton->setVisible(!tip.isEmpty());
 }
 
+// A new tab has its place only then.
+bool TabBarExtended::event(QEvent *event) {
+    const bool isTaken = QWidget::event(event);
+    if (m_selected && (event->type() == QEvent::Resize || event->type() == QEvent::LayoutRequest))
+        m_strip->reveal(m_selected);
+    return isTaken;
+}
+
 void TabBarExtended::paintEvent(QPaintEvent *) {
     QPainter(this).fillRect(0, height() - dp(theme::line), width(), dp(theme::line), theme::divider);
 }

@@ -77,6 +77,7 @@ signals:
     void plusClicked();
 
 protected:
+    bool event(QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
