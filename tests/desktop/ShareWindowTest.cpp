@@ -14,6 +14,7 @@
 #include "platform/widgets/desktop/TabBarExtended.h"
 #include "support/Documents.h"
 #include "support/Suite.h"
+#include "support/Texts.h"
 
 #include <QFileDialog>
 #include <QImageReader>
@@ -98,6 +99,12 @@ private slots:
         QVERIFY(meeting.user.sees("Welcome"));
         room.release("share.setActiveArea");
         QTRY_COMPARE(room.share.windows()[0].selectedAreaId, "b");
+
+        // All of it is there in another language.
+        QVERIFY(test::installTexts("ru"));
+        QVERIFY(meeting.user.sees("Welcome") && meeting.user.find("Написать текст"));
+        QCOMPARE(meeting.tabs(), "Доска 1 [Баннер] Ann & <b> - Рабочий стол");
+        QVERIFY(test::installTexts());
 
         // One that becomes something else keeps its place.
         room.share.add({.type = Area::WHITEBOARD, .id = "b"});

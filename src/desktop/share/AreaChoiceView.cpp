@@ -20,43 +20,33 @@ using share::AreaPointer;
 using share::ShareAreaTypes;
 
 AreaChoiceView::AreaChoiceView(const AreaPointer &area)
-    : m_area(area), areaChooseButtonContainer(new QWidget), m_message(new Label("muted")),
-      documents(new Button("greyButton")), whiteboard(new Button("greyButton")),
-      banner(new Button("greyButton")) {
-    documents->setPicture("file");
-    whiteboard->setPicture("share32_pen_icon");
-    banner->setPicture("image");
+    : m_area(area), areaChooseButtonContainer(new QWidget),
+      m_message(new Label("muted", text("mobile", "areaIsChosen"))) {
     auto *choices = new QVBoxLayout(areaChooseButtonContainer);
     choices->setSpacing(dp(theme::gap));
-    for (Button *choice : {documents, whiteboard, banner})
-        choices->addWidget(choice);
+    const auto addChoice = [&](const QString &picture, const QString &name, auto choose) {
+        auto *button = new Button("greyButton", name);
+        button->setPicture(picture);
+        choices->addWidget(button);
+        connect(button, &QAbstractButton::clicked, this, choose);
+    };
+    const auto become = [this](const QString &type) {
+        return [this, type] { PVAPI::shareAreaTypeChoose(*place(type), type, m_area->shareWindowId); };
+    };
+    addChoice("file", text("share", "btnDocuments"), [this] {
+        PopupManager::getInstance().showView(
+            [area = place(ShareAreaTypes::DOCUMENT)] { return new ResourcePopupView(area); }, true);
+    });
+    addChoice("share32_pen_icon", text("share", "btnWhiteboard"), become(ShareAreaTypes::WHITEBOARD));
+    addChoice("image", text("share", "bannerTabLabel"), become(ShareAreaTypes::BANNER));
     m_message->setWordWrap(true);
     m_message->setAlignment(Qt::AlignCenter);
     auto *column = new QVBoxLayout(this);
     column->addWidget(areaChooseButtonContainer, 0, Qt::AlignCenter);
     column->addWidget(m_message);
 
-    connect(documents, &QAbstractButton::clicked, this, [this] {
-        PopupManager::getInstance().showView(
-            [area = place(ShareAreaTypes::DOCUMENT)] { return new ResourcePopupView(area); }, true);
-    });
-    for (const auto &[choice, type] :
-         {std::pair(whiteboard, ShareAreaTypes::WHITEBOARD), {banner, ShareAreaTypes::BANNER}}) {
-        connect(choice, &QAbstractButton::clicked, this, [this, type = type] {
-            PVAPI::shareAreaTypeChoose(*place(type), type, m_area->shareWindowId);
-        });
-    }
     connect(area.get(), &Record::fieldChanged, this, &AreaChoiceView::follow);
     permissions::follow(this, {PermissionVO::SHARE_CONTENT_SHARING}, [this](bool) { follow(); });
-    connect(&Resource::i(), &Resource::textsChanged, this, &AreaChoiceView::setTexts);
-    setTexts();
-}
-
-void AreaChoiceView::setTexts() {
-    documents->setText(text("share", "btnDocuments"));
-    whiteboard->setText(text("share", "btnWhiteboard"));
-    banner->setText(text("share", "bannerTabLabel"));
-    m_message->setText(text("mobile", "areaIsChosen"));
 }
 
 void AreaChoiceView::follow() {

@@ -5,9 +5,8 @@
 #include <QWidget>
 
 namespace palvant {
-class Button;
 class Label;
-} // namespace palvant
+}
 
 namespace palvant::desktop {
 
@@ -21,16 +20,12 @@ public:
 
 private:
     void follow();
-    void setTexts();
     // An empty area of that kind in the place of this one.
     share::AreaPointer place(const QString &type) const;
 
     const share::AreaPointer m_area;
     QWidget *const areaChooseButtonContainer;
     Label *const m_message;
-    Button *const documents;
-    Button *const whiteboard;
-    Button *const banner;
 };
 
 } // namespace palvant::desktop

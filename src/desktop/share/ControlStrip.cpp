@@ -18,22 +18,14 @@ ControlStrip::ControlStrip() : Panel("bar"), m_row(new QWidget) {
     strip->addWidget(new ScrollableContainer(m_row));
 }
 
-template<class Button>
-static Button *named(Button *button, const char *tip) {
-    const auto setTip = [button, tip] { button->setTip(text("share", tip)); };
-    QObject::connect(&Resource::i(), &Resource::textsChanged, button, setTip);
-    setTip();
-    return button;
-}
-
 ButtonWithIcon *ControlStrip::addButton(const QString &picture, const char *tip) {
-    auto *button = named(new ButtonWithIcon(picture), tip);
+    auto *button = new ButtonWithIcon(picture, text("share", tip));
     add(button);
     return button;
 }
 
 ToggleButtonWithIcon *ControlStrip::addToggle(const QString &picture, const char *tip) {
-    auto *button = named(new ToggleButtonWithIcon(picture), tip);
+    auto *button = new ToggleButtonWithIcon(picture, text("share", tip));
     add(button);
     return button;
 }

@@ -42,6 +42,7 @@ DesktopAreaView::DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area)
     control->add(userName);
 
     userName->setPicture("desk");
+    userName->setToolTip(text("share", "tipChooseDesktop"));
     permissions::follow(this, {PermissionVO::SHARE_CONTENT_SHARING}, [this](bool mayChoose) {
         userName->setAttribute(Qt::WA_TransparentForMouseEvents, !mayChoose);
         userName->setFocusPolicy(mayChoose ? Qt::TabFocus : Qt::NoFocus);
@@ -53,7 +54,6 @@ DesktopAreaView::DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area)
         refresh(); // it follows the server
     });
     connect(m_area.get(), &Record::fieldChanged, this, &DesktopAreaView::refresh);
-    connect(&Resource::i(), &Resource::textsChanged, this, &DesktopAreaView::refresh);
     refresh();
 }
 
@@ -81,7 +81,6 @@ void DesktopAreaView::refresh() {
     const QString name =
         m_area->userName->isEmpty() ? text("share", "labelNotSelectedUser") : m_area->userName();
     userName->setText(name);
-    userName->setToolTip(text("share", "tipChooseDesktop"));
     fitDesktopButton->setSelected(m_area->fit);
     watchOwnDesktopButton->setVisible(m_area->userId() == ModelsFacade::getOwnUserId());
     watchOwnDesktopButton->setSelected(m_area->isBackTranslation);

@@ -19,18 +19,20 @@ using whiteboard::WhiteBoard;
 static constexpr int panelWidth = 320;
 
 LayerPanelView::LayerPanelView(const share::WhiteBoardShareArea &area, WhiteBoard &board)
-    : Panel("bar"), m_board(board), m_title(new Label("strong")), layersListView(new QListView),
-      newLayerButton(new ButtonWithIcon("plus")),
-      removeLayerButton(new ButtonWithIcon("close", {}, nullptr, "smallButton")),
-      closeButton(new ButtonWithIcon("close")), prevBlockButton(new ButtonWithIcon("chevron_left")),
-      nextBlockButton(new ButtonWithIcon("chevron_right")) {
+    : Panel("bar"), m_board(board), layersListView(new QListView) {
+    auto *newLayerButton = new ButtonWithIcon("plus", text("share", "tipNewLayer"));
+    auto *removeLayerButton = new ButtonWithIcon("close", text("share", "tipDelete"), nullptr, "smallButton");
+    auto *closeButton = new ButtonWithIcon("close", text("share", "tipCloseLayers"));
+    auto *prevBlockButton = new ButtonWithIcon("chevron_left", text("share", "tipPrevBlock"));
+    auto *nextBlockButton = new ButtonWithIcon("chevron_right", text("share", "tipNextBlock"));
     setFixedWidth(dp(panelWidth));
+    layersListView->setAccessibleName(text("share", "labelLayers"));
     layersListView->setFrameShape(QFrame::NoFrame);
     layersListView->setEditTriggers(QAbstractItemView::NoEditTriggers);
     layersListView->setModel(&m_layers);
     auto *header = new QHBoxLayout;
     header->setContentsMargins(dp(theme::gap), 0, 0, 0);
-    header->addWidget(m_title, 1);
+    header->addWidget(new Label("strong", text("share", "labelLayers")), 1);
     header->addWidget(newLayerButton);
     header->addWidget(closeButton);
     auto *column = new QVBoxLayout(this);
@@ -67,7 +69,7 @@ LayerPanelView::LayerPanelView(const share::WhiteBoardShareArea &area, WhiteBoar
     connect(prevBlockButton, &QAbstractButton::clicked, &board, &WhiteBoard::prevBlock);
     connect(nextBlockButton, &QAbstractButton::clicked, &board, &WhiteBoard::nextBlock);
     // Those of a document are its pages, which the room turns.
-    const auto showBlocks = [this, &area] {
+    const auto showBlocks = [=, &area] {
         const bool isShown =
             area.type == share::ShareAreaTypes::WHITEBOARD && area.whiteBoardBlocks.size() > 1;
         prevBlockButton->setVisible(isShown);
@@ -75,18 +77,6 @@ LayerPanelView::LayerPanelView(const share::WhiteBoardShareArea &area, WhiteBoar
     };
     connect(&area.whiteBoardBlocks, &ObservableListBase::listChanged, this, showBlocks);
     showBlocks();
-    connect(&Resource::i(), &Resource::textsChanged, this, &LayerPanelView::setTexts);
-    setTexts();
-}
-
-void LayerPanelView::setTexts() {
-    m_title->setText(text("share", "labelLayers"));
-    layersListView->setAccessibleName(text("share", "labelLayers"));
-    newLayerButton->setTip(text("share", "tipNewLayer"));
-    removeLayerButton->setTip(text("share", "tipDelete"));
-    closeButton->setTip(text("share", "tipCloseLayers"));
-    prevBlockButton->setTip(text("share", "tipPrevBlock"));
-    nextBlockButton->setTip(text("share", "tipNextBlock"));
 }
 
 void LayerPanelView::showLayers() {

@@ -8,11 +8,6 @@
 
 class QListView;
 
-namespace palvant {
-class ButtonWithIcon;
-class Label;
-} // namespace palvant
-
 namespace palvant::desktop {
 
 // The layers of what a board shows: one of them is seen and drawn on.
@@ -26,19 +21,12 @@ signals:
     void closed();
 
 private:
-    void setTexts();
     void showLayers();
 
     whiteboard::WhiteBoard &m_board;
     whiteboard::BlockPointer m_block;
     QIdentityProxyModel m_layers; // of that block
-    Label *const m_title;
     QListView *const layersListView;
-    ButtonWithIcon *const newLayerButton;
-    ButtonWithIcon *const removeLayerButton;
-    ButtonWithIcon *const closeButton;
-    ButtonWithIcon *const prevBlockButton;
-    ButtonWithIcon *const nextBlockButton;
 };
 
 } // namespace palvant::desktop

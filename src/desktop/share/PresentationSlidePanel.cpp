@@ -42,11 +42,8 @@ public:
         m_pages = pages;
         m_painter = std::make_unique<media::PagePainter>(pages);
         connect(m_painter.get(), &media::PagePainter::painted, viewport(), [this] { viewport()->update(); });
-        setTitles();
-    }
-    void setTitles() {
         QStringList titles;
-        for (int page = 1; m_pages && page <= m_pages->count(); ++page)
+        for (int page = 1; page <= pages->count(); ++page)
             titles << text("share", "labelSlide") + ' ' + QString::number(page);
         m_titles.setStringList(titles);
     }
@@ -132,13 +129,15 @@ private:
 // --- The panel
 
 PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentShareArea> area)
-    : Panel("bar"), m_area(std::move(area)), m_title(new Label("strong")),
-      closeIco(new ButtonWithIcon("close")), modeCheckBox(new QCheckBox), slidesList(new Slides) {
+    : Panel("bar"), m_area(std::move(area)), slidesList(new Slides) {
+    auto *closeIco = new ButtonWithIcon("close", text("share", "tipCloseSlides"));
+    auto *modeCheckBox = new QCheckBox(text("share", "labelPreviews"));
     setFixedWidth(dp(panelWidth));
+    slidesList->setAccessibleName(text("share", "labelSlides"));
     modeCheckBox->setChecked(true);
     auto *header = new QHBoxLayout;
     header->setContentsMargins(dp(theme::gap), 0, 0, 0);
-    header->addWidget(m_title, 1);
+    header->addWidget(new Label("strong", text("share", "labelSlides")), 1);
     header->addWidget(closeIco);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
@@ -163,17 +162,6 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
         if (field == m_area->currentPage.name() || field == m_area->isShowSlides.name())
             showPage();
     });
-    connect(&Resource::i(), &Resource::textsChanged, this, &PresentationSlidePanel::setTexts);
-    setTexts();
-}
-
-void PresentationSlidePanel::setTexts() {
-    m_title->setText(text("share", "labelSlides"));
-    slidesList->setAccessibleName(text("share", "labelSlides"));
-    closeIco->setTip(text("share", "tipCloseSlides"));
-    modeCheckBox->setText(text("share", "labelPreviews"));
-    slidesList->setTitles();
-    showPage();
 }
 
 void PresentationSlidePanel::setPages(const std::shared_ptr<const media::Pages> &pages) {

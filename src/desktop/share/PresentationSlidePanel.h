@@ -4,13 +4,6 @@
 #include "platform/media/Pages.h"
 #include "platform/widgets/Panel.h"
 
-class QCheckBox;
-
-namespace palvant {
-class ButtonWithIcon;
-class Label;
-} // namespace palvant
-
 namespace palvant::desktop {
 
 // The pages of a presentation in a list, in which the room's own one is marked. Who may share content turns
@@ -26,13 +19,9 @@ public:
 private:
     class Slides;
 
-    void setTexts();
     void showPage();
 
     const std::shared_ptr<share::DocumentShareArea> m_area;
-    Label *const m_title;
-    ButtonWithIcon *const closeIco;
-    QCheckBox *const modeCheckBox;
     Slides *const slidesList;
 };
 

@@ -21,8 +21,7 @@ static const QString sharing = PermissionVO::SHARE_CONTENT_SHARING;
 
 ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
     : ResizableWindowExtended(settings), shareAreaSelectorTabBar(new TabBarExtended({})),
-      shareWindowsContainer(new QStackedWidget),
-      m_nothingShared(new share::SimpleAreaView(text("share", "labelNothingShared"))) {
+      shareWindowsContainer(new QStackedWidget) {
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, 0, 0);
@@ -30,7 +29,6 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
     column->addWidget(shareAreaSelectorTabBar);
     column->addWidget(shareWindowsContainer, 1);
     setContent(content);
-    shareWindowsContainer->addWidget(m_nothingShared);
     shareWindowsContainer->setMinimumSize(1, 1); // the window is as small as the participant wants it
     permissions::allow(shareAreaSelectorTabBar, {sharing});
     permissions::follow(this, {sharing}, [this](bool) { setTitle(); });
@@ -47,14 +45,17 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
             m_model->visible = !viewSettigns->hidden;
     });
     connect(&Resource::i(), &Resource::textsChanged, this, &ShareView::setTexts);
-    setTexts();
     findModel();
+    setTexts();
 }
 
+// What is seen is made anew, with its texts.
 void ShareView::setTexts() {
+    for (const auto &[area, page] : std::exchange(m_pages, {}))
+        delete page;
+    showSelected();
     shareAreaSelectorTabBar->setAccessibleName(text("share", "labelTabs"));
     shareAreaSelectorTabBar->setPlusButton(text("share", "tipNewTab"));
-    setTitle();
 }
 
 void ShareView::setTitle() {
@@ -127,18 +128,19 @@ void ShareView::followAreas() {
 }
 
 void ShareView::showSelected() {
-    AreaPointer selected = m_model->selectedArea();
-    if (m_model->selectedAreaId->isEmpty())
+    AreaPointer selected = m_model ? m_model->selectedArea() : nullptr;
+    if (m_model && m_model->selectedAreaId->isEmpty())
         selected = m_areas.value(std::max(0, shareAreaSelectorTabBar->selectedIndex()));
     shareAreaSelectorTabBar->setSelectedIndex(int(m_areas.indexOf(selected)));
-    shareWindowsContainer->setCurrentWidget(selected ? pageOf(selected) : m_nothingShared);
+    shareWindowsContainer->setCurrentWidget(pageOf(selected));
     setTitle();
 }
 
 QWidget *ShareView::pageOf(const AreaPointer &area) {
     QWidget *&page = m_pages[area];
     if (!page)
-        shareWindowsContainer->addWidget(page = getView(area));
+        page = area ? getView(area) : new share::SimpleAreaView(text("share", "labelNothingShared"));
+    shareWindowsContainer->addWidget(page); // where it may be already
     return page;
 }
 

@@ -34,9 +34,8 @@ private:
     share::WindowPointer m_model;
     TabBarExtended *const shareAreaSelectorTabBar;
     QStackedWidget *const shareWindowsContainer;
-    QWidget *const m_nothingShared;
     QList<share::AreaPointer> m_areas;               // in the order of the tabs
-    std::map<share::AreaPointer, QWidget *> m_pages; // made when they are first seen
+    std::map<share::AreaPointer, QWidget *> m_pages; // made when they are first seen; also for none
 };
 
 } // namespace palvant::desktop
