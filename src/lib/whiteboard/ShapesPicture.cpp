@@ -10,6 +10,7 @@ namespace {
 constexpr int SLICE = 4;
 // More parts than this are painted anew as one.
 constexpr std::size_t MOST_PARTS = 16;
+constexpr double MOST_GROWTH = 100;
 
 bool differOnlyInPlace(const QTransform &one, const QTransform &other) {
     return one.m11() == other.m11() && one.m12() == other.m12() && one.m21() == other.m21() &&
@@ -87,11 +88,14 @@ void ShapesPicture::lift(const ShapePointer &shape) {
 }
 
 void ShapesPicture::paint(QPainter &painter) {
-    painter.save();
-    if (m_shown.view != m_view)
-        painter.setWorldTransform(m_shown.view.inverted() * m_view, true);
-    painter.drawImage(0, 0, m_shown.image);
-    painter.restore();
+    // Of a picture that was made for next to no room, nothing can be seen, and no painter can enlarge it.
+    if (m_view.m11() / m_shown.view.m11() < MOST_GROWTH) {
+        painter.save();
+        if (m_shown.view != m_view)
+            painter.setWorldTransform(m_shown.view.inverted() * m_view, true);
+        painter.drawImage(0, 0, m_shown.image);
+        painter.restore();
+    }
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setWorldTransform(m_view, true);

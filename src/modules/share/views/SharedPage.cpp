@@ -93,8 +93,10 @@ QImage SharedPage::picture() const {
 
 // Until there is a page, the viewer has all the room to say what it waits for.
 void SharedPage::placeAll() {
-    board->place(surface->place(), m_pageSize.width());
-    cursorView->setPage(surface->place());
+    if (!surface->place().isEmpty()) {
+        board->place(surface->place(), m_pageSize.width());
+        cursorView->setPage(surface->place());
+    }
     if (viewer)
         viewer->setGeometry(viewer->presentationLoaded() ? surface->place().toRect() : surface->rect());
 }
