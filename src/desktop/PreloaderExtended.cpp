@@ -105,8 +105,10 @@ void PreloaderExtended::setTexts() {
 
 void PreloaderExtended::connectToPortal() {
     const shell::LaunchLink link(m_link);
-    if (link.userCode.isEmpty() || !link.hasHost())
+    if (m_link.trimmed().isEmpty())
         return askForLink();
+    if (link.userCode.isEmpty() || !link.hasHost())
+        return askAgain(text("desktop", "linkUnknown"), text("desktop", "linkTitle"));
     Secrets::add(link.userCode);
     m_loadingInfo->setText(text("mobile", "connecting"));
     m_paramsLoader.load(link.serverAddress, link.userCode);

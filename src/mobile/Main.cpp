@@ -32,7 +32,8 @@ Main::Main()
     layers->setCurrentWidget(m_splashScreen);
     m_navigator->hide();
     m_window.setWindowTitle("Palvant");
-    m_window.resize(dp(windowSize.width()), dp(windowSize.height()));
+    m_window.resize(QSize(dp(windowSize.width()), dp(windowSize.height()))
+                        .boundedTo(m_window.screen()->availableSize()));
 
     Device::instance().keepAwake(true);
     Device::instance().requestLandscape();

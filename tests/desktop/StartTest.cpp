@@ -69,6 +69,8 @@ private slots:
         QTest::addColumn<QString>("message");
         QTest::newRow("no link") << "link"
                                  << "Paste the link from your invitation";
+        QTest::newRow("not a link") << "words"
+                                    << "This link doesn't lead to a meeting";
         QTest::newRow("a code that nobody knows") << "code"
                                                   << "There is no room with this code";
         QTest::newRow("a faulty portal") << "portal"
@@ -86,13 +88,13 @@ private slots:
             room.portal.next({.status = 500});
         if (fault == "server")
             room.probes = Door::Closed;
-        Program program(fault == "link" ? QString() : room.link());
+        Program program(fault == "link" ? "" : fault == "words" ? "the meeting at ten" : room.link());
         QTRY_VERIFY(program.user.sees(message));
         QTest::qWait(100);
         QCOMPARE(program.window().findChildren<AlertEX *>().size(), 1);
         room.probes = Door::Open;
-        if (fault == "link")
-            QVERIFY(program.user.type(room.link()));
+        if (fault == "link" || fault == "words")
+            QVERIFY(program.user.type(' ' + room.link() + ' ')); // as it comes from a mail
         QVERIFY(program.user.press("Join"));
         QVERIFY(program.waitForRoom());
     }

@@ -592,6 +592,7 @@ int ThemeStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWid
     case SH_Slider_AbsoluteSetButtons:
         return Qt::LeftButton; // the handle comes to the finger
     case SH_ScrollBar_LeftClickAbsolutePosition:
+    case SH_ScrollBar_ContextMenu: // waits in a loop of its own
         return false;
     case SH_EtchDisabledText:
         return false;
