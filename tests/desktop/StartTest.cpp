@@ -101,6 +101,8 @@ private slots:
 
     void anotherLinkLeadsOutOfTheRoom() {
         Room first, second;
+        first.controlPanel.add({.name = "pollWindow", .uid = "poll"});
+        first.polls.add({.id = "when", .name = "When?", .open = true, .freeAnswer = true, .started = true});
         Program program(first.link());
         QVERIFY(program.waitForRoom());
         first.call("controlPanel", "setRoomName", {"Botany"});
@@ -111,6 +113,8 @@ private slots:
         QVERIFY(second.waitForClient());
         QVERIFY(program.waitForRoom());
         QCOMPARE(program.podArea()->resizebleWindows().size(), 4);
+        for (const QWidget *window : QApplication::topLevelWidgets())
+            QVERIFY2(window->parent() || window == &program.window(), window->metaObject()->className());
         QCOMPARE(first.complaints() + second.complaints(), QStringList());
     }
 

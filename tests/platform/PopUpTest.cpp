@@ -115,6 +115,28 @@ private slots:
         QCOMPARE(beneath.size(), 1);
     }
 
+    void severalShadesAreNoDarkerThanOne() {
+        Window window;
+        const auto corner = [&] { return window.grab().toImage().pixelColor(1, 1); };
+        const QColor light = corner();
+        QList<Box *> boxes;
+        const auto open = [&] {
+            boxes << new Box("Box");
+            boxes.last()->open(nullptr, true);
+            QTest::qWait(2 * theme::quick);
+            return corner();
+        };
+        const QColor shaded = open();
+        QVERIFY(shaded != light);
+        QCOMPARE(open(), shaded);
+        QCOMPARE(open(), shaded);
+        boxes.takeLast()->close();
+        delete boxes.takeLast();
+        QTRY_COMPARE(corner(), shaded);
+        boxes.takeLast()->close();
+        QTRY_COMPARE(corner(), light);
+    }
+
     void nestedOnesGiveTheFocusBack_data() {
         QTest::addColumn<bool>("upperFirst");
         QTest::newRow("upper one closes first") << true;

@@ -34,19 +34,20 @@ PollVariantItemRenderer::PollVariantItemRenderer(const PollVO &poll, const polls
                                                  PollChoice &choice)
     : freeText(variant ? nullptr : new RoundedTextInput), m_variant(variant),
       m_value(variant ? QVariant(variant->value()) : PollChoice::FREE),
-      m_control(makeControl(poll, m_value, choice)), m_text(new Label), m_percent(new PercentBar) {
+      m_control(makeControl(poll, m_value, choice)), m_text(variant ? new Label : nullptr), m_percent(new PercentBar) {
     auto *grid = new QGridLayout(this);
     grid->setContentsMargins(0, 0, 0, 0);
     grid->setHorizontalSpacing(dp(theme::gap));
     grid->setVerticalSpacing(0);
     grid->setColumnStretch(1, 1);
     grid->addWidget(m_control, 0, 0);
-    if (freeText)
+    if (freeText) {
         grid->addWidget(freeText, 0, 1);
-    else
+    } else {
         grid->addWidget(m_text, 0, 1);
+        m_text->setWordWrap(true);
+    }
     grid->addWidget(m_percent, 1, 1);
-    m_text->setWordWrap(true);
     permissions::allow(m_percent, permissions::anyOf({PermissionVO::ROOM_ADMINISTRATION, poll.showResults}));
 
     connect(&answers(), &AnswersModel::answersChanged, this, &PollVariantItemRenderer::count);
@@ -61,11 +62,12 @@ PollVariantItemRenderer::PollVariantItemRenderer(const PollVO &poll, const polls
 
 void PollVariantItemRenderer::setTexts() {
     const QString label = m_variant ? m_variant->text() : text("poll", "labelOwnAnswer");
-    m_text->setText(label);
     m_control->setAccessibleName(label);
     if (freeText) {
         freeText->setPlaceholderText(label);
         freeText->setAccessibleName(text("poll", "labelOwnText"));
+    } else {
+        m_text->setText(label);
     }
 }
 

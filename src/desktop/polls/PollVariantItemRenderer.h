@@ -49,7 +49,7 @@ private:
     const polls::VariantPointer m_variant;
     const QVariant m_value;
     QAbstractButton *const m_control;
-    Label *const m_text;
+    Label *const m_text; // of a variant
     PercentBar *const m_percent;
 };
 

@@ -14,6 +14,7 @@ PopUp::PopUp() {
 }
 
 PopUp::~PopUp() {
+    closeShade();
     if (m_open && m_layer)
         m_layer->remove(this);
 }
@@ -68,9 +69,12 @@ bool PopUp::isShaded() const {
 }
 
 void PopUp::closeShade() {
-    if (m_shade)
-        m_shade->fadeOut();
+    if (!m_shade)
+        return;
+    m_shade->fadeOut();
     m_shade = nullptr;
+    if (m_layer)
+        m_layer->shade();
 }
 
 void PopUp::fadeIn() {

@@ -129,6 +129,7 @@ void PopUpLayer::add(PopUp *popUp) {
     }
     popUp->setParent(m_window);
     m_popUps << popUp;
+    shade();
     popUp->fit();
     popUp->show();
     popUp->raise();
@@ -157,6 +158,15 @@ void PopUpLayer::remove(PopUp *popUp) {
             modal->setFocus(Qt::PopupFocusReason);
         else
             QApplication::focusWidget()->clearFocus();
+    }
+}
+
+// Only what lies under the topmost modal pop-up is dark.
+void PopUpLayer::shade() {
+    bool isDark = true;
+    for (auto popUp = m_popUps.rbegin(); popUp != m_popUps.rend(); ++popUp) {
+        if (Shade *shade = (*popUp)->m_shade)
+            shade->setDark(std::exchange(isDark, false));
     }
 }
 

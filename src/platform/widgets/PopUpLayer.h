@@ -35,6 +35,7 @@ private:
 
     void add(PopUp *popUp);
     void remove(PopUp *popUp);
+    void shade();
     void keepFocus(QWidget *now);
     void place();
     void press(const QPoint &point);

@@ -19,6 +19,11 @@ Shade::Shade(QWidget *window) : QWidget(window), m_strength(this) {
     run(m_strength, 0, 1);
 }
 
+void Shade::setDark(bool isDark) {
+    if (m_strength.endValue().toBool() != isDark)
+        run(m_strength, m_strength.currentValue().toDouble(), isDark);
+}
+
 void Shade::fadeOut() {
     // The press that has closed the pop-up is still on its way and ends here.
     QMetaObject::invokeMethod(

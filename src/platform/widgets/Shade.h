@@ -11,6 +11,8 @@ class Shade : public QWidget {
 
 public:
     explicit Shade(QWidget *window);
+    // Or as clear as glass, so that several are no darker than one.
+    void setDark(bool isDark);
     void fadeOut();
 
 protected:
