@@ -103,6 +103,20 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
+    void isAnsweredByKeyboardAlone() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(Poll::SINGLE));
+        const auto type = [&](Qt::Key key) { test::type(&meeting.program.window(), key); };
+        QTRY_VERIFY(meeting.program.user.find("Soup"));
+        meeting.program.user.find("Soup")->setFocus();
+        for (const Qt::Key key : {Qt::Key_Space, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Space})
+            type(key);
+        const QVariantList answer =
+            meeting.room.waitFor("polls.processPollAnswer").arguments.value(0).toList();
+        QCOMPARE(answer.mid(4, 3), QVariantList({1, "1", false}));
+    }
+
     void aRefusedAnswerCanBeSentAgain() {
         Meeting meeting(room::Permissions::LISTENER);
         QVERIFY(meeting.enter());

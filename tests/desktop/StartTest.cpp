@@ -37,7 +37,7 @@ private slots:
         QVERIFY(program.user.press("Sign in"));
         QTRY_VERIFY(program.user.sees("The event password you entered is not valid"));
         QVERIFY(program.user.press("OK"));
-        QVERIFY(program.user.enter("Event password", "sesame"));
+        QVERIFY(program.user.type("sesame"));
         test::type(&program.window(), Qt::Key_Return);
         QVERIFY(program.waitForRoom());
         QCOMPARE(room.complaints(), QStringList());

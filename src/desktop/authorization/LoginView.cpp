@@ -37,7 +37,13 @@ LoginView::LoginView()
     connect(anonymWebinarPassInput, &QLineEdit::returnPressed, m_confirm, &QAbstractButton::click);
     connect(m_confirm, &QAbstractButton::clicked, this, &LoginView::signIn);
     // A connection is being opened.
-    connect(model, &Record::fieldChanged, this, [this, model] { setEnabled(model->canConnect); });
+    connect(model, &Record::fieldChanged, this, [this, model] {
+        if (isEnabled() == model->canConnect)
+            return;
+        setEnabled(model->canConnect);
+        if (isEnabled())
+            anonymWebinarPassInput->invite(); // to another try
+    });
     whenCreated(this, [this] { anonymWebinarPassInput->invite(); });
 }
 

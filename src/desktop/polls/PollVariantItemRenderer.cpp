@@ -52,10 +52,12 @@ PollVariantItemRenderer::PollVariantItemRenderer(const PollVO &poll, const polls
 
     connect(&answers(), &AnswersModel::answersChanged, this, &PollVariantItemRenderer::count);
     count();
-    if (freeText)
+    if (freeText) {
         freeText->installEventFilter(this);
-    else
+        connect(freeText, &QLineEdit::textEdited, this, &PollVariantItemRenderer::choose);
+    } else {
         connect(variant.get(), &Record::fieldChanged, this, &PollVariantItemRenderer::setTexts);
+    }
     connect(&Resource::i(), &Resource::textsChanged, this, &PollVariantItemRenderer::setTexts);
     setTexts();
 }
@@ -83,11 +85,28 @@ void PollVariantItemRenderer::setAnswering(bool isEnabled) {
         freeText->setEnabled(isEnabled);
 }
 
-// Who begins to write has chosen to.
+QWidget *PollVariantItemRenderer::follow(QWidget *previous) {
+    setTabOrder(previous, m_control);
+    if (!freeText)
+        return m_control;
+    setTabOrder(m_control, freeText);
+    return freeText;
+}
+
+// Who begins to write has chosen to, but not who only passes on the way to the buttons.
 bool PollVariantItemRenderer::eventFilter(QObject *, QEvent *event) {
-    if (event->type() == QEvent::FocusIn && m_control->isEnabled())
-        m_control->setChecked(true);
+    const auto isWalk = [&] {
+        const Qt::FocusReason reason = static_cast<QFocusEvent *>(event)->reason();
+        return reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason;
+    };
+    if (event->type() == QEvent::FocusIn && !isWalk())
+        choose();
     return false;
+}
+
+void PollVariantItemRenderer::choose() {
+    if (m_control->isEnabled())
+        m_control->setChecked(true);
 }
 
 void PollVariantItemRenderer::mouseReleaseEvent(QMouseEvent *event) {

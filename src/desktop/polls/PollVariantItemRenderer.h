@@ -37,6 +37,8 @@ public:
 
     QLineEdit *const freeText; // none for a variant
     void setAnswering(bool isEnabled);
+    // For the keyboard, the row comes after this control. Tells its own last one.
+    QWidget *follow(QWidget *previous);
 
 protected:
     bool eventFilter(QObject *object, QEvent *event) override;
@@ -44,6 +46,7 @@ protected:
 
 private:
     void setTexts();
+    void choose();
     void count();
 
     const polls::VariantPointer m_variant;

@@ -114,8 +114,14 @@ void PollView::build() {
     }
     while (QLayoutItem *item = m_answersList->takeAt(0))
         delete item;
-    for (PollVariantItemRenderer *row : m_rows)
+    QWidget *last = sendAnswerButton; // which the rows come before
+    do {
+        last = last->previousInFocusChain();
+    } while (last->focusPolicy() == Qt::NoFocus);
+    for (PollVariantItemRenderer *row : m_rows) {
         m_answersList->addWidget(row);
+        last = row->follow(last);
+    }
     m_answersList->addStretch();
     setProcessAnswer(false);
     m_marks.mark();
