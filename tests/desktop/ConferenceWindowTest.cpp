@@ -98,6 +98,19 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
+    void whoLeavesTakesTheFocusedButtonAlong() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        TranslationRenderer *tile = meeting.tiles().at(1);
+        tile->setFocus(Qt::TabFocusReason);
+        auto *button = tile->findChild<QAbstractButton *>();
+        QTRY_VERIFY(button->isVisible());
+        button->setFocus(Qt::TabFocusReason);
+        QCOMPARE(QApplication::focusWidget(), button);
+        meeting.room.conference.broadcast("bea", false, false);
+        QTRY_COMPARE(meeting.names(), "Ann Cem");
+    }
+
     // In pre-moderation a host says who broadcasts where. The place changes when the server says so.
     void aHostChoosesWhoBroadcasts() {
         Meeting meeting;

@@ -311,10 +311,12 @@ private slots:
         Guest guest;
         const auto gain = [] { return TranslationSettingsManager::instance().micGain(); };
         const int before = gain();
+        guest.program.window().resize(320, 568);
         for (const auto &[button, expected] : {std::pair("Cancel", before), std::pair("OK", 0)}) {
             QVERIFY(guest.program.user.press("Microphone volume"));
             auto *slider = guest.program.window().findChild<QSlider *>();
             QCOMPARE(slider->value(), before);
+            QTRY_VERIFY(slider->parentWidget()->contentsRect().contains(slider->geometry()));
             slider->setValue(0);
             QVERIFY(guest.program.user.press(button));
             QTRY_VERIFY(guest.program.user.find("Microphone volume"));

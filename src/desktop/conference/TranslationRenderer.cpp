@@ -33,6 +33,7 @@ TranslationRenderer::TranslationRenderer(const std::shared_ptr<TranslationVO> &d
 
 TranslationRenderer::~TranslationRenderer() {
     data()->disconnect(this); // the picture ends the stream later
+    qApp->disconnect(this);   // a button of it may have the focus
 }
 
 const std::shared_ptr<TranslationVO> &TranslationRenderer::data() const {

@@ -10,15 +10,16 @@
 
 namespace palvant::mobile {
 
-static constexpr int sliderWidth = 640;
+static constexpr int usualWidth = 800; // less in a narrow window
 
 VolumePopUp::VolumePopUp(int volume) : slider(new QSlider(Qt::Horizontal)) {
+    setMinimumWidth(dp(usualWidth));
     const QString title = text("mobile", "volume");
     setAccessibleName(title);
     slider->setAccessibleName(title);
     slider->setRange(0, 100);
     slider->setValue(volume);
-    slider->setMinimumSize(dp(sliderWidth), dp(theme::touch));
+    slider->setMinimumHeight(dp(theme::touch));
     auto *value = new Label("strong", QString::number(slider->value()));
     value->setFixedWidth(theme::widthOf("100", value->font()));
     value->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
