@@ -4,6 +4,7 @@
 #include "core/events/SystemEvent.h"
 #include "desktop/LogPanel.h"
 #include "desktop/MainView.h"
+#include "desktop/wizards/WizardsView.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogTargets.h"
 #include "lib/popups/AlertEX.h"
@@ -75,6 +76,7 @@ void AppContainer::buildMainView(const SystemEvent &) {
 void AppContainer::showMainView() {
     static_cast<QStackedLayout *>(layout())->setCurrentWidget(m_mainView);
     m_preloader->deleteLater();
+    WizardsView::showToNewcomer();
 }
 
 // --- Out of it

@@ -9,16 +9,25 @@ namespace palvant::desktop {
 using Manager = TranslationSettingsManager;
 
 void CameraPreview::open(const QString &cameraName) {
-    detach();
-    Manager::requestCamera([self = QPointer(this), cameraName, turn = ++m_turn](const QString &answer) {
-        if (!self || self->m_turn != turn || answer != Manager::GRANTED)
+    stop();
+    Manager::requestCamera([self = QPointer(this), cameraName, turn = m_turn](const QString &answer) {
+        if (!self || self->m_turn != turn)
             return;
+        if (answer != Manager::GRANTED)
+            return emit self->failed();
         // No device opens twice: the one that may be on the air is shared.
         const auto own = Manager::instance().chosenCamera();
         const bool isOwn = own && own->name == cameraName;
         self->m_camera.setSettings({.device = cameraName});
-        self->attach(isOwn ? Manager::instance().camera() : &self->m_camera, true);
+        media::Camera *const camera = isOwn ? Manager::instance().camera() : &self->m_camera;
+        connect(camera, &media::Camera::failed, self, &CameraPreview::failed, Qt::UniqueConnection);
+        self->attach(camera, true);
     });
+}
+
+void CameraPreview::stop() {
+    ++m_turn;
+    detach();
 }
 
 // Its place is seen before there is a picture.

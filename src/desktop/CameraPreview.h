@@ -14,6 +14,10 @@ public:
 
     // Once the participant's system allows it.
     void open(const QString &cameraName);
+    void stop();
+
+signals:
+    void failed(); // the system refuses the camera, or it can't be opened
 
 protected:
     void paintEvent(QPaintEvent *event) override;

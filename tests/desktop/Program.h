@@ -1,11 +1,13 @@
 #pragma once
 
 #include "app/Modules.h"
+#include "core/Const.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/Main.h"
 #include "desktop/ResizableWindowExtended.h"
+#include "lib/store/Cookies.h"
 #include "lib/store/Storage.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
@@ -58,6 +60,7 @@ struct Program {
     std::unique_ptr<desktop::Main> shell = [this] {
         computer.hasKeys = true;
         Storage::setDirectory(storage.path());
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "autoShowWizards", false); // no newcomer
         PlayerType::setType(PlayerType::WEB);
         theme::setDensity(theme::Density::Mouse);
         return std::make_unique<desktop::Main>();

@@ -1,5 +1,3 @@
-#include "app/Modules.h"
-#include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "desktop/conference/UserSettingsView.h"
 #include "desktop/controlpanel/AboutMeetingView.h"
@@ -11,41 +9,19 @@
 #include "desktop/personaldata/PersonalDataView.h"
 #include "desktop/personaldata/UserInfo.h"
 #include "gallery/Profile.h"
+#include "gallery/Window.h"
 #include "lib/utils/PingUtil.h"
 #include "modules/controlpanel/model/RoomDataVO.h"
 #include "platform/media/Devices.h"
-#include "platform/widgets/PopUpLayer.h"
 #include "room/Pictures.h"
 
 #include <QAbstractButton>
 
 using namespace palvant;
 using namespace palvant::desktop;
+using gallery::Window;
 
 namespace {
-
-// A window whose participant has opened something.
-class Window : public QWidget {
-public:
-    explicit Window(const gallery::Scene &scene) {
-        resize(scene.size);
-        new PopUpLayer(this);
-        PlayerType::setType(PlayerType::WEB);
-    }
-    // The views go before the modules.
-    ~Window() override {
-        qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly));
-        PlayerType::setType(PlayerType::MOBILE);
-    }
-
-    template<class Dialog>
-    Dialog *open(Dialog *dialog) {
-        dialog->open(this);
-        return dialog;
-    }
-
-    Modules modules;
-};
 
 std::shared_ptr<controlpanel::RoomDataVO> roomData() {
     auto room = std::make_shared<controlpanel::RoomDataVO>();

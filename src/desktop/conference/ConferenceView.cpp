@@ -4,6 +4,7 @@
 #include "core/events/SystemEvent.h"
 #include "desktop/conference/TranslationsArea.h"
 #include "desktop/controlpanel/SettingsView.h"
+#include "desktop/wizards/miccam/MicCamSettingsModule.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
@@ -25,7 +26,7 @@ ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings
     : ResizableWindowExtended(settings), m_model(PVAPI::conferenceGetConferenceModel()),
       confSettingsButton(new ButtonWithIcon("settings")), addStreamEmptyButton(new ButtonWithIcon("plus")),
       presence(new ToggleButtonWithIcon("people")), camSettings(new ButtonWithIcon("cam_gain")),
-      micSettings(new ButtonWithIcon("mic_gain")) {
+      micSettings(new ButtonWithIcon("mic_gain")), wizards(new ButtonWithIcon("wizard")) {
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, 0, 0);
@@ -51,6 +52,7 @@ void ConferenceView::setTexts() {
     addStreamEmptyButton->setTip(text("conference", "labelAddSlot"));
     camSettings->setTip(text("conference", "labelCamSettings"));
     micSettings->setTip(text("conference", "labelMicSettings"));
+    wizards->setTip(text("wizards", "titleMicCam"));
     showPresence();
 }
 
@@ -84,6 +86,7 @@ QWidget *ConferenceView::createControlPanel() {
     row->addWidget(presence);
     row->addWidget(camSettings);
     row->addWidget(micSettings);
+    row->addWidget(wizards);
     row->addStretch();
     allow(camSettings, {PermissionVO::CONFERENCE_CAMERA_PUBLISH});
     allow(micSettings, {PermissionVO::CONFERENCE_MICROPHONE_PUBLISH});
@@ -91,6 +94,7 @@ QWidget *ConferenceView::createControlPanel() {
             [] { SettingsView::showSettingsInfo(SettingsView::Camera); });
     connect(micSettings, &QAbstractButton::clicked, this,
             [] { SettingsView::showSettingsInfo(SettingsView::Microphone); });
+    connect(wizards, &QAbstractButton::clicked, this, &MicCamSettingsModule::showMicCamWizard);
     connect(presence, &QAbstractButton::clicked, this, [this] {
         PVAPI::conferenceSetUserParameter("presence", m_model.presence ? "false" : "true");
         showPresence(); // it follows the server

@@ -36,6 +36,7 @@ private:
     ToggleButtonWithIcon *const presence;
     ButtonWithIcon *const camSettings;
     ButtonWithIcon *const micSettings;
+    ButtonWithIcon *const wizards;
     QPointer<AlertEX> m_limitMessage;
 };
 

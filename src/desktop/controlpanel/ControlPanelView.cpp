@@ -12,6 +12,7 @@
 #include "desktop/controlpanel/LanguageDropDownList.h"
 #include "desktop/polls/PollsList.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "desktop/wizards/WizardsView.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogUtil.h"
 #include "lib/popups/AlertEX.h"
@@ -132,9 +133,10 @@ void ControlPanelView::addRoomButtons(QBoxLayout *row) {
     QWidget *recordButton = makeRecordButton();
     auto *poll = barButton<ButtonWithIcon>("poll", "btnPolls");
     auto *addMembers = barButton<ButtonWithIcon>("invite", "btnInvite");
+    auto *wizards = barButton("wizard", "btnWizards");
     auto *showFilesButton = barButton("file", "btnFiles");
     auto *exitButton = barButton<ButtonWithIcon>("exit", "btnLeave");
-    for (QWidget *button : std::initializer_list<QWidget *>{recordButton, poll, addMembers}) {
+    for (QWidget *button : std::initializer_list<QWidget *>{recordButton, poll, addMembers, wizards}) {
         permissions::allow(button, {PermissionVO::ROOM_ADMINISTRATION});
         row->addWidget(button);
     }
@@ -146,6 +148,13 @@ void ControlPanelView::addRoomButtons(QBoxLayout *row) {
     connect(poll, &QAbstractButton::clicked, this, &PollsList::openList);
     connect(addMembers, &QAbstractButton::clicked, this, &InvitationView::getInvitation);
     connect(exitButton, &QAbstractButton::clicked, this, &ControlPanelView::askToLeave);
+    const auto &model = *controlpanel::ControlPanelModule::getInstance().model();
+    const auto showWizards = [&model, wizards] { wizards->setSelected(model.isWizardsShow); };
+    connect(&model, &Record::fieldChanged, wizards, showWizards);
+    connect(wizards, &QAbstractButton::clicked, this, [showWizards] {
+        showWizards(); // it has flipped by itself
+        WizardsView::showWizards();
+    });
     const auto showFiles = [showFilesButton] { showFilesButton->setSelected(ResourceBlockView::isOpened()); };
     connect(&Cookies::i(), &BaseProxyObject::propertyChanged, showFilesButton, showFiles);
     showFiles();

@@ -100,8 +100,8 @@ void ChatController::deleteMessage(const MessageVO &message) {
     remoteCall("deleteMessage", {toArgument(message)});
 }
 
-void ChatController::setModeration(const QString &moderation) {
-    remoteCall("setModeration", {moderation});
+void ChatController::setModeration(const QString &moderation, const ExtendedResponder &responder) {
+    remoteCall("setModeration", {moderation}, responder.result, responder.status);
 }
 
 void ChatController::clearPublicChats() {

@@ -22,7 +22,7 @@ public:
     void updateMessage(const MessageVO &message);
     void deleteMessage(const MessageVO &message);
 
-    void setModeration(const QString &moderation);
+    void setModeration(const QString &moderation, const ExtendedResponder &responder);
     void clearPublicChats();
     void archivateChats();
 

@@ -36,8 +36,8 @@ void PVAPI::updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO
     model().updateMessageSender(users);
 }
 
-void PVAPI::setChatModeration(const QString &moderation) {
-    controller().setModeration(moderation);
+void PVAPI::setChatModeration(const QString &moderation, const ExtendedResponder &responder) {
+    controller().setModeration(moderation, responder);
 }
 
 QString PVAPI::getChatModeration() {

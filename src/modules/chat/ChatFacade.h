@@ -26,7 +26,7 @@ void deleteMessage(const chat::MessageVO &message);
 // The messages and resources of these participants take the names that they have now.
 void updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
 
-void setChatModeration(const QString &moderation);
+void setChatModeration(const QString &moderation, const ExtendedResponder &responder = {});
 QString getChatModeration();
 void chatClearPublicChats();
 void chatRemoveQuestionsChat(); // here alone

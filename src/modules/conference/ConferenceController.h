@@ -4,6 +4,7 @@
 #include "core/modules/BasicController.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/conference/OwnBroadcast.h"
+#include "modules/conference/WizardChannel.h"
 
 #include <QPointer>
 
@@ -24,13 +25,16 @@ public:
     void leaveRoom() override;
 
     OwnBroadcast broadcast{*this, *model()};
+    const WizardChannel wizardChannel{broadcast, *model()};
 
     // Where others broadcast. What changes here follows the server's answer.
     void addTranslationWindow(const QString &userId) { remoteCall("addTranslationWindow", {userId}); }
     void closeTranslationWindow(const TranslationVO &window);
     void updateTranslationWindow(const TranslationVO &window);
     void moveUpOT(const QString &streamId); // and back down
-    void setModeration(const QString &moderation) { remoteCall("setModeration", {moderation}); }
+    void setModeration(const QString &moderation, const ExtendedResponder &responder) {
+        remoteCall("setModeration", {moderation}, responder.result, responder.status);
+    }
 
     // Of the participant. The function runs with any answer, and without one.
     void setUserParameter(const QString &name, const QString &value, const std::function<void()> &then = {});

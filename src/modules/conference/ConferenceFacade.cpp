@@ -98,8 +98,8 @@ void PVAPI::conferenceRemoveWindows(const std::vector<TranslationPointer> &windo
     model().removeWindows(windows);
 }
 
-void PVAPI::setConferenceModeration(const QString &moderation) {
-    controller().setModeration(moderation);
+void PVAPI::setConferenceModeration(const QString &moderation, const ExtendedResponder &responder) {
+    controller().setModeration(moderation, responder);
 }
 
 QString PVAPI::getConferenceModeration() {

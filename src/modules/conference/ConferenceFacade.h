@@ -39,7 +39,7 @@ QStringList conferenceGetAllCurrentStreams();
 void conferenceAddWindows(const std::vector<std::shared_ptr<conference::TranslationVO>> &windows);
 void conferenceRemoveWindows(const std::vector<std::shared_ptr<conference::TranslationVO>> &windows);
 
-void setConferenceModeration(const QString &moderation);
+void setConferenceModeration(const QString &moderation, const ExtendedResponder &responder = {});
 QString getConferenceModeration();
 void conferenceSetUserParameter(const QString &name, const QString &value);
 

@@ -247,8 +247,8 @@ void ControlPanelController::moveLayout(const LayoutVO &layout, int step) {
     });
 }
 
-void ControlPanelController::chooseLayout(const LayoutVO &layout) {
-    remoteCall("chooseLayout", {layout.id()});
+void ControlPanelController::chooseLayout(const LayoutVO &layout, const ExtendedResponder &responder) {
+    remoteCall("chooseLayout", {layout.id()}, responder.result, responder.status);
 }
 
 } // namespace palvant::controlpanel

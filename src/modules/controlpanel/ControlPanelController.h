@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/connection/ExtendedResponder.h"
 #include "core/modules/BasicController.h"
 #include "modules/controlpanel/ControlPanelModel.h"
 #include "modules/controlpanel/model/RoomDataVO.h"
@@ -36,7 +37,7 @@ public:
     void updateLayout(const LayoutPointer &renamed);
     void moveLayoutUp(const LayoutVO &layout) { moveLayout(layout, -1); }
     void moveLayoutDown(const LayoutVO &layout) { moveLayout(layout, 1); }
-    void chooseLayout(const LayoutVO &layout);
+    void chooseLayout(const LayoutVO &layout, const ExtendedResponder &responder);
 
 signals:
     // The window with this uid is to lie on the others.

@@ -74,8 +74,8 @@ void PVAPI::moveLayoutDown(const LayoutVO &layout) {
     controller().moveLayoutDown(layout);
 }
 
-void PVAPI::chooseLayout(const LayoutVO &layout) {
-    controller().chooseLayout(layout);
+void PVAPI::chooseLayout(const LayoutVO &layout, const ExtendedResponder &responder) {
+    controller().chooseLayout(layout, responder);
 }
 
 DiscussionVO &ModelsFacade::getCurrentDiscussion() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/connection/ExtendedResponder.h"
 #include "lib/records/ObservableList.h"
 
 namespace palvant {
@@ -37,7 +38,7 @@ void deleteLayout(const controlpanel::LayoutVO &layout);
 void updateLayout(const std::shared_ptr<controlpanel::LayoutVO> &renamed); // a clone
 void moveLayoutUp(const controlpanel::LayoutVO &layout);
 void moveLayoutDown(const controlpanel::LayoutVO &layout);
-void chooseLayout(const controlpanel::LayoutVO &layout);
+void chooseLayout(const controlpanel::LayoutVO &layout, const ExtendedResponder &responder = {});
 
 } // namespace PVAPI
 

@@ -30,6 +30,8 @@ public:
     // Why the connection closes: the key of the texts for the participant, "header_..." and "mess_...".
     Field<QString> disconnectMessage{this, "disconnectMessage", CONNECTION_CLOSE};
 
+    Field<bool> isWizardsShow{this, "isWizardsShow"}; // the choice of wizards is open
+
     const std::shared_ptr<ViewSettingsList> viewsSettingsList = std::make_shared<ViewSettingsList>();
     ObservableList<LayoutVO> layouts;
     std::vector<LayoutPointer> systemLayouts() const { return layoutsOf(true); }

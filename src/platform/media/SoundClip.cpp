@@ -22,14 +22,20 @@ SoundClip::~SoundClip() {
     Speaker::instance().remove(this);
 }
 
+double SoundClip::progress() const {
+    return m_samples.size() < 2 ? 1 : std::min(m_place / (m_samples.size() - 1), 1.);
+}
+
 void SoundClip::mix(float *samples, int pairs, double) {
-    for (int i = 0; i < pairs && m_place + 1 < m_samples.size(); ++i, m_place += m_step) {
-        const auto before = std::size_t(m_place);
-        const float part = float(m_place - before);
+    double place = m_place;
+    for (int i = 0; i < pairs && place + 1 < m_samples.size(); ++i, place += m_step) {
+        const auto before = std::size_t(place);
+        const float part = float(place - before);
         const float sample = m_samples[before] * (1 - part) + m_samples[before + 1] * part;
         for (int channel = 0; channel < kChannels; ++channel)
             samples[i * kChannels + channel] += sample;
     }
+    m_place = place;
 }
 
 } // namespace palvant::media

@@ -5,6 +5,7 @@ namespace palvant {
 using namespace theme;
 
 static constexpr QColor none{0, 0, 0, 0};
+static constexpr QColor note{0x3B, 0x34, 0x1B}; // behind what is easily forgotten
 
 // The next step.
 static constexpr ButtonLook green{.up = accent,
@@ -220,6 +221,10 @@ static const QHash<QString, Style> &table() {
 
         {"bar", {.fill = surface}},
         {"tip", {.fill = raised, .radius = radiusSmall}},
+        {"standartGroup", {.fill = raised, .radius = radiusSmall, .padding = gap}},
+        {"camMicGroup", {.fill = raised, .radius = radiusSmall, .padding = gap}},
+        {"greenGroup", {.fill = accentSurface, .radius = radiusSmall, .padding = gap}},
+        {"yellowGroup", {.fill = note, .radius = radiusSmall, .padding = gap}},
         {"personalDataContainer", {.fill = surface, .radius = radius, .padding = margin}},
         {"personalDataContainerTransparent", {}},
         {"personalDataHeader", {.color = textMuted, .font = Text::Strong, .padding = gap}},

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "modules/controlpanel/model/LayoutVO.h"
+
+#include <QWidget>
+
+namespace palvant::desktop {
+
+// Where a layout puts the windows.
+class LayoutPicture final : public QWidget {
+    Q_OBJECT
+
+public:
+    explicit LayoutPicture(std::shared_ptr<controlpanel::LayoutVO> layout);
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+
+private:
+    const std::shared_ptr<controlpanel::LayoutVO> m_layout;
+};
+
+} // namespace palvant::desktop

@@ -1,0 +1,91 @@
+#include "desktop/wizards/room/RoomSettingsModule.h"
+
+#include "desktop/PopupManager.h"
+#include "desktop/wizards/SummaryStep.h"
+#include "desktop/wizards/room/ChoiceStep.h"
+#include "desktop/wizards/room/LayoutPicture.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/chat/ChatFacade.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/model/ConferenceSettings.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/ControlPanelModule.h"
+
+namespace palvant::desktop {
+
+using conference::ConferenceSettings;
+
+static constexpr std::size_t mostLayouts = 3;
+
+static QString label(const QString &key) {
+    return text("wizards", key);
+}
+
+static const controlpanel::ControlPanelModel &model() {
+    return *controlpanel::ControlPanelModule::getInstance().model();
+}
+
+static ChoiceStep *makeLayouts() {
+    auto *step = new ChoiceStep(label("titleLayout"));
+    auto layouts = model().systemLayouts();
+    layouts.resize(std::min(layouts.size(), mostLayouts));
+    for (const auto &layout : layouts) {
+        const QString known = text("menu", layout->name);
+        step->addChoice(layout->id, known.isNull() ? layout->name : known, new LayoutPicture(layout));
+    }
+    if (!layouts.empty())
+        step->choose(layouts.front()->id);
+    step->explain(label(layouts.empty() ? "noLayouts" : "explainLayout"));
+    return step;
+}
+
+static ChoiceStep *makeModeration(const QString &title, const QString &current, const QString &before,
+                                  const QString &after, const QString &explanation) {
+    auto *step = new ChoiceStep(title);
+    step->addChoice(ConferenceSettings::PREMODERATION, before);
+    step->addChoice(ConferenceSettings::POSTMODERATION, after);
+    step->choose(current);
+    step->explain(explanation);
+    return step;
+}
+
+void RoomSettingsModule::showRoomWizard() {
+    PopupManager::getInstance().showView([] { return new RoomSettingsModule; }, true);
+}
+
+RoomSettingsModule::RoomSettingsModule()
+    : Wizard(label("titleRoom"), label("btnSave")), m_layout(makeLayouts()),
+      m_conferenseModeration(
+          makeModeration(text("conference", "labelModeration"), PVAPI::getConferenceModeration(),
+                         text("conference", "premoderation"), text("conference", "postmoderation"),
+                         label("explainConferenceModeration"))),
+      m_chatModeration(makeModeration(label("titleChatModeration"), PVAPI::getChatModeration(),
+                                      text("chat", "choicePremoderation"),
+                                      text("chat", "choicePostmoderation"), label("explainChatModeration"))) {
+    const auto choices = [this] {
+        return SummaryStep::Choices{{label("titleLayout"), m_layout->label()},
+                                    {text("conference", "labelModeration"), m_conferenseModeration->label()},
+                                    {label("titleChatModeration"), m_chatModeration->label()}};
+    };
+    setSteps({m_layout, m_conferenseModeration, m_chatModeration,
+              new SummaryStep(label("titleSummary"), label("noteRoom"), choices)});
+}
+
+// One that the server refuses holds up none of the others.
+void RoomSettingsModule::finish() {
+    const auto orTell = [](const QString &refusal) {
+        return ExtendedResponder{.status = [refusal](const QVariant &) {
+            AlertEX::show({.message = label(refusal), .title = label("titleRoom")});
+        }};
+    };
+    if (const auto layout = model().getLayoutById(m_layout->value()))
+        PVAPI::chooseLayout(*layout, orTell("layoutRefused"));
+    if (const QString mode = m_conferenseModeration->value(); !mode.isNull())
+        PVAPI::setConferenceModeration(mode, orTell("conferenceModerationRefused"));
+    if (const QString mode = m_chatModeration->value(); !mode.isNull())
+        PVAPI::setChatModeration(mode, orTell("chatModerationRefused"));
+    close();
+}
+
+} // namespace palvant::desktop

@@ -1,0 +1,54 @@
+#include "modules/conference/WizardChannel.h"
+
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
+#include "modules/conference/OwnBroadcast.h"
+
+namespace palvant::conference {
+
+using Own = OwnBroadcast;
+
+WizardChannel::WizardChannel(OwnBroadcast &broadcast, ConferenceModel &model)
+    : m_broadcast(broadcast), m_model(model),
+      m_connector("_zelvora_wizard", "_zelvora_main",
+                  {{"wizardDetected", [this](const QVariantList &) { wizardDetected(); }}}) {
+    // A host may start it while the wizard is open.
+    connect(&model, &Record::fieldChanged, this, [this](const QString &field) {
+        if ((field == m_model.askedVideo.name() || field == m_model.askedAudio.name()) &&
+            m_connector.isHeard())
+            wizardDetected();
+    });
+}
+
+void WizardChannel::wizardDetected() {
+    if (!isBroadcasting())
+        return;
+    m_connector.send("hasBroadcast");
+    if (m_question && m_question->isOpen())
+        return;
+    m_question = AlertEX::show({.message = text("conference", "wizardDetectedMessage"),
+                                .title = text("conference", "wizardDetectedTitle"),
+                                .buttons = AlertEX::OK | AlertEX::CANCEL,
+                                .okLabel = text("conference", "wizardDetectedOk"),
+                                .cancelLabel = text("conference", "wizardDetectedCancel"),
+                                .okHandler =
+                                    [self = QPointer(this)] {
+                                        if (self)
+                                            self->stopBroadcast();
+                                    },
+                                .cancelHandler =
+                                    [self = QPointer(this)] {
+                                        if (self)
+                                            self->m_connector.send("disableWizard");
+                                    }});
+}
+
+void WizardChannel::stopBroadcast() {
+    if (m_model.askedVideo)
+        m_broadcast.change(Own::Off, Own::Keep);
+    if (m_model.askedAudio)
+        m_broadcast.change(Own::Keep, Own::Off);
+    m_connector.send("enableWizard");
+}
+
+} // namespace palvant::conference

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "lib/utils/LocalConnectionConnector.h"
+#include "modules/conference/ConferenceModel.h"
+
+namespace palvant {
+class AlertEX;
+}
+
+namespace palvant::conference {
+
+class OwnBroadcast;
+
+// The own broadcast and the wizard that checks the camera and the microphone never have them at the same
+// time. While both want them, the wizard lets go of them, and the participant decides who goes on.
+class WizardChannel final : public QObject {
+    Q_OBJECT
+
+public:
+    WizardChannel(OwnBroadcast &broadcast, ConferenceModel &model);
+
+private:
+    void wizardDetected();
+    void stopBroadcast();
+    bool isBroadcasting() const { return m_model.askedVideo || m_model.askedAudio; }
+
+    OwnBroadcast &m_broadcast;
+    ConferenceModel &m_model;
+    LocalConnectionConnector m_connector;
+    QPointer<AlertEX> m_question;
+};
+
+} // namespace palvant::conference

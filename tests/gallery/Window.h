@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/Modules.h"
+#include "core/PlayerType.h"
+#include "gallery/Gallery.h"
+#include "platform/widgets/PopUpLayer.h"
+
+namespace palvant::gallery {
+
+// A window whose participant has opened something.
+class Window : public QWidget {
+public:
+    explicit Window(const gallery::Scene &scene) {
+        resize(scene.size);
+        new PopUpLayer(this);
+        PlayerType::setType(PlayerType::WEB);
+    }
+    // The views go before the modules.
+    ~Window() override {
+        qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly));
+        PlayerType::setType(PlayerType::MOBILE);
+    }
+
+    template<class Dialog>
+    Dialog *open(Dialog *dialog) {
+        dialog->open(this);
+        return dialog;
+    }
+
+    Modules modules;
+};
+
+} // namespace palvant::gallery
