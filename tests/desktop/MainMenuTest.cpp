@@ -89,7 +89,8 @@ private slots:
                                   "Everybody arranges their own windows",
                                   "Record the meeting",
                                   "Polls",
-                                  "Invite people"};
+                                  "Invite people",
+                                  "First steps"};
         QTest::newRow("camera") << QStringList{PermissionVO::CONFERENCE_CAMERA_PUBLISH}
                                 << QStringList{"Camera"};
         QTest::newRow("microphone") << QStringList{PermissionVO::CONFERENCE_MICROPHONE_PUBLISH}

@@ -1,7 +1,9 @@
 #include "platform/media/AudioDecoder.h"
 #include "platform/media/Devices.h"
+#include "platform/media/LoopBack.h"
 #include "platform/media/Microphone.h"
 #include "platform/media/Player.h"
+#include "platform/media/SoundClip.h"
 #include "platform/media/SpeechEncoder.h"
 #include "support/Heard.h"
 #include "support/Relay.h"
@@ -20,6 +22,8 @@ private slots:
     void cleanupTestCase();
     void recordsWhatIsSpoken();
     void playsWhatItGets();
+    void letsSpeakersHearThemselves();
+    void playsItsOwnSounds();
     void keepsOutItsOwnEcho();
     void outlivesTheSoundServer();
     void knowsTheMicrophones();
@@ -28,6 +32,8 @@ private:
     void startServer();
     void plugIn();
     void stopServer();
+    void speak(QProcess &voice);
+    std::vector<float> recordSpeaker(int seconds);
 
     QTemporaryDir m_directory;
     QProcess m_pulse;
@@ -59,6 +65,33 @@ void RealDevicesTest::stopServer() {
     m_pulse.waitForFinished();
 }
 
+// Somebody does, into the microphone.
+void RealDevicesTest::speak(QProcess &voice) {
+    const QString path = m_directory.filePath("voice");
+    QFile file(path);
+    QVERIFY(file.open(QFile::WriteOnly));
+    for (const float sample : test::farSpeech()) {
+        const qint16 value = qint16(sample * 32767);
+        file.write(reinterpret_cast<const char *>(&value), sizeof value);
+    }
+    file.close();
+    voice.start("pacat", ("--device=room " + kFormat + path).split(' '));
+}
+
+// What others in the room hear of it.
+std::vector<float> RealDevicesTest::recordSpeaker(int seconds) {
+    QProcess recorder;
+    recorder.start("parec", ("--device=speaker.monitor " + kFormat).trimmed().split(' '));
+    QByteArray bytes;
+    connect(&recorder, &QProcess::readyRead, this, [&] { bytes += recorder.readAll(); });
+    const auto isThere = [&] { return bytes.size() > seconds * kSpeechRate * 2; };
+    if (!QTest::qWaitFor(isThere, test::kPatience))
+        return {};
+    recorder.terminate();
+    recorder.waitForFinished();
+    return test::toSamples(bytes);
+}
+
 void RealDevicesTest::initTestCase() {
     qputenv("XDG_RUNTIME_DIR", m_directory.path().toUtf8());
     startServer();
@@ -80,16 +113,8 @@ void RealDevicesTest::recordsWhatIsSpoken() {
             [&](const QByteArray &message) { decoder.decode(message, sound); });
     const std::shared_ptr<void> use = microphone.open();
 
-    const QString path = m_directory.filePath("voice");
-    QFile file(path);
-    QVERIFY(file.open(QFile::WriteOnly));
-    for (const float sample : test::farSpeech()) {
-        const qint16 value = qint16(sample * 32767);
-        file.write(reinterpret_cast<const char *>(&value), sizeof value);
-    }
-    file.close();
     QProcess voice;
-    voice.start("pacat", ("--device=room " + kFormat + path).split(' '));
+    speak(voice);
     QTRY_VERIFY(microphone.activityLevel() > 50);
     sound.clear();
     QElapsedTimer clock;
@@ -129,14 +154,9 @@ void RealDevicesTest::playsWhatItGets() {
     timer.start(10);
     QTRY_VERIFY(test::heardTone(880) > 0.2);
 
-    QProcess recorder;
-    recorder.start("parec", ("--device=speaker.monitor " + kFormat).trimmed().split(' '));
-    QByteArray bytes;
-    connect(&recorder, &QProcess::readyRead, this, [&] { bytes += recorder.readAll(); });
-    QTRY_VERIFY(bytes.size() > 4 * kSpeechRate * 2);
-    recorder.terminate();
-    recorder.waitForFinished();
-    const std::vector<float> heard = test::toSamples(bytes.right(kSpeechRate * 2));
+    const std::vector<float> sound = recordSpeaker(4);
+    QVERIFY(sound.size() > kSpeechRate);
+    const std::vector<float> heard(sound.end() - kSpeechRate, sound.end());
     QVERIFY2(std::abs(test::loudness(heard) - 0.24) < 0.03,
              qPrintable(QString::number(test::loudness(heard))));
     double purest = 0; // of several moments, as a busy computer sends and plays unevenly
@@ -146,6 +166,31 @@ void RealDevicesTest::playsWhatItGets() {
     }
     QVERIFY2(purest > 0.9, qPrintable(QString::number(purest)));
     QVERIFY(player.statistics().delay < 0.3);
+}
+
+void RealDevicesTest::letsSpeakersHearThemselves() {
+    Microphone microphone;
+    Microphone::Settings settings;
+    settings.echo.isCancelled = false;
+    microphone.setSettings(settings);
+    const LoopBack loopBack(&microphone);
+    QTRY_VERIFY(test::loudness(recordSpeaker(1)) < 0.01);
+    QProcess voice;
+    speak(voice);
+    QTRY_VERIFY(microphone.activityLevel() > 50);
+    const double loudness = test::loudness(recordSpeaker(2));
+    QVERIFY2(loudness > 0.05, qPrintable(QString::number(loudness)));
+    voice.terminate();
+    voice.waitForFinished();
+    QTRY_VERIFY(microphone.activityLevel() < 10);
+}
+
+void RealDevicesTest::playsItsOwnSounds() {
+    const SoundClip clip(":/assets/sounds/test.wav");
+    const double loudness = test::loudness(recordSpeaker(1));
+    QVERIFY2(loudness > 0.1, qPrintable(QString::number(loudness)));
+    QTRY_COMPARE(clip.progress(), 1.);
+    QCOMPARE(SoundClip("missing.wav").progress(), 1.);
 }
 
 // The microphone hears only what the program plays: somebody far away talks.
