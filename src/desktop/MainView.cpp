@@ -15,7 +15,9 @@
 #include "modules/conference/ConferenceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "modules/share/ShareFacade.h"
 #include "modules/share/ShareModule.h"
+#include "modules/share/model/DocumentShareArea.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
@@ -73,7 +75,11 @@ void MainView::openDialogs() {
             });
     connect(share::ShareModule::getInstance().controller(), &share::ShareController::windowWanted, this,
             [this](const QStringList &resourceIds, const QPoint &point) {
-                openShareWindowMenu(this, resourceIds, point);
+                openShareWindowMenu(this, point, [resourceIds](const QString &windowId) {
+                    share::DocumentShareArea area;
+                    area.shareWindowId = windowId;
+                    PVAPI::shareResourceSelected(resourceIds, area);
+                });
             });
 }
 

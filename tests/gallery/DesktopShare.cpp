@@ -32,8 +32,9 @@ public:
         area->resize(scene.size);
         area->setWindowsChangeable(true);
         modules.personalData.model()->userId = "me";
-        for (const QString &right : {PermissionVO::SHARE_CONTENT_SHARING, PermissionVO::SHARE_DRAWING,
-                                     PermissionVO::SHARE_POINTER, PermissionVO::LAYOUT_MANAGEMENT})
+        for (const QString &right :
+             {PermissionVO::SHARE_CONTENT_SHARING, PermissionVO::SHARE_DRAWING, PermissionVO::SHARE_POINTER,
+              PermissionVO::SHARE_DESKTOP, PermissionVO::LAYOUT_MANAGEMENT})
             ModelsFacade::getOwnPermissionByName(right)->value = isHost;
         for (const char *name : {"Anna Lindholm", "Mei Tanaka", "Вера Ильина"}) {
             const auto user = std::make_shared<UserVO>();
@@ -187,5 +188,12 @@ DESKTOP_PICTURE(desktopShareWhoseDesktop) {
     const auto area = room->show<DesktopShareArea>();
     area->userId = "Mei Tanaka";
     (new desktop::AddUserDesktop(area))->open(room);
+    return room;
+}
+
+DESKTOP_PICTURE(desktopShareOwnDesktopStarts) {
+    auto *room = new Room(scene, true);
+    room->show<ChooseShareArea>();
+    room->modules.share.model()->checkingDesktop = true;
     return room;
 }

@@ -17,6 +17,7 @@
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
 #include "modules/share/model/ShareWindowVO.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/Menus.h"
@@ -169,11 +170,28 @@ void fillView(QMenu *menu) {
 
 // --- What is the participant's own
 
+// Which of the programs sends the own desktop.
+void addDesktopMode(QMenu *menu) {
+    using share::ShareModel;
+    QMenu *deskTypeButton = menu->addMenu(label("menuDesktop"));
+    allow(deskTypeButton->menuAction(), {PermissionVO::SHARE_DESKTOP});
+    auto *desktopMode = new QActionGroup(deskTypeButton);
+    auto *controller = share::ShareModule::getInstance().controller();
+    for (const QString &version : {ShareModel::NEWER_DESKTOP, ShareModel::OLDER_DESKTOP}) {
+        QAction *entry = deskTypeButton->addAction(label("menuDesktop" + version), controller,
+                                                   [=] { controller->changeUserDesktopVersion(version); });
+        entry->setCheckable(true);
+        desktopMode->addAction(entry);
+        entry->setChecked(controller->model()->desktopVersion == version);
+    }
+}
+
 void fillSettings(QMenu *menu) {
     menu->addAction(label("menuMyProfile"), menu, [] { PVAPI::showMyProfile(); });
     menu->addAction(label("menuCamera"), menu, [] { SettingsView::showSettingsInfo(SettingsView::Camera); });
     menu->addAction(label("menuMicrophone"), menu,
                     [] { SettingsView::showSettingsInfo(SettingsView::Microphone); });
+    addDesktopMode(menu);
 }
 
 QMenu *addMenuTo(HorizontalMainMenu *bar, void (*fill)(QMenu *)) {

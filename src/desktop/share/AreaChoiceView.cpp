@@ -29,6 +29,7 @@ AreaChoiceView::AreaChoiceView(const AreaPointer &area)
         button->setPicture(picture);
         choices->addWidget(button);
         connect(button, &QAbstractButton::clicked, this, choose);
+        return button;
     };
     const auto become = [this](const QString &type) {
         return [this, type] { PVAPI::shareAreaTypeChoose(*place(type), type, m_area->shareWindowId); };
@@ -39,6 +40,9 @@ AreaChoiceView::AreaChoiceView(const AreaPointer &area)
     });
     addChoice("share32_pen_icon", text("share", "btnWhiteboard"), become(ShareAreaTypes::WHITEBOARD));
     addChoice("image", text("share", "bannerTabLabel"), become(ShareAreaTypes::BANNER));
+    Button *desktop = addChoice("desk", text("share", "btnDesktop"),
+                                [this] { PVAPI::shareDesktopStart(m_area->shareWindowId, m_area->id); });
+    permissions::allow(desktop, {PermissionVO::SHARE_DESKTOP});
     m_message->setWordWrap(true);
     m_message->setAlignment(Qt::AlignCenter);
     auto *column = new QVBoxLayout(this);

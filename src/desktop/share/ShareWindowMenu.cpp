@@ -1,25 +1,22 @@
 #include "desktop/share/ShareWindowMenu.h"
 
 #include "modules/share/ShareFacade.h"
-#include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/model/ShareWindowVO.h"
-
-#include <QMenu>
+#include "platform/widgets/desktop/Menus.h"
 
 namespace palvant::desktop {
 
-void openShareWindowMenu(QWidget *parent, const QStringList &resourceIds, const QPoint &point) {
+void openShareWindowMenu(QWidget *parent, const QPoint &point,
+                         const std::function<void(const QString &windowId)> &chosen) {
     auto *menu = new QMenu(parent);
     menu->setAttribute(Qt::WA_DeleteOnClose);
+    menu->setToolTipsVisible(true);
     for (const share::WindowPointer &window : ModelsFacade::getShareWindowsList()) {
         const share::AreaPointer selected = window->selectedArea();
         if (!selected)
             continue;
-        menu->addAction(QString(selected->label).replace('&', "&&"), menu, [resourceIds, id = window->id()] {
-            share::DocumentShareArea area;
-            area.shareWindowId = id;
-            PVAPI::shareResourceSelected(resourceIds, area);
-        });
+        menu->addAction(plainLabel(selected->label), menu, [chosen, id = window->id()] { chosen(id); })
+            ->setToolTip(selected->label->toHtmlEscaped());
     }
     if (menu->isEmpty())
         delete menu;

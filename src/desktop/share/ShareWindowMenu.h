@@ -1,13 +1,15 @@
 #pragma once
 
 #include <QPoint>
-#include <QStringList>
+
+#include <functional>
 
 class QWidget;
 
 namespace palvant::desktop {
 
-// Asks at that point of the screen which of the share windows is to show the files or links.
-void openShareWindowMenu(QWidget *parent, const QStringList &resourceIds, const QPoint &point);
+// Asks at that point of the screen in which of the share windows something is to appear.
+void openShareWindowMenu(QWidget *parent, const QPoint &point,
+                         const std::function<void(const QString &windowId)> &chosen);
 
 } // namespace palvant::desktop

@@ -135,8 +135,7 @@ void DesktopSharing::launch() {
 }
 
 void DesktopSharing::installNewDesktop() {
-    if (std::exchange(m_alreadyDownloadingNewDesktop, true))
-        return;
+    m_alreadyDownloadingNewDesktop = true;
     log.info("Downloading new desktop...");
     tellMissing();
 }

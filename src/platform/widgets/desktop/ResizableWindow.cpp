@@ -193,6 +193,9 @@ void ResizableWindow::showButtons() {
     if (m_buttonsGroup->isHidden() != shown)
         return;
     m_buttonsGroup->setVisible(shown);
+    // At once: what is pressed in the title must not move away under the finger.
+    placeTitleGroup();
+    layout()->activate();
     emit buttonsShown(shown);
 }
 
