@@ -369,29 +369,33 @@ private slots:
         Client client(room);
         Sharer sharer(client, "1");
         QVariantMap start;
-        const auto begin = [&](const QString &name) {
+        const auto begin = [&](const QString &name, const QString &inLink) {
             room.answer("controlPanel.getRoomInfo",
                         name.isEmpty() ? QVariant() : QVariant(QVariantList{"", "", name, "", "", ""}));
-            sharer.companion->latest.clear();
             sharer.begin();
-            QTRY_VERIFY((sharer.clock.step(1500), sharer.companion->latest.contains("startDesktopCapture")));
+            const auto link = [&] {
+                start = sharer.companion->latest["startDesktopCapture"];
+                return start["newParams"].toString();
+            };
+            QTRY_VERIFY((sharer.clock.step(1500), link().contains("&roomName=" + inLink + "&address=")));
             PVAPI::desktopStop();
-            start = sharer.companion->latest["startDesktopCapture"];
         };
-        begin("A & B = #1");
-        const QString own = ModelsFacade::getOwnUserId(), place = room.address() + room.roomName;
+        begin("A & B = #1", "A%20%26%20B%20%3D%20%231");
+        const QString own = ModelsFacade::getOwnUserId(), stream = "dsk_" + own;
         const QString parameters = start["newParams"].toString();
-        const QString uid = parameters.section("uid=", 1).section('&', 0, 0);
-        QCOMPARE(parameters, "deskvane://desktop?uid=" + uid +
-                                 "&version=0&roomName=A%20%26%20B%20%3D%20%231" + "&address=" + place +
-                                 "/dsk_" + own + "%20conn=S:dsk_" + own +
-                                 "%20conn=S:%20conn=S:%20conn=S:%20conn=B:0%20conn=S:");
+        const QString head = parameters.section("&roomName=", 0, 0);
+        QVERIFY2(
+            QRegularExpression("^deskvane://desktop\\?uid=[0-9A-F-]{36}&version=0$").match(head).hasMatch(),
+            qPrintable(head));
+        QCOMPARE(parameters.section("&address=", 1),
+                 room.address() + room.roomName + "/" + stream + "%20conn=S:" + stream +
+                     "%20conn=S:%20conn=S:%20conn=S:%20conn=B:0%20conn=S:");
         QCOMPARE(start["userId"], own);
         QCOMPARE(start["address"], "127.0.0.1");
         QCOMPARE(start["appName"], "meeting/");
         QCOMPARE(start["room"], room.roomName);
-        begin({});
-        QVERIFY(start["newParams"].toString().contains("uid=" + uid + "&version=0&roomName=&address="));
+        begin({}, {});
+        QCOMPARE(start["newParams"].toString().section("&roomName=", 0, 0), head);
     }
 
     // Each window's areas, in a room with two of them.
