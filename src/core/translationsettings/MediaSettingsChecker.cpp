@@ -18,16 +18,17 @@ static bool isMuted() {
 void MediaSettingsChecker::checkStatus(const std::function<void()> &allowed) {
     if (!isMuted())
         return allowed();
+    static bool wasAnswered = false;
     const auto ask = [allowed] {
         Manager::requestCamera([allowed](const QString &) {
             Manager::requestMicrophone([allowed](const QString &) {
+                wasAnswered = true;
                 if (!isMuted())
                     allowed();
             });
         });
     };
-    static bool wasAsked = false;
-    if (!std::exchange(wasAsked, true))
+    if (!wasAnswered)
         return ask();
     AlertEX::show({.message = text("alerts", "deniedMicCam"),
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
