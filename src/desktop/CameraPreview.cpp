@@ -10,6 +10,7 @@ using Manager = TranslationSettingsManager;
 
 void CameraPreview::open(const QString &cameraName) {
     stop();
+    m_isOn = true;
     Manager::requestCamera([self = QPointer(this), cameraName, turn = m_turn](const QString &answer) {
         if (!self || self->m_turn != turn)
             return;
@@ -26,6 +27,7 @@ void CameraPreview::open(const QString &cameraName) {
 }
 
 void CameraPreview::stop() {
+    m_isOn = false;
     ++m_turn;
     detach();
 }

@@ -15,6 +15,7 @@ public:
     // Once the participant's system allows it.
     void open(const QString &cameraName);
     void stop();
+    bool isOn() const { return m_isOn; } // though there may be no picture yet
 
 signals:
     void failed(); // the system refuses the camera, or it can't be opened
@@ -24,6 +25,7 @@ protected:
 
 private:
     media::Camera m_camera{this};
+    bool m_isOn = false;
     int m_turn = 0; // of opening: a later one counts
 };
 

@@ -126,6 +126,15 @@ private slots:
         QCOMPARE(manager().camera()->settings().bitRate, 333);
         QCOMPARE(manager().activeEchoPreset()->mode(), "headset");
         QCOMPARE(manager().activeEchoPreset()->echoPath(), "200");
+
+        QVERIFY(guest.open(SettingsView::Camera));
+        QVERIFY(guest.press("As the room offers"));
+        QVERIFY(guest.isChosen("Quality", "Normal"));
+        QVERIFY(guest.press("Microphone"));
+        QVERIFY(guest.press("As the room offers"));
+        QVERIFY(guest.press("OK"));
+        QCOMPARE(manager().activeVideoPreset()->name(), "normal");
+        QCOMPARE(manager().activeEchoPreset()->name(), "speakers");
     }
 
     void backToTheUsualValues() {

@@ -48,7 +48,8 @@ AudioSettingsView::AudioSettingsView(const Settings &settings, bool isOwn)
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::margin));
     row->addWidget(makeMicrophone(), 1);
-    row->addWidget(makeModes(new FormItem(label("labelEchoPreset"), echoPresetsList), makeValues(),
+    const auto usual = Manager::instance().defaultActiveEchoPreset();
+    row->addWidget(makeModes(label("labelEchoPreset"), echoPresetsList, usual.get(), makeValues(),
                              settings->manualAudioSettings),
                    1);
     showValues();

@@ -2,6 +2,7 @@
 
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/FormItem.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 
@@ -10,7 +11,8 @@
 
 namespace palvant::desktop {
 
-QWidget *DeviceSettingsView::makeModes(QWidget *presets, QWidget *values, bool isManual) {
+QWidget *DeviceSettingsView::makeModes(const QString &label, QComboBox *presets, const Preset *usual,
+                                       QWidget *values, bool isManual) {
     m_isManual = isManual;
     auto *modes = new QWidget;
     auto *column = new QVBoxLayout(modes);
@@ -19,7 +21,7 @@ QWidget *DeviceSettingsView::makeModes(QWidget *presets, QWidget *values, bool i
     auto *radio_standart = new QRadioButton(text("controlpanel", "modePreset"));
     auto *radio_extended = new QRadioButton(text("controlpanel", "modeManual"));
     auto *settingsModeStack = new QStackedWidget;
-    for (QWidget *content : {presets, values}) {
+    for (QWidget *content : std::initializer_list<QWidget *>{new FormItem(label, presets), values}) {
         auto *page = new QWidget;
         auto *rows = new QVBoxLayout(page);
         rows->setContentsMargins(0, 0, 0, 0);
@@ -33,9 +35,12 @@ QWidget *DeviceSettingsView::makeModes(QWidget *presets, QWidget *values, bool i
     column->addWidget(radio_extended);
     column->addWidget(settingsModeStack);
     column->addStretch();
-    connect(radio_extended, &QAbstractButton::toggled, this, [this, settingsModeStack](bool isManual) {
+    const int first = std::max(0, usual ? presets->findData(usual->name()) : 0);
+    connect(radio_extended, &QAbstractButton::toggled, this, [=, this](bool isManual) {
         m_isManual = isManual;
         settingsModeStack->setCurrentIndex(isManual);
+        if (!isManual && presets->currentIndex() < 0)
+            presets->setCurrentIndex(first);
         emit changed();
     });
     return modes;

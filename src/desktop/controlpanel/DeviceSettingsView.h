@@ -23,8 +23,10 @@ protected:
 
     explicit DeviceSettingsView(Settings settings) : userSettings(std::move(settings)) {}
 
-    // The choice between the two, and what belongs to each.
-    QWidget *makeModes(QWidget *presets, QWidget *values, bool isManual);
+    // The choice between the two, and what belongs to each. Who turns to the presets starts with the usual
+    // one.
+    QWidget *makeModes(const QString &label, QComboBox *presets, const Preset *usual, QWidget *values,
+                       bool isManual);
     bool isManual() const { return m_isManual; }
 
     QComboBox *makeList(const QVariantList &values = {});

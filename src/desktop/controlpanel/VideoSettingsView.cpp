@@ -37,6 +37,10 @@ static QString label(const QString &key) {
     return text("controlpanel", key);
 }
 
+static bool isOffered(int preset) {
+    return Manager::instance().videoPreset.at(preset)->isEnabled;
+}
+
 static std::shared_ptr<VideoPreset> ownValues(const UserBroadcastingSettings &settings, bool isOwn) {
     const auto own = Manager::instance().manualVideoPreset();
     return isOwn && own ? own->clone() : settings.videoSettings->clone();
@@ -55,12 +59,17 @@ VideoSettingsView::VideoSettingsView(const Settings &settings, bool isOwn)
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::margin));
     row->addWidget(makeCamera(isOwn));
-    row->addWidget(makeModes(new FormItem(label("labelVideoPreset"), presetsList), makeValues(),
+    const auto usual = Manager::instance().defaultActiveVideoPreset();
+    row->addWidget(makeModes(label("labelVideoPreset"), presetsList, usual.get(), makeValues(),
                              settings->manualVideoSettings),
                    1);
     showValues();
+    connect(presetsList, &QComboBox::currentIndexChanged, this, [this](int place) {
+        if (place >= 0 && isOffered(place))
+            m_preset = place;
+    });
     for (int i = 0; i < presetsList->count(); ++i) {
-        if (!Manager::instance().videoPreset.at(i)->isEnabled)
+        if (!isOffered(i))
             presetsList->setItemData(i, theme::textMuted, Qt::ForegroundRole);
     }
 }
@@ -99,18 +108,14 @@ QWidget *VideoSettingsView::makeCamera(bool isOwn) {
 }
 
 void VideoSettingsView::removeCamera() {
-    camera_display->detach();
+    camera_display->stop();
 }
 
 bool VideoSettingsView::accepts(QComboBox *list) {
     if (list == ratioList)
         fitHeight();
-    if (list != presetsList)
+    if (list != presetsList || isOffered(list->currentIndex()))
         return true;
-    if (Manager::instance().videoPreset.at(list->currentIndex())->isEnabled) {
-        m_preset = list->currentIndex();
-        return true;
-    }
     list->setCurrentIndex(m_preset);
     AlertEX::show(
         {.message = text("conference", "messDisabledPreset"), .title = text("conference", "alertAttention")});

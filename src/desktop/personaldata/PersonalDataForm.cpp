@@ -28,8 +28,8 @@ static QString label(const QString &key) {
 }
 
 PersonalDataForm::PersonalDataForm(const std::shared_ptr<Profile> &profile, Place place)
-    : profileModel(profile), m_place(place), warning(new Label("errorTip", label("messWarning"))),
-      globalError(new Label("errorTip")), submit(new Button("greenButton", label("btnSave"))) {
+    : submit(new Button("greenButton", label("btnSave"))), profileModel(profile), m_place(place),
+      warning(new Label("errorTip", label("messWarning"))), globalError(new Label("errorTip")) {
     setMinimumWidth(dp(usualWidth));
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
@@ -44,6 +44,7 @@ PersonalDataForm::PersonalDataForm(const std::shared_ptr<Profile> &profile, Plac
     column->addWidget(scrollArea(createForm()), 1);
 
     auto *buttons = new QHBoxLayout;
+    buttons->setContentsMargins(0, 0, dp(theme::gap), 0);
     buttons->setSpacing(dp(theme::gap));
     buttons->addStretch();
     auto *cancel = new Button("greyButton", label("btnCancel"));

@@ -28,6 +28,8 @@ public:
 
     PersonalDataForm(const std::shared_ptr<personaldata::Profile> &profile, Place place);
 
+    Button *const submit;
+
 signals:
     void cancelled();
 
@@ -45,7 +47,6 @@ private:
     QList<Validator> validators;
     Label *const warning;
     Label *const globalError;
-    Button *const submit;
 };
 
 } // namespace palvant::desktop

@@ -3,6 +3,7 @@
 #include "desktop/personaldata/PersonalDataForm.h"
 #include "lib/texts/Resource.h"
 #include "modules/personaldata/model/Profile.h"
+#include "platform/widgets/Button.h"
 
 namespace palvant::desktop {
 
@@ -10,6 +11,7 @@ PersonalDataView::PersonalDataView(const std::shared_ptr<personaldata::Profile> 
     : PopupGroupExtended(text("personalData", "labelMyProfile")) {
     auto *form = new PersonalDataForm(profile, PersonalDataForm::Window);
     setContent(form);
+    setMainButton(form->submit);
     connect(form, &PersonalDataForm::cancelled, this, &PersonalDataView::closeView);
     connect(profile.get(), &Record::fieldChanged, this,
             [this, profile = profile.get()](const QString &field) {

@@ -93,7 +93,7 @@ PhotoItem::PhotoItem(const personaldata::PhotoProfileField &field,
         if (isCamera)
             openCamera();
         else
-            camera_display->detach();
+            camera_display->stop();
     });
     connect(camera_display, &media::VideoDisplay::frameSizeChanged, pictures,
             [pictures](const QSize &size) { pictures->setCurrentIndex(!size.isEmpty()); });
@@ -139,7 +139,7 @@ QWidget *PhotoItem::makeCameraButtons() {
         setAvatarData(getDefaultAvatarData());
     });
     connect(camerasDropDown, &QComboBox::activated, this, [this] {
-        if (!camera_display->frame().isNull())
+        if (camera_display->isOn())
             openCamera();
     });
     return buttons;
@@ -206,7 +206,7 @@ void PhotoItem::snapshot() {
     if (frame.isNull())
         return;
     const QImage picture = frame.image(frame.size().scaled(largest, Qt::KeepAspectRatio));
-    camera_display->detach();
+    camera_display->stop();
     setAvatarData(pngOf(picture));
 }
 
