@@ -32,6 +32,7 @@ PopupGroupExtended::PopupGroupExtended(const QString &title)
 }
 
 void PopupGroupExtended::setContent(QWidget *content) {
+    delete std::exchange(m_content, content);
     static_cast<QVBoxLayout *>(layout())->addWidget(content, 1);
 }
 

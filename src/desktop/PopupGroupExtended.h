@@ -28,7 +28,7 @@ public:
     void updatePopUpPosition() override;
 
 protected:
-    void setContent(QWidget *content);
+    void setContent(QWidget *content); // in place of the one before
     void setMainButton(QAbstractButton *button) { m_mainButton = button; }
     void setClosable(bool closable);
     void setDraggable(bool draggable) { m_isDraggable = draggable; }
@@ -41,6 +41,7 @@ private:
     Label *const m_title;
     ButtonWithIcon *const m_closeButton;
     QWidget *const m_header;
+    QWidget *m_content = nullptr;
     QPointer<QAbstractButton> m_mainButton;
     PressCapture m_press{this};
     QPoint m_from;

@@ -1,9 +1,11 @@
 #include "Meeting.h"
 #include "desktop/polls/PollsList.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "lib/texts/FlexLocalizer.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
 #include "modules/permissions/model/PermissionVO.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "platform/widgets/Button.h"
 #include "support/Suite.h"
 
@@ -72,10 +74,11 @@ private slots:
             while (computer.isAsking())
                 computer.answer();
         };
-        QVERIFY(meeting.press("Camera"));
-        QVERIFY(computer.isAsking() && meeting.isLit("Camera"));
-        QVERIFY(meeting.press("Camera"));
-        QVERIFY(!meeting.isLit("Camera"));
+        for (const bool isOn : {true, false, true, false}) {
+            QVERIFY(meeting.press("Camera"));
+            QVERIFY(computer.isAsking());
+            QCOMPARE(meeting.isLit("Camera"), isOn);
+        }
         allow();
         QTest::qWait(50);
         QVERIFY(!meeting.isLit("Camera"));
@@ -175,6 +178,24 @@ private slots:
             QCOMPARE(list->toPlainText(), addresses);
             QVERIFY(meeting.room.commands().filter("inviteUsers").isEmpty());
         }
+    }
+
+    void invitationsInAnotherLanguage() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.press("Invite people"));
+        QVERIFY(meeting.press("Send the link for guests"));
+        test::User &user = meeting.program.user;
+        static_cast<QPlainTextEdit *>(user.find("E-mail addresses"))->setPlainText("ann@example.org");
+        const auto choose = [](const QString &language) {
+            PVAPI::personalDataSetLocale(FlexLocalizer::instance().getLocaleByIDName(language), true);
+        };
+        choose("ru");
+        QTRY_VERIFY(user.find("Адреса эл. почты"));
+        QVERIFY(user.sees("ann@example.org") && user.sees("Приглашение") && !user.sees("Send"));
+        QVERIFY(meeting.isLit("Послать ссылку для гостей"));
+        choose("en");
+        QTRY_VERIFY(user.find("E-mail addresses"));
     }
 
     void theConnectionIsMeasuredWhileItIsShown() {

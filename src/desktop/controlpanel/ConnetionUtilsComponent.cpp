@@ -28,19 +28,26 @@ QColor colorOf(const QString &level) {
 class PopupUtilsView final : public PopUp {
 public:
     explicit PopupUtilsView(ConnetionUtilsComponent *button) : m_button(button), m_text(new Label) {
-        setAccessibleName(text("controlpanel", "btnConnection"));
         auto *closeButton = new ButtonWithIcon("close", word("closeWindow"), nullptr, "smallButton");
         auto *column = new QVBoxLayout(this);
         column->setContentsMargins(dp(theme::margin), dp(theme::gap), dp(theme::gap), dp(theme::margin));
         auto *header = new QHBoxLayout;
-        header->addWidget(new Label("muted", accessibleName()), 1);
+        auto *title = new Label("muted");
+        header->addWidget(title, 1);
         header->addWidget(closeButton);
         column->addLayout(header);
         column->addWidget(m_text);
         m_text->setContentsMargins(dp(dot + theme::gap), 0, 0, 0);
         connect(closeButton, &QAbstractButton::clicked, this, [this] { close(); });
         connect(button, &ConnetionUtilsComponent::levelChanged, this, &PopupUtilsView::showLevel);
-        showLevel();
+        const auto setTexts = [=, this] {
+            setAccessibleName(text("controlpanel", "btnConnection"));
+            title->setText(accessibleName());
+            closeButton->setTip(word("closeWindow"));
+            showLevel();
+        };
+        connect(&Resource::i(), &Resource::textsChanged, this, setTexts);
+        setTexts();
     }
 
     void close(bool commit = false, const QVariant &data = {}) override {

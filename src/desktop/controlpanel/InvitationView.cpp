@@ -44,12 +44,18 @@ void InvitationView::getInvitation() {
 }
 
 InvitationView::InvitationView(const std::shared_ptr<RoomDataVO> &roomData)
-    : PopupGroupExtended(label("titleInvitation")), emailsList(new TextAreaExtended(lines)),
-      regGroup(new QButtonGroup(this)) {
+    : m_roomData(roomData ? roomData : std::make_shared<RoomDataVO>()),
+      emailsList(new TextAreaExtended(lines)), regGroup(new QButtonGroup(this)) {
     setFixedWidth(usualWidth);
     emailsList->setAutoResize(false);
-    const RoomDataVO unknown;
-    const RoomDataVO &room = roomData ? *roomData : unknown;
+    connect(&Resource::i(), &Resource::textsChanged, this, &InvitationView::build);
+    connect(this, &PopUp::opened, emailsList, [this] { emailsList->setFocus(); });
+    build();
+}
+
+// What is typed and chosen stays.
+void InvitationView::build() {
+    setWindowTitle(label("titleInvitation"));
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, dp(theme::gap), 0);
@@ -57,11 +63,10 @@ InvitationView::InvitationView(const std::shared_ptr<RoomDataVO> &roomData)
     column->addWidget(makeLetter());
     column->addWidget(new Label("strong", label("titleGuestLink")));
     column->addWidget(new HelpPanel(label("helpGuestLink")));
-    column->addWidget(makeLine("labelGuestLink", room.guestLink));
-    column->addWidget(makeLine("labelGuestPassword", room.guestPassword));
-    column->addWidget(makeLine("labelMobileCode", room.mobileCode));
+    column->addWidget(makeLine("labelGuestLink", m_roomData->guestLink));
+    column->addWidget(makeLine("labelGuestPassword", m_roomData->guestPassword));
+    column->addWidget(makeLine("labelMobileCode", m_roomData->mobileCode));
     setContent(content);
-    connect(this, &PopUp::opened, emailsList, [this] { emailsList->setFocus(); });
 }
 
 QWidget *InvitationView::makeLetter() {
@@ -71,11 +76,12 @@ QWidget *InvitationView::makeLetter() {
     column->setSpacing(dp(theme::gapSmall));
     column->addWidget(new FormItem(label("labelEmails"), emailsList));
     column->addWidget(new HelpPanel(label("helpEmails")));
+    const QString chosen = regGroup->checkedButton() ? regGroup->checkedButton()->objectName() : "regAndSend";
     for (const QString kind : {"regAndSend", "sendLinks", "sendRegInvitations"}) {
         auto *choice = new QRadioButton(label(kind));
         choice->setObjectName(kind);
-        choice->setChecked(regGroup->buttons().isEmpty());
         regGroup->addButton(choice);
+        choice->setChecked(kind == chosen);
         column->addWidget(choice);
     }
     auto *sendBtn = new Button("greenButton", label("btnSendInvitation"));

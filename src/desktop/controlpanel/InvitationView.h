@@ -26,11 +26,13 @@ public:
     static void getInvitation();
 
 private:
+    void build();
     QWidget *makeLetter();
     QWidget *makeLine(const QString &key, const QString &value);
     bool checkedEmails() const;
     void send();
 
+    const std::shared_ptr<controlpanel::RoomDataVO> m_roomData;
     TextAreaExtended *const emailsList;
     QButtonGroup *const regGroup;
 };

@@ -11,12 +11,16 @@ namespace palvant::desktop {
 static constexpr QSize leastSize{1300, 850};
 
 PermissionManagementView::PermissionManagementView(const RoleCustomizationView::Roles &roles)
-    : RightsDialog(text("permissions", "rolesTitle"), leastSize, "«»"), usersRoles(new UsersRoleView(roles)),
+    : RightsDialog("rolesTitle", leastSize, "«»"), usersRoles(new UsersRoleView(roles)),
       rolesList(new RoleCustomizationView(roles)) {
     auto *tabs = new TabBarExtended(windowTitle());
     tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);
-    tabs->addTab(text("permissions", "tabUsers"));
-    tabs->addTab(text("permissions", "tabRoles"));
+    const auto setTexts = [users = tabs->addTab({}), rights = tabs->addTab({})] {
+        users->setLabel(text("permissions", "tabUsers"));
+        rights->setLabel(text("permissions", "tabRoles"));
+    };
+    connect(&Resource::i(), &Resource::textsChanged, tabs, setTexts);
+    setTexts();
     tabs->setSelectedIndex(0);
     auto *viewStack = new QStackedWidget;
     viewStack->addWidget(usersRoles);

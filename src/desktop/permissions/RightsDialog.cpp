@@ -12,10 +12,18 @@ namespace palvant::desktop {
 using permissions::PermissionVO;
 
 RightsDialog::RightsDialog(const QString &title, const QSize &size, const QString &marks)
-    : PopupGroupExtended(title), m_marks(marks), m_column(new QVBoxLayout) {
-    auto *okButton = new Button("greenButton", text("permissions", "btnOk"));
-    auto *applyButton = new Button("greyButton", text("permissions", "btnApply"));
-    auto *cancelButton = new Button("greyButton", text("permissions", "btnCancel"));
+    : m_marks(marks), m_column(new QVBoxLayout) {
+    auto *okButton = new Button("greenButton");
+    auto *applyButton = new Button("greyButton");
+    auto *cancelButton = new Button("greyButton");
+    const auto setTexts = [=, this] {
+        setWindowTitle(text("permissions", title));
+        okButton->setText(text("permissions", "btnOk"));
+        applyButton->setText(text("permissions", "btnApply"));
+        cancelButton->setText(text("permissions", "btnCancel"));
+    };
+    connect(&Resource::i(), &Resource::textsChanged, this, setTexts);
+    setTexts();
     auto *buttons = new QHBoxLayout;
     buttons->setSpacing(dp(theme::gap));
     buttons->addStretch();

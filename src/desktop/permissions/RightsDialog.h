@@ -16,7 +16,7 @@ public:
     static QString labelOf(const QString &name);
 
 protected:
-    // A withdrawn right is named between the two marks.
+    // The title is the key of a text. A withdrawn right is named between the two marks.
     RightsDialog(const QString &title, const QSize &size, const QString &marks);
 
     void setEditor(QWidget *editor); // above the buttons

@@ -15,7 +15,7 @@ namespace palvant::desktop {
 static constexpr QSize leastSize{700, 800};
 
 UserPermissionsDialog::UserPermissionsDialog(const QString &userId, const Permissions &permissionsList)
-    : RightsDialog(text("permissions", "userRightsTitle"), leastSize, "\"\""), m_userId(userId),
+    : RightsDialog("userRightsTitle", leastSize, "\"\""), m_userId(userId),
       m_permissionsList(permissionsList), m_rows(new QScrollArea) {
     m_rows->setFrameShape(QFrame::NoFrame);
     m_rows->viewport()->setAutoFillBackground(false);
