@@ -279,9 +279,11 @@ private slots:
         QVERIFY(slides);
         QCOMPARE(slides->model()->rowCount(), 3);
 
-        ZoomArea &surface = *meeting.seen<ZoomArea>();
-        surface.setFocus();
-        QTest::keyClick(&surface, Qt::Key_PageDown);
+        // The keys are for what was chosen last.
+        room.share.add({.type = Area::WHITEBOARD, .id = "b"});
+        QTRY_COMPARE(meeting.tabs(), "Plan [Whiteboard 1]");
+        meeting.bar()->tab(0)->click();
+        test::type(&meeting.window(), Qt::Key_PageDown);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);
         // What somebody else turns to.
@@ -297,7 +299,7 @@ private slots:
         room.permissions.grant(meeting.own(), sharing, false);
         QTRY_VERIFY(!meeting.seen<QSpinBox>()->isEnabled());
         room.forget();
-        QTest::keyClick(&surface, Qt::Key_PageDown);
+        test::type(&meeting.window(), Qt::Key_PageDown);
         emit slides->clicked(slides->model()->index(0, 0));
         QCOMPARE(slides->currentIndex().row(), 1);
         QTest::qWait(50);

@@ -86,6 +86,7 @@ DocumentView::DocumentView(const std::shared_ptr<DocumentShareArea> &area, const
     addHideControl();
     addControls();
     page->surface->setFocusPolicy(Qt::StrongFocus);
+    setFocusProxy(page->surface);
     page->surface->setAccessibleName(m_name);
     page->surface->setFixed(!kind.zooms);
     connect(shareArea.get(), &Record::fieldChanged, this, &DocumentView::follow);

@@ -36,6 +36,7 @@ void ShareDocumentsView::follow() {
     m_view = getView();
     if (m_view)
         layout()->addWidget(m_view);
+    setFocusProxy(m_view && m_view->focusProxy() ? m_view : nullptr);
 }
 
 QWidget *ShareDocumentsView::getView() const {

@@ -47,8 +47,8 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
             m_model->visible = !viewSettigns->hidden;
     });
     connect(&Resource::i(), &Resource::textsChanged, this, &ShareView::setTexts);
-    findModel();
     setTexts();
+    findModel();
 }
 
 // What is seen is made anew, with its texts.
@@ -140,9 +140,10 @@ void ShareView::showSelected() {
 
 QWidget *ShareView::pageOf(const AreaPointer &area) {
     QWidget *&page = m_pages[area];
-    if (!page)
+    if (!page) {
         page = area ? getView(area) : new share::SimpleAreaView(text("share", "labelNothingShared"));
-    shareWindowsContainer->addWidget(page); // where it may be already
+        shareWindowsContainer->addWidget(page);
+    }
     return page;
 }
 
@@ -153,6 +154,10 @@ void ShareView::chooseTab(int index) {
     m_model->selectedAreaId = area->id;
     if (!area->type->isEmpty())
         PVAPI::shareSetActiveAreaOnServer(m_model->id, area->id);
+    // The keys turn the pages of what was chosen. The arrow keys go on along the tabs.
+    QWidget *page = pageOf(area);
+    if (page->focusProxy() && !shareAreaSelectorTabBar->isAncestorOf(QApplication::focusWidget()))
+        page->setFocus();
 }
 
 // It stays until the server says that it is gone.
