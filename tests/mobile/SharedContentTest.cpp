@@ -155,7 +155,7 @@ private slots:
             QVERIFY2(room.waitFor(name), deed);
             if (name.endsWith("setActiveArea"))
                 before[who] = views[who];
-            QCOMPARE(all(), before);
+            QTRY_COMPARE(all(), before); // a page that the participant has chosen is still to be painted
             room.release(name);
             QTRY_COMPARE(all(), views);
             before = views;

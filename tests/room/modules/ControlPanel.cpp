@@ -43,6 +43,19 @@ void ControlPanel::setViewSettings(Client &, const std::vector<ModuleWindow> &wi
     call("setViewSettings", {values(m_windows)});
 }
 
+void ControlPanel::open(const ModuleWindow &window) {
+    m_windows.push_back(window);
+    call("createViews", {values(std::vector{window})});
+}
+
+void ControlPanel::close(const QString &modelId) {
+    const auto found = std::ranges::find(m_windows, modelId, &ModuleWindow::modelId);
+    if (found == m_windows.end())
+        return;
+    call("removeViews", {QVariant(QVariantList{found->uid})});
+    m_windows.erase(found);
+}
+
 void ControlPanel::createViews(Client &, const std::vector<ModuleWindow> &windows) {
     m_windows.insert(m_windows.end(), windows.begin(), windows.end());
     call("createViews", {values(windows)});

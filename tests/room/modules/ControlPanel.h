@@ -40,6 +40,9 @@ public:
 
     // One more window, for those who come later.
     void add(const ModuleWindow &window) { m_windows.push_back(window); }
+    // For everybody. It closes with what it shows.
+    void open(const ModuleWindow &window);
+    void close(const QString &modelId);
 
     // Ends the meeting for everybody, with a message's key such as "webinarFinishedByTutor".
     void finish(const QString &message);

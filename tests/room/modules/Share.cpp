@@ -59,12 +59,20 @@ void Share::open() {
     const Area choice{.type = Area::CHOICE, .id = id + "-area", .windowId = id};
     m_windows.push_back({.id = id, .areas = {choice}, .selectedAreaId = choice.id});
     call("addShareWindows", {values(std::vector{m_windows.back()})});
+    m_room.controlPanel.open({.name = "shareWindow",
+                              .uid = "w-" + id,
+                              .modelId = id,
+                              .x = 40,
+                              .y = 20,
+                              .width = 50,
+                              .height = 60});
 }
 
 void Share::removeShareWindow(Client &, const QString &windowId) {
     window(windowId);
     std::erase_if(m_windows, [&](const ShareWindow &window) { return window.id == windowId; });
     call("removeShareWindows", {values(std::vector{windowId})});
+    m_room.controlPanel.close(windowId);
 }
 
 // --- Areas
