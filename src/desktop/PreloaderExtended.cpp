@@ -155,7 +155,7 @@ void PreloaderExtended::askAgain(const QString &message, const QString &title) {
                    .okLabel = text("desktop", "tryAgain"),
                    .request = m_link,
                    .prompt = text("desktop", "linkExample"),
-                   .okHandler = [this](const QString &link) { emit restarted(link); },
+                   .okHandler = [this](const QString &link) { emit restarted(link.trimmed()); },
                    .escClose = false});
 }
 
