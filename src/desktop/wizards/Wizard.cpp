@@ -72,6 +72,7 @@ void Wizard::go(int step) {
     viewStep->setCurrentIndex(step);
     shownStep()->begin(isForward);
     checkButtonsEnabled();
+    setFocus(); // the button that was pressed may be gone
 }
 
 void Wizard::checkButtonsEnabled() {

@@ -13,8 +13,8 @@ static constexpr double patience = 3000; // with a sound that does not go on
 
 CheckSound::CheckSound()
     : WizardStep(text("wizards", "titleSound")),
-      playButton(new Button("blueButton", text("wizards", "btnPlay"))),
       progressIndicator(new ProgressBar(text("wizards", "labelProgress"))) {
+    auto *playButton = new Button("blueButton", text("wizards", "btnPlay"));
     playButton->setPicture("play");
     progressIndicator->setProgress(0, full);
     explain(text("wizards", "explainSound"));
@@ -28,7 +28,7 @@ CheckSound::CheckSound()
     connect(&m_timer, &Timer::ticked, this, &CheckSound::follow);
     connect(&m_runningBack, &QVariantAnimation::valueChanged, this,
             [this](const QVariant &width) { progressIndicator->setProgress(width.toDouble(), full); });
-    connect(&m_runningBack, &QVariantAnimation::finished, this, &CheckSound::showPlaying);
+    connect(&m_runningBack, &QVariantAnimation::finished, this, &CheckSound::changed);
 }
 
 CheckSound::~CheckSound() = default;
@@ -37,8 +37,9 @@ void CheckSound::play() {
     m_sound = std::make_unique<media::SoundClip>(":/assets/sounds/test.wav");
     m_progress = 0;
     m_since = Clock::now();
+    m_runningBack.stop();
     m_timer.start();
-    showPlaying();
+    emit changed();
 }
 
 void CheckSound::follow() {
@@ -53,17 +54,12 @@ void CheckSound::follow() {
     m_runningBack.start();
 }
 
-void CheckSound::showPlaying() {
-    playButton->setEnabled(!isPlayingSound());
-    emit changed();
-}
-
 void CheckSound::end() {
     m_timer.stop();
     m_sound = nullptr;
     m_runningBack.stop();
     progressIndicator->setProgress(0, full);
-    showPlaying();
+    emit changed();
 }
 
 } // namespace palvant::desktop

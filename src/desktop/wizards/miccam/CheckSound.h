@@ -6,7 +6,6 @@
 #include <QVariantAnimation>
 
 namespace palvant {
-class Button;
 class ProgressBar;
 namespace media {
 class SoundClip;
@@ -31,9 +30,7 @@ public:
 private:
     void play();
     void follow();
-    void showPlaying();
 
-    Button *const playButton;
     ProgressBar *const progressIndicator;
     std::unique_ptr<media::SoundClip> m_sound; // while it plays
     double m_progress = 0;

@@ -7,6 +7,7 @@
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/chat/ChatFacade.h"
+#include "modules/chat/model/ChatSettings.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/model/ConferenceSettings.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
@@ -14,6 +15,7 @@
 
 namespace palvant::desktop {
 
+using chat::ChatSettings;
 using conference::ConferenceSettings;
 
 static constexpr std::size_t mostLayouts = 3;
@@ -40,13 +42,22 @@ static ChoiceStep *makeLayouts() {
     return step;
 }
 
-static ChoiceStep *makeModeration(const QString &title, const QString &current, const QString &before,
-                                  const QString &after, const QString &explanation) {
-    auto *step = new ChoiceStep(title);
-    step->addChoice(ConferenceSettings::PREMODERATION, before);
-    step->addChoice(ConferenceSettings::POSTMODERATION, after);
-    step->choose(current);
-    step->explain(explanation);
+static ChoiceStep *makeConferenceModeration() {
+    auto *step = new ChoiceStep(text("conference", "labelModeration"));
+    step->addChoice(ConferenceSettings::PREMODERATION, text("conference", "premoderation"));
+    step->explain(label("explainPremoderation"));
+    step->addChoice(ConferenceSettings::POSTMODERATION, text("conference", "postmoderation"));
+    step->explain(label("explainPostmoderation"));
+    step->choose(PVAPI::getConferenceModeration());
+    return step;
+}
+
+static ChoiceStep *makeChatModeration() {
+    auto *step = new ChoiceStep(label("titleChatModeration"));
+    step->addChoice(ChatSettings::PREMODERATION, text("chat", "choicePremoderation"));
+    step->addChoice(ChatSettings::POSTMODERATION, text("chat", "choicePostmoderation"));
+    step->explain(label("explainChatModeration"));
+    step->choose(PVAPI::getChatModeration());
     return step;
 }
 
@@ -56,13 +67,7 @@ void RoomSettingsModule::showRoomWizard() {
 
 RoomSettingsModule::RoomSettingsModule()
     : Wizard(label("titleRoom"), label("btnSave")), m_layout(makeLayouts()),
-      m_conferenseModeration(
-          makeModeration(text("conference", "labelModeration"), PVAPI::getConferenceModeration(),
-                         text("conference", "premoderation"), text("conference", "postmoderation"),
-                         label("explainConferenceModeration"))),
-      m_chatModeration(makeModeration(label("titleChatModeration"), PVAPI::getChatModeration(),
-                                      text("chat", "choicePremoderation"),
-                                      text("chat", "choicePostmoderation"), label("explainChatModeration"))) {
+      m_conferenseModeration(makeConferenceModeration()), m_chatModeration(makeChatModeration()) {
     const auto choices = [this] {
         return SummaryStep::Choices{{label("titleLayout"), m_layout->label()},
                                     {text("conference", "labelModeration"), m_conferenseModeration->label()},
