@@ -4,11 +4,13 @@
 #include "desktop/Main.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
+#include "modules/recordplayback/RecorderOutput.h"
 #include "platform/widgets/Theme.h"
 #include "shell/Invocations.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
+#include <QFileInfo>
 
 namespace palvant {
 
@@ -16,12 +18,13 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     QCommandLineParser options;
     options.setApplicationDescription("Takes part in online meetings.");
     options.addHelpOption();
-    options.addPositionalArgument("link", "Opens the room that an invitation leads to.", "[link]");
+    options.addPositionalArgument("link", "Opens the room that an invitation leads to, or the recording.",
+                                  "[link or file]");
     options.addOptions({
         {"client",
          "Your client: that of a phone or tablet (phone), or that of a computer (desktop). The one that "
-         "runs, or "
-         "that was used last, when nothing is said here.",
+         "runs, or that was used last, when nothing is said here. Or the replay of a recording from a file "
+         "(replay), also for a recorder that films its window (record).",
          "kind"},
         {"storage", "Keeps settings and all else there, not in your data folder.", "folder"},
         {"system", "Takes itself for a device of this kind: android, ios or web.", "name", "web"},
@@ -29,7 +32,9 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     });
     options.process(arguments);
     const QHash<QString, PlayerType::Type> clients{{"phone", PlayerType::MOBILE},
-                                                   {"desktop", PlayerType::WEB}};
+                                                   {"desktop", PlayerType::WEB},
+                                                   {"replay", PlayerType::OFFLINE_REPLAY},
+                                                   {"record", PlayerType::SERVER_RECORD}};
     const QHash<QString, QString> systems{
         {"android", RuntimeInfo::ANDROID}, {"ios", RuntimeInfo::IOS}, {"web", RuntimeInfo::QNX}};
     const QString system = systems.value(options.value("system"));
@@ -42,18 +47,31 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     }
     if (system.isEmpty() || !devices)
         options.showHelp(1);
-    return {client, options.value("storage"), system, *devices, options.positionalArguments()};
+    QStringList links = options.positionalArguments();
+    if (client == PlayerType::OFFLINE_REPLAY || client == PlayerType::SERVER_RECORD) {
+        for (QString &file : links) // the program that runs already may be in another folder
+            file = QFileInfo(file).absoluteFilePath();
+    }
+    return {client, options.value("storage"), system, *devices, links};
+}
+
+// So that each kind of client can run beside the others. The phone's files are where they have always been.
+static QString directoryOf(PlayerType::Type client) {
+    static const QHash<PlayerType::Type, QString> names{{PlayerType::WEB, "desktop"},
+                                                        {PlayerType::OFFLINE_REPLAY, "replay"},
+                                                        {PlayerType::SERVER_RECORD, "record"}};
+    return client == PlayerType::MOBILE ? Storage::directory() : Storage::path(names[client]);
 }
 
 int Application::run(Options options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
-    // So that both can run at once. The phone's files are where they have always been.
-    const QString phone = Storage::directory(), desktop = Storage::path("desktop");
-    if (!options.client)
+    if (!options.client) {
+        const QString phone = directoryOf(PlayerType::MOBILE), desktop = directoryOf(PlayerType::WEB);
         options.client = shell::Invocations::directoryInUse({phone, desktop}) == desktop ? PlayerType::WEB
                                                                                          : PlayerType::MOBILE;
-    Storage::setDirectory(options.client == PlayerType::MOBILE ? phone : desktop);
+    }
+    Storage::setDirectory(directoryOf(*options.client));
     shell::Invocations starts;
     if (const auto exitCode = starts.begin(options.links))
         return *exitCode;
@@ -70,6 +88,8 @@ static std::unique_ptr<shell::Shell> shellOf(PlayerType::Type client) {
 }
 
 Application::Application(const Options &options) : m_ground(options), m_shell(shellOf(PlayerType::type())) {
+    if (PlayerType::isServerRecord())
+        new recordplayback::RecorderOutput(m_shell.get());
     m_shell->invoke(options.links);
 }
 
@@ -77,6 +97,8 @@ Application::Ground::Ground(const Options &options) : failures({LogHandlerAction
     QGuiApplication::setApplicationDisplayName("Palvant");
     QGuiApplication::setDesktopFileName("palvant");
     PlayerType::setType(options.client.value_or(PlayerType::MOBILE));
+    if (PlayerType::isDesktopReplay())
+        recording = std::make_unique<RecordConnectionManager>();
     const bool isPhone = PlayerType::isMobile();
     PlayerType::setRuntime({.system = isPhone ? options.system : QSysInfo::prettyProductName()});
     media::Devices::instance().use(options.devices);

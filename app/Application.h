@@ -2,6 +2,7 @@
 
 #include "app/Modules.h"
 #include "core/PlayerType.h"
+#include "core/connection/RecordConnectionManager.h"
 #include "lib/log/GlobalExceptionHandler.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Devices.h"
@@ -37,6 +38,7 @@ private:
         explicit Ground(const Options &options);
         DesktopDevice device;
         GlobalExceptionHandler failures;
+        std::unique_ptr<RecordConnectionManager> recording; // in place of a server, where a file is replayed
     };
 
     Ground m_ground;

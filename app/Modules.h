@@ -9,6 +9,7 @@
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/polls/PollsModule.h"
 #include "modules/record/RecordModule.h"
+#include "modules/recordplayback/RecordPlaybackModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/share/ShareModule.h"
 #include "modules/userslist/UsersListModule.h"
@@ -30,10 +31,11 @@ struct Modules {
     share::ShareModule share{discussion.shareModel};
     resources::ResourceModule resources;
     polls::PollsModule polls;
+    recordplayback::RecordPlaybackModule recordPlayback;
 
     // In the order in which they load.
     ModulesConfig config{{&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat,
-                          &conference, &record, &share, &resources, &polls}};
+                          &conference, &record, &share, &resources, &polls, &recordPlayback}};
 };
 
 } // namespace palvant

@@ -128,7 +128,7 @@ int main(int argc, char **argv) {
             const QObject watch;
             double latest = Clock::now(), longest = 0;
             conference::ConferenceModel &model = *room.modules.conference.model();
-            QObject::connect(&model.translationWindowsList.first()->netStream()->player(),
+            QObject::connect(&model.translationWindowsList.first()->netStream()->playback(),
                              &media::Playback::frameDue, &watch, [&] {
                                  const double now = Clock::now();
                                  longest = std::max(longest, now - std::exchange(latest, now));

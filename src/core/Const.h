@@ -23,6 +23,10 @@ public:
     // What the names of participants' streams begin with: the user's id follows.
     static inline const QString BROADCAST_STREAM = "stream$";
 
+    // Of recordings: the one version that is read, and the extension of the file with the calls.
+    static constexpr int RECORD_VERSION = 5;
+    static inline const QString RECORD_EXTENSION = "zpvr";
+
     // Calls from the server that are too many for the log.
     static inline const QStringList EXLUDED_METHODS = {"setMouse", "setDesktopImageData", "setPointer",
                                                        "addMessages"};

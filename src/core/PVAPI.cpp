@@ -22,6 +22,10 @@ void PVAPI::clearData() {
     ModulesConfig::instance().clearData();
 }
 
+void PVAPI::rewindModules() {
+    ModulesConfig::instance().rewind();
+}
+
 BasicModule *PVAPI::getModuleByName(const QString &name) {
     return ModulesConfig::instance().getModuleByName(name);
 }

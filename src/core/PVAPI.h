@@ -18,6 +18,7 @@ void initModules(const QStringList &names = {}, const QVariantMap &params = {});
 void loadData();
 void reloadModules();
 void clearData();
+void rewindModules();
 BasicModule *getModuleByName(const QString &name);
 
 // A line in the server's log, with "{0}", "{1}" and so on for the values.

@@ -52,7 +52,7 @@ void BroadcastUtils::refresh() {
     const QSignalBlocker silent(bufferTimeSlider);
     bufferTimeSlider->setValue(qRound(m_netStream->bufferTime() * 10));
     QStringList lines{"bufferTime: " + QString::number(m_netStream->bufferTime()),
-                      "time: " + QString::number(m_netStream->player().time())};
+                      "time: " + QString::number(m_netStream->time())};
     list(*m_netStream, {}, lines);
     if (const auto data = m_netStream->data())
         list(*data, "    ", lines);

@@ -2,6 +2,7 @@
 
 #include "core/Const.h"
 #include "core/PlayerType.h"
+#include "core/events/RecordErrorEvent.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesConfig.h"
 #include "desktop/authorization/LoginView.h"
@@ -13,6 +14,8 @@
 #include "lib/texts/Resource.h"
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "modules/recordplayback/RecordFileReader.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/ImageEX.h"
@@ -23,12 +26,15 @@
 #include "shell/LaunchLink.h"
 #include "shell/Room.h"
 
+#include <QFileDialog>
+
 namespace palvant::desktop {
 
 using authorization::AuthorizationController;
 using authorization::AuthorizationModule;
 using personaldata::PersonalDataController;
 using personaldata::PersonalDataModule;
+using recordplayback::RecordFileReader;
 
 static const Logger log = LogUtil::getLogger("org.zelvora.palvant.desktop.PreloaderExtended");
 
@@ -96,7 +102,7 @@ PreloaderExtended::PreloaderExtended(const QString &link)
             [this](const auto &own) { setForm(new PersonalDataForm(own, PersonalDataForm::StartScreen)); });
     connect(profile, &PersonalDataController::profileAccepted, this, [this] { setForm(nullptr); });
 
-    whenCreated(this, [this] { connectToPortal(); });
+    whenCreated(this, [this] { PlayerType::isDesktopReplay() ? openRecording() : connectToPortal(); });
 }
 
 void PreloaderExtended::setTexts() {
@@ -112,6 +118,47 @@ void PreloaderExtended::connectToPortal() {
     Secrets::add(link.userCode);
     m_loadingInfo->setText(text("mobile", "connecting"));
     m_paramsLoader.load(link.serverAddress, link.userCode);
+}
+
+void PreloaderExtended::openRecording() {
+    if (m_link.isEmpty())
+        return chooseRecording();
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(RecordErrorEvent::FILE_ERROR, this, &PreloaderExtended::recordingFailed);
+    bus.subscribe(RecordErrorEvent::VERSION_ERROR, this, &PreloaderExtended::recordingFailed);
+    RecordFileReader &reader = RecordFileReader::getInstance();
+    connect(&reader, &RecordFileReader::progress, this,
+            [this](double share) { m_progressBar->setProgress(qRound(startValue * share), fullValue); });
+    connect(&reader, &RecordFileReader::recordFileUnziped, this, [&reader] { reader.startReadInitData(); });
+    connect(&reader, &RecordFileReader::initDataLoaded, this, [this] {
+        enter({{"portalAddress", PVAPI::getPortalAddressForOfflineRecord()}});
+    });
+    m_progressBar->setProgress(0, fullValue);
+    m_loadingInfo->setText(text("replayPlayback", "opening"));
+    reader.setFile(m_link);
+}
+
+void PreloaderExtended::recordingFailed(const RecordErrorEvent &event) {
+    if (event.type() == RecordErrorEvent::VERSION_ERROR)
+        return chooseRecording(richText("replayPlayback", "versionError", {event.value()}));
+    chooseRecording(text("replayPlayback", event.value().isEmpty() ? "fileError" : event.value()));
+}
+
+void PreloaderExtended::chooseRecording(const QString &message) {
+    const auto choose = [this] {
+        auto *dialog = new QFileDialog(window(), text("replayPlayback", "choose"), {},
+                                       text("replayPlayback", "files") + " (*.zpvor)");
+        dialog->setAttribute(Qt::WA_DeleteOnClose);
+        dialog->setFileMode(QFileDialog::ExistingFile);
+        connect(dialog, &QFileDialog::fileSelected, this, &PreloaderExtended::restarted);
+        connect(dialog, &QFileDialog::rejected, this, [this] { chooseRecording(); });
+        dialog->open();
+    };
+    AlertEX::show({.message = message.isEmpty() ? text("replayPlayback", "wanted") : message,
+                   .title = text("replayPlayback", "title"),
+                   .okLabel = text("replayPlayback", "choose"),
+                   .okHandler = choose,
+                   .escClose = false});
 }
 
 void PreloaderExtended::enter(const QVariantMap &parameters) {

@@ -13,6 +13,7 @@ class Button;
 class Label;
 class PreloaderEvent;
 class ProgressBar;
+class RecordErrorEvent;
 class SystemEvent;
 } // namespace palvant
 
@@ -37,6 +38,10 @@ signals:
 private:
     void setTexts();
     void connectToPortal();
+    // From a file, which the link is then.
+    void openRecording();
+    void recordingFailed(const RecordErrorEvent &event);
+    void chooseRecording(const QString &message = {});
     void enter(const QVariantMap &parameters);
     void showProgress(const PreloaderEvent &event);
     void showText(const PreloaderEvent &event);

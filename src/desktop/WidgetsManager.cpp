@@ -49,6 +49,7 @@ void WidgetsManager::followList() {
         if (!getPodWidgetByUid(settings->uid))
             addPodView(settings);
     }
+    ControlPanelModule::getInstance().controller()->checkAllViewCreated();
 }
 
 void WidgetsManager::addPodView(const ViewSettingsPointer &settings) {
@@ -57,11 +58,15 @@ void WidgetsManager::addPodView(const ViewSettingsPointer &settings) {
         if (!m_unknown.contains(settings->name))
             log.error("There is no window {0}", settings->name());
         m_unknown << settings->name;
+        settings->isCreated = true; // as far as it ever will
         return;
     }
     window->updatePodParams();
     m_podArea->add(window);
-    whenCreated(window, [settings] { settings->isCreated = true; });
+    whenCreated(window, [settings] {
+        settings->isCreated = true;
+        ControlPanelModule::getInstance().controller()->checkAllViewCreated();
+    });
 }
 
 ResizableWindowExtended *WidgetsManager::getPodWidgetByUid(const QString &uid) const {

@@ -26,7 +26,7 @@ void enterRoom(const QVariantMap &parameters) {
 
 void leaveRoom() {
     PopUpLayer::closeAllPopUps();
-    PlayerType::setRoom({}); // or a replay would keep what it means to fill again
+    PlayerType::setRoom({});
     PVAPI::clearData();
     PVAPI::resourceClearResourcesList();
     if (rtmp::Connection *connection = PVAPI::getNetConnection())

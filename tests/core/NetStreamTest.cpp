@@ -85,7 +85,7 @@ void NetStreamTest::play(const QString &name) {
 // A picture that nobody can decode, which moves the stream's time on all the same.
 void NetStreamTest::send(quint32 time) {
     m_peer->send(rtmp::MessageType::Video, time, "\x22\xff");
-    QTRY_COMPARE(m_stream->player().time(), time / 1000.);
+    QTRY_COMPARE(m_stream->time(), time / 1000.);
 }
 
 void NetStreamTest::watchesWhetherItPlays() {

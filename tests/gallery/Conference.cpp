@@ -48,7 +48,7 @@ public:
             model.askedVideo = model.translatingVideo = devices[1] == '+';
             emit TranslationSettingsManager::instance().camera()->frameTaken(frame);
         } else if (!english.isEmpty() && devices[1] == '+') {
-            emit window->netStream()->player().frameDue(frame);
+            emit window->netStream()->playback().frameDue(frame);
         }
     }
 

@@ -91,7 +91,7 @@ public:
             QImage image(640, 480, QImage::Format_RGB32);
             image.fill(face.pixelColor(2, 2));
             QPainter(&image).drawImage(QRect(60, -20, 520, 520), face);
-            emit window->netStream()->player().frameDue(media::Frame(image));
+            emit window->netStream()->playback().frameDue(media::Frame(image));
         }
     }
     // With their roles' rights.

@@ -103,7 +103,7 @@ PICTURE(uploadedVideo) {
     area->isPlaying = true;
     area->setOffset(67'500);
     stage->with(new mobile::VideoSimpleView(area));
-    emit area->netStream()->player().frameDue(media::Frame(landscape({1280, 720})));
+    emit area->netStream()->playback().frameDue(media::Frame(landscape({1280, 720})));
     return stage;
 }
 

@@ -97,11 +97,11 @@ private slots:
         const TranslationPointer slot = guest.model.getWindowById("1");
         slot->volume = 150;
         slot->createNS();
-        QCOMPARE(slot->netStream()->player().volume(), 1.5);
+        QCOMPARE(slot->netStream()->playback().volume(), 1.5);
         guest.call("updateTranslationWindows", {QVariant(QVariantList{1, "1", "bea"})});
-        QCOMPARE(slot->netStream()->player().volume(), 1.5);
+        QCOMPARE(slot->netStream()->playback().volume(), 1.5);
         guest.call("addTranslationWindows", {QVariant(QVariantList{1, "1", "bea"})});
-        QCOMPARE(guest.model.getWindowById("1")->netStream()->player().volume(), 0.85);
+        QCOMPARE(guest.model.getWindowById("1")->netStream()->playback().volume(), 0.85);
     }
 
     void hostsAskBeforeTheyStartADevice_data() {

@@ -228,7 +228,9 @@ private slots:
         // A replay that goes back merges what it reads again.
         PlayerType::setType(PlayerType::OFFLINE_REPLAY);
         const AreaPointer banner = client.area("a");
-        client.model.clearModel();
+        client.participant.notices.clear();
+        PVAPI::rewindModules();
+        QTRY_VERIFY(client.participant.notices.contains("Room"));
         QCOMPARE(client.area("a"), banner);
     }
 

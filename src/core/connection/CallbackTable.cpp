@@ -17,6 +17,16 @@ QVariant CallbackTable::call(const QString &command, const QVariantList &argumen
     return callback->run({arguments.constData(), std::size_t(count)});
 }
 
+QVariant CallbackTable::replay(const QString &command, QVariantList arguments, bool keepSurplus) const {
+    const QVariant time = arguments.takeLast();
+    const Callback callback = m_callbacks.value(command);
+    if (callback.takesTime && arguments.size() < callback.greatest) {
+        arguments.resize(callback.greatest - 1);
+        arguments.append(time);
+    }
+    return call(command, arguments, keepSurplus);
+}
+
 void CallbackTable::refuse(std::size_t index, const char *kind) {
     throw ArgumentError(QString("Argument %1 is no %2").arg(index + 1).arg(kind));
 }

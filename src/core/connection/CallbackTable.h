@@ -13,6 +13,11 @@ struct FurtherArguments : QVariantList {
     using QVariantList::QVariantList;
 };
 
+// The last parameter of a function that wants to know when in a recording it was called. Live there is none.
+struct RecordTime : std::optional<double> {
+    using std::optional<double>::optional;
+};
+
 // What the server may call of an object: the functions that are in here, and no others. The arguments are
 // converted and checked by the functions' own parameters: bool, int, double, QString (null for the absent
 // value), QByteArray, QVariantList, QVariant for any kind, std::optional of these for what may be absent or
@@ -26,13 +31,17 @@ public:
     // Throws when there is no such function, when it doesn't take the arguments, and what it throws itself.
     // Of arguments that are too many the last one is dropped, unless the surplus is kept.
     QVariant call(const QString &command, const QVariantList &arguments, bool keepSurplus = false) const;
+    // The same for a recorded call. Its last argument is the time, which only goes to a function that has a
+    // place for it.
+    QVariant replay(const QString &command, QVariantList arguments, bool keepSurplus = false) const;
 
 private:
     using Arguments = std::span<const QVariant>;
     struct Callback {
-        qsizetype least;
-        qsizetype greatest;
-        bool isOpen;
+        qsizetype least = 0;
+        qsizetype greatest = 0;
+        bool isOpen = false;
+        bool takesTime = false;
         std::function<QVariant(Arguments)> run;
     };
 
@@ -56,6 +65,7 @@ void CallbackTable::add(const QString &command, Object *object, Result (Class::*
     qsizetype least = 0;
     qsizetype greatest = 0;
     bool isOpen = false;
+    constexpr bool takesTime = (false || ... || std::is_same_v<std::remove_cvref_t<Parameters>, RecordTime>);
     [[maybe_unused]] const auto count = [&](bool optional, bool further) {
         Q_ASSERT(!isOpen);
         isOpen = further;
@@ -78,7 +88,7 @@ void CallbackTable::add(const QString &command, Object *object, Result (Class::*
         }
     };
     m_object = object;
-    m_callbacks.insert(command, {least, greatest, isOpen, run});
+    m_callbacks.insert(command, {least, greatest, isOpen, takesTime, run});
 }
 
 template<class Parameter>

@@ -14,6 +14,9 @@ namespace {
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.NetConnectionManager");
 
 ServerLog *serverLog = nullptr;
+IConnectionManager *otherChannel = nullptr;
+
+const QString failurePattern = " {0}.{1}: {2}:{3}. {4}... {5}";
 
 // For the log: a module's command, and the list of its arguments.
 QVariantList shown(const QVariantList &call) {
@@ -47,7 +50,11 @@ NetConnectionManager::~NetConnectionManager() {
 IConnectionManager &NetConnectionManager::getInstance() {
     // Modules take leave of it when the program ends, so it stays.
     static IConnectionManager *const channel = new NetConnectionManager;
-    return *channel;
+    return otherChannel ? *otherChannel : *channel;
+}
+
+void NetConnectionManager::setInstance(IConnectionManager *channel) {
+    otherChannel = channel;
 }
 
 void NetConnectionManager::setServerLog(ServerLog *log) {
@@ -63,6 +70,11 @@ void NetConnectionManager::call(const QString &command, const ExtendedResponder 
     if (Logger::isHeard())
         log.info("Call from client: {0}. Responder: {1}. Arguments: {2}", command,
                  responder.isNone() ? "null" : "ExtendedResponder", shown(arguments));
+    send(command, responder, arguments);
+}
+
+void NetConnectionManager::send(const QString &command, const ExtendedResponder &responder,
+                                const QVariantList &arguments) {
     if (!m_connection)
         return;
     const QString name = arguments.value(0).toString();
@@ -79,7 +91,7 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
             log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments, module));
         // A copy, since the call may take the registration back.
         const CallbackTable receiver = m_receivers.value(module);
-        return receiver.call(command, arguments, command == "authError");
+        return run(receiver, command, arguments);
     } catch (const std::exception &exception) {
         const Error error = describe(exception);
         guarded(command, [&] { reportFailure(module, command, arguments, error); });
@@ -90,6 +102,16 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
     return {};
 }
 
+QVariant NetConnectionManager::run(const CallbackTable &receiver, const QString &command,
+                                   const QVariantList &arguments) const {
+    return receiver.call(command, arguments, command == "authError");
+}
+
+void NetConnectionManager::logFailure(const QString &module, const QString &command, const Error &error) {
+    log.error("Client call error:" + failurePattern, module, command, error.name(), error.id(),
+              error.message(), error.stack());
+}
+
 void NetConnectionManager::reportFailure(const QString &module, const QString &command,
                                          const QVariantList &arguments, const Error &error) const {
     if (!serverLog || !serverLog->isInitialized(module)) {
@@ -97,10 +119,9 @@ void NetConnectionManager::reportFailure(const QString &module, const QString &c
                  Secrets::hidden(arguments, module));
         return;
     }
-    const QString pattern = " {0}.{1}: {2}:{3}. {4}... {5}";
-    log.error("Client call error:" + pattern, module, command, error.name(), error.id(), error.message(),
-              error.stack());
-    serverLog->logOnServer(module, (PlayerType::isMobile() ? "[MOBILE_ERROR]" : "[CLIENT_ERROR]") + pattern,
+    logFailure(module, command, error);
+    serverLog->logOnServer(module,
+                           (PlayerType::isMobile() ? "[MOBILE_ERROR]" : "[CLIENT_ERROR]") + failurePattern,
                            {module, command, error.name(), error.id(), error.message(), error.stack()});
 }
 

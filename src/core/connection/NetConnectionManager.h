@@ -16,12 +16,14 @@ public:
 };
 
 // The call channel over the RTMP connection.
-class NetConnectionManager final : public IConnectionManager {
+class NetConnectionManager : public IConnectionManager {
 public:
     ~NetConnectionManager() override;
 
     // The one channel of the program.
     static IConnectionManager &getInstance();
+    // Another one from now on, which stays with whoever sets it; nullptr for that over the connection.
+    static void setInstance(IConnectionManager *channel);
 
     // Stays with whoever sets it; nullptr for none.
     static void setServerLog(ServerLog *log);
@@ -36,9 +38,17 @@ public:
     void registerCallback(const QString &module, const CallbackTable &receiver) override;
     void unregisterCallback(const QString &module) override;
 
+protected:
+    // A failed call from the server, in the log.
+    static void logFailure(const QString &module, const QString &command, const Error &error);
+
 private:
-    void reportFailure(const QString &module, const QString &command, const QVariantList &arguments,
-                       const Error &error) const;
+    virtual void send(const QString &command, const ExtendedResponder &responder,
+                      const QVariantList &arguments);
+    virtual QVariant run(const CallbackTable &receiver, const QString &command,
+                         const QVariantList &arguments) const;
+    virtual void reportFailure(const QString &module, const QString &command, const QVariantList &arguments,
+                               const Error &error) const;
 
     QPointer<rtmp::Connection> m_connection;
     QHash<QString, CallbackTable> m_receivers;

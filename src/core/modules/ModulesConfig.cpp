@@ -81,6 +81,13 @@ void ModulesConfig::clearData() {
     SystemEvent(SystemEvent::CLEAR_ALL_MODULES).dispatch();
 }
 
+void ModulesConfig::rewind() {
+    s_isRewinding = true;
+    clearData();
+    s_isRewinding = false;
+    reloadModules();
+}
+
 // A module may complete within its own `getData`: then the next one starts before that has returned.
 void ModulesConfig::loadNextModule() {
     if (!m_isLoading)

@@ -31,6 +31,10 @@ public:
     void loadData();
     // Leaves the room. What was still to load is forgotten.
     void clearData();
+    // Both, for a recording that goes back: while the modules are cleared, it is rewound, and what the way
+    // back needs stays.
+    void rewind();
+    static bool isRewinding() { return s_isRewinding; }
 
     // The main module, or one of those that run.
     BasicModule *getModuleByName(const QString &name);
@@ -47,6 +51,7 @@ private:
     void loadNextModule();
 
     static inline QString s_currentLoadingModule;
+    static inline bool s_isRewinding = false;
 
     const QList<BasicModule *> m_modulesList;
     MainModule m_main;

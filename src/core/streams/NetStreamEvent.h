@@ -11,6 +11,7 @@ class NetStreamEvent final : public BasicEvent {
 public:
     static inline const QString CHANGED = "netStreamEventChanged"; // the server reported `info`
     static inline const QString PLAYING_CHANGED = "netStreamEventPlayingChanged";
+    static inline const QString WANTED = "netStreamEventWanted"; // a view waits for the recorded one
 
     NetStreamEvent(const QString &type, NetStreamExtended *netStream, QString name, QString info = {})
         : BasicEvent(type), m_netStream(netStream), m_name(std::move(name)), m_info(std::move(info)) {}

@@ -9,7 +9,9 @@
 namespace palvant {
 
 NetStreamExtended::NetStreamExtended(rtmp::Connection *connection)
-    : m_connection(connection), m_stream(connection), m_player(&m_stream), m_publisher(&m_stream) {
+    : m_connection(connection), m_stream(connection), m_player(&m_stream),
+      m_film(PlayerType::isDesktopReplay() ? std::make_unique<media::FilmPlayer>() : nullptr),
+      m_publisher(&m_stream) {
     connect(this, &Record::fieldChanged, this, [this](const QString &field) {
         if (field == playing.name())
             playingChanged();
@@ -24,7 +26,40 @@ NetStreamExtended::~NetStreamExtended() {
     clear();
 }
 
+media::Playback &NetStreamExtended::playback() {
+    if (m_film)
+        return *m_film;
+    return m_player;
+}
+
+void NetStreamExtended::play(const QString &name, double start) {
+    m_isWanted = true;
+    if (m_film)
+        NetStreamEvent(NetStreamEvent::WANTED, this, this->name).dispatch();
+    else
+        m_stream.play(name, start);
+}
+
+void NetStreamExtended::pause() {
+    m_film ? m_film->pause() : m_stream.pause();
+}
+
+void NetStreamExtended::resume() {
+    m_film ? m_film->play() : m_stream.resume();
+}
+
+void NetStreamExtended::seek(double seconds) {
+    m_film ? m_film->seek(seconds) : m_stream.seek(seconds);
+}
+
+void NetStreamExtended::receiveAudio(bool receive) {
+    m_film ? m_film->setMuted(!receive) : m_stream.receiveAudio(receive);
+}
+
 void NetStreamExtended::close() {
+    m_isWanted = false;
+    if (m_film)
+        m_film->open({});
     m_stream.close();
     playing = false;
 }
@@ -52,9 +87,9 @@ void NetStreamExtended::take(const rtmp::Status &status) {
 void NetStreamExtended::playingChanged() {
     if (playing) {
         m_playingSince = Clock::now();
-        m_playedFrom = m_player.time();
+        m_playedFrom = time();
     } else {
-        m_pastTime = m_player.time();
+        m_pastTime = time();
     }
     if (!name->isEmpty())
         NetStreamEvent(NetStreamEvent::PLAYING_CHANGED, this, name).dispatch();
@@ -66,7 +101,7 @@ void NetStreamExtended::tick() {
 }
 
 void NetStreamExtended::watch() {
-    if (!m_connection || !m_connection->isConnected())
+    if (!m_film && (!m_connection || !m_connection->isConnected()))
         return clear();
     hasVideo = hasVideo || showsVideo();
     if (m_testTicks && (m_stream.bytes().video > 0 || ++*m_testTicks > 50)) {
@@ -82,9 +117,9 @@ void NetStreamExtended::watch() {
     data()->setData(m_player);
     if (m_isHeld)
         return;
-    const double time = m_player.time();
-    playing = m_pastTime && time > *m_pastTime && !invisible;
-    m_pastTime = time;
+    const double now = time();
+    playing = m_pastTime && now > *m_pastTime && !invisible;
+    m_pastTime = now;
     if (playing && PlayerType::isServerRecord())
         keepPace();
 }
@@ -92,11 +127,11 @@ void NetStreamExtended::watch() {
 bool NetStreamExtended::showsVideo() const {
     if (PlayerType::isOnline())
         return true;
-    return PlayerType::isOnlineReplay() ? m_stream.bytes().video > 0 : data()->videoBufferByteLength > 0;
+    return m_film ? !m_film->frame().isNull() : m_stream.bytes().video > 0;
 }
 
 void NetStreamExtended::keepPace() {
-    const double lead = m_player.time() - m_playedFrom - (Clock::now() - m_playingSince) / 1000;
+    const double lead = time() - m_playedFrom - (Clock::now() - m_playingSince) / 1000;
     if (lead <= 0.2 || ++m_count <= 2)
         return;
     m_count = 0;
@@ -115,7 +150,7 @@ void NetStreamExtended::keepPace() {
 // A stream that was held counts as playing again once its time goes on, or after five looks at it.
 void NetStreamExtended::checkReady() {
     m_readyCheck.stop();
-    if (playing && m_player.time() <= m_pastTime && ++m_count <= 4)
+    if (playing && time() <= m_pastTime && ++m_count <= 4)
         return m_readyCheck.start();
     m_count = 0;
     m_isHeld = false;

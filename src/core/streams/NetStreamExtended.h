@@ -2,6 +2,7 @@
 
 #include "core/streams/NetStreamData.h"
 #include "lib/clock/Clock.h"
+#include "platform/media/FilmPlayer.h"
 #include "platform/media/Player.h"
 #include "platform/media/Publisher.h"
 #include "platform/rtmp/Stream.h"
@@ -9,7 +10,7 @@
 namespace palvant {
 
 // A stream of the room: plays or publishes, and watches itself ten times a second for as long as it lives.
-// It ends by itself when the connection does.
+// It ends by itself when the connection does. In the replay of a file, a film is what it plays.
 class NetStreamExtended final : public Record {
     Q_OBJECT
 
@@ -24,22 +25,32 @@ public:
     explicit NetStreamExtended(rtmp::Connection *connection);
     ~NetStreamExtended() override;
 
-    // As rtmp::Stream has them.
-    void play(const QString &name, double start = -2) { m_stream.play(name, start); }
+    // As rtmp::Stream has them. In the replay of a file, the replay hears of the wish to play.
+    void play(const QString &name, double start = -2);
     void publish(const QString &name) { m_stream.publish(name); }
-    void pause() { m_stream.pause(); }
-    void resume() { m_stream.resume(); }
-    void seek(double seconds) { m_stream.seek(seconds); }
+    void pause();
+    void resume();
+    void seek(double seconds);
     void setBufferTime(double seconds) { m_stream.setBufferTime(seconds); }
     double bufferTime() const { return m_stream.bufferTime(); }
-    void receiveAudio(bool receive) { m_stream.receiveAudio(receive); }
+    void receiveAudio(bool receive);
     void receiveVideo(bool receive) { m_stream.receiveVideo(receive); }
 
     // What it publishes; nullptr takes it off.
     void attachCamera(media::Camera *camera) { m_publisher.setCamera(camera); }
     void attachAudio(media::Microphone *microphone) { m_publisher.setMicrophone(microphone); }
 
-    media::Player &player() { return m_player; } // for a VideoDisplay, the volume and the time
+    // For a VideoDisplay and the volume.
+    media::Playback &playback();
+    // In seconds: of what is heard and seen now, and since it began.
+    double time() const { return m_film ? m_film->time() : m_player.time(); }
+    double played() const { return m_film ? m_film->time() : m_player.played(); }
+    media::Player::Statistics statistics() const { return m_player.statistics(); }
+    int videoCodec() const { return m_player.videoCodec(); }
+
+    // Where a replay has given it one.
+    media::FilmPlayer *film() const { return m_film.get(); }
+    bool isWanted() const { return m_isWanted; } // it has been asked to play
 
     void close();
     void clear(); // for good
@@ -63,6 +74,8 @@ private:
     const QPointer<rtmp::Connection> m_connection;
     rtmp::Stream m_stream;
     media::Player m_player;
+    const std::unique_ptr<media::FilmPlayer> m_film;
+    bool m_isWanted = false;
     media::Publisher m_publisher;
 
     Timer m_watch{100};

@@ -8,6 +8,7 @@
 #include "lib/texts/FlexLocalizer.h"
 #include "lib/utils/ArrayUtilities.h"
 #include "modules/conference/ConferenceFacade.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "platform/rtmp/Connection.h"
 
 namespace palvant::controlpanel {
@@ -129,6 +130,12 @@ void ControlPanelController::setViewSettings(const QVariantList &values) {
     }
     applyViews(views);
     model()->initializeComplete();
+}
+
+void ControlPanelController::checkAllViewCreated() {
+    if (std::ranges::all_of(*model()->viewsSettingsList,
+                            [](const ViewSettingsPointer &view) { return view->isCreated(); }))
+        PVAPI::allViewCreated();
 }
 
 void ControlPanelController::createViews(const QVariantList &values) {

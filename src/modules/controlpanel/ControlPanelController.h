@@ -30,6 +30,8 @@ public:
     // client, unless everybody arranges their own. The poll window is everybody's.
     void viewSettingsChangedOnServer(const ModuleViewSettingsVO &view);
     void changeDepthOnServer(const QString &uid);
+    // Once there is a window for each record of the list, a recording can be replayed.
+    void checkAllViewCreated();
 
     // What changes here follows the server's answer.
     void saveNewLayout(const QString &name);

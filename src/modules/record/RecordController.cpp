@@ -1,29 +1,75 @@
 #include "modules/record/RecordController.h"
 
+#include "core/PVAPI.h"
 #include "core/PlayerType.h"
+#include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
+#include "modules/record/RecordFacade.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/model/VideoShareArea.h"
 
 namespace palvant::record {
 
+static constexpr double kTick = 200; // milliseconds
+
 RecordController::RecordController()
     : Controller(ModulesNames::RECORD, "org.zelvora.palvant.modules.record.RecordController",
-                 std::make_shared<RecordModel>()) {
+                 std::make_shared<RecordModel>()),
+      m_clock(kTick) {
     callback("changeSettingsParameter", &RecordController::changeSettingsParameter);
     callback("enableRecording", &RecordController::enableRecording);
     callback("startRecord", &RecordController::startRecord);
+    callback("createStream", &RecordController::createStream);
+    callback("playStream", &RecordController::playStream);
+    callback("pauseStream", &RecordController::pauseStream);
+    callback("seekStream", &RecordController::seekStream);
+    callback("closeStream", &RecordController::closeStream);
+    callback("setStreamOffset", &RecordController::setStreamOffset);
+    callback("seekMethodsSent", &RecordController::seekMethodsSent);
+    callback("finishRecordSeek", &RecordController::finishRecordSeek);
+
+    connect(&m_clock, &Timer::ticked, this, [this] { model()->currentTime = model()->currentTime + kTick; });
+    connect(model(), &Record::fieldChanged, this, &RecordController::changed);
+    StaticDispatcher::instance().subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this,
+                                           &RecordController::modulesLoaded);
 }
 
 void RecordController::getData() {
-    if (!PlayerType::isOnline())
+    if (PlayerType::isDesktopReplay())
         return model()->initializeComplete();
+    if (PlayerType::isOnlineReplay()) {
+        remoteCall("getDuration", {}, [this](const QVariant &duration) {
+            model()->duration = duration.toDouble();
+            model()->initializeComplete();
+        });
+        if (!model()->recordInfo())
+            requestRecords("getViewingRecordInfo", {},
+                           [this](ParamsReader &in) { model()->recordInfo = in.readObject<RecordInfo>(); });
+        return;
+    }
     remoteCall("getSettingsParameter", {RecordModel::RECORD}, [this](const QVariant &value) {
         changeSettingsParameter(RecordModel::RECORD, value.toString());
         model()->initializeComplete();
     });
     model()->web = true;
 }
+
+void RecordController::leaveRoom() {
+    Controller::leaveRoom();
+    m_tests.clear();
+}
+
+void RecordController::connectionClosed(const ConnectionEvent &) {
+    model()->isPlaying = false;
+    model()->seeking = false;
+}
+
+// --- The recording of the room
 
 void RecordController::startStopRecord(bool start) {
     model()->recordChangingProcess = true;
@@ -52,6 +98,119 @@ void RecordController::setClientStreamInfo(const QString &streamName, bool audio
 
 void RecordController::changeSettingsParameter(const QString &name, const QString &value) {
     model()->setSettings(name, value);
+}
+
+// --- The replay of a file
+
+void RecordController::createStream(const QString &name, const QString &fileName) {
+    PVAPI::createRecordStream(name, fileName);
+}
+
+void RecordController::playStream(const QString &name, int startTime, RecordTime time) {
+    PVAPI::playRecordStream(name, startTime, time.value_or(0));
+}
+
+void RecordController::pauseStream(const QString &name, RecordTime time) {
+    PVAPI::pauseRecordStream(name, time.value_or(0));
+}
+
+void RecordController::seekStream(const QString &name, int startTime, RecordTime time) {
+    PVAPI::seekRecordStream(name, startTime, time.value_or(0));
+}
+
+void RecordController::closeStream(const QString &name) {
+    PVAPI::closeRecordStream(name);
+}
+
+// --- The server's replay
+
+void RecordController::startReplay() {
+    remoteCall("startRecord", {}, [this](const QVariant &) { model()->setPlaying(true); });
+}
+
+void RecordController::pauseReplay() {
+    remoteCall("pauseRecord", {}, [this](const QVariant &) { model()->setPlaying(false); });
+}
+
+void RecordController::changed(const QString &field) {
+    const bool isPlaying = field == model()->isPlaying.name();
+    if (isPlaying && PlayerType::isOnlineReplay()) {
+        if (model()->isPlaying)
+            PVAPI::playAllExternalVideo();
+        else
+            PVAPI::pauseAllExternalVideo();
+    }
+    if (!isPlaying && field != model()->seeking.name())
+        return;
+    if (model()->isPlaying && !model()->seeking)
+        m_clock.start();
+    else
+        m_clock.stop();
+}
+
+void RecordController::rewindReplay(double position) {
+    model()->rewindTo = position;
+    if (!model()->seeking) {
+        model()->seeking = true;
+        model()->wasPlaying = model()->isPlaying();
+        if (model()->isPlaying) {
+            pauseReplay();
+            PVAPI::pauseAllExternalVideo();
+        }
+    }
+    if (position >= model()->currentTime)
+        return seekRecord(position, false);
+    model()->fromStart = true;
+    PVAPI::rewindModules();
+}
+
+void RecordController::modulesLoaded(const SystemEvent &) {
+    if (!model()->fromStart)
+        return;
+    seekRecord(model()->rewindTo, true);
+    model()->fromStart = false;
+}
+
+void RecordController::seekRecord(double position, bool fromStart) {
+    const auto sought = [this, position](const QVariant &) {
+        model()->currentTime = position;
+        if (!PlayerType::isOnlineReplay())
+            return;
+        PVAPI::seekAllExternalVideo();
+        PVAPI::playAllExternalVideo(!model()->isPlaying);
+    };
+    remoteCall("seekRecord", {position, fromStart}, sought, [this](const QVariant &) { finishRecordSeek(); });
+}
+
+// The server waits until these streams have pictures. What the list begins with is of no use here.
+void RecordController::seekMethodsSent(const QVariantList &streams) {
+    for (const QVariant &name : streams.mid(1)) {
+        auto &test = m_tests.emplace_back(std::make_unique<NetStreamExtended>(PVAPI::getNetConnection()));
+        test->name = name.toString();
+        connect(test.get(), &NetStreamExtended::prepared, this, &RecordController::confirmStreamPrepared);
+        test->play(test->name);
+        test->testVideoBytes();
+    }
+}
+
+void RecordController::confirmStreamPrepared(const QString &streamName) {
+    remoteCall("confirmStreamPrepared", {streamName});
+}
+
+void RecordController::finishRecordSeek() {
+    model()->seeking = false;
+    m_tests.clear();
+    if (model()->wasPlaying)
+        startReplay();
+}
+
+void RecordController::setStreamOffset(const QString &name, int offset) {
+    if (!name.contains(share::VideoShareArea::STREAM))
+        return;
+    const QString id = QString(name).remove(share::VideoShareArea::STREAM);
+    if (const auto video =
+            share::ShareModule::getInstance().model()->getShareAreaById<share::VideoShareArea>(id))
+        video->offsetTime = offset;
 }
 
 } // namespace palvant::record

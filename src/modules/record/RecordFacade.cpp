@@ -16,8 +16,32 @@ void PVAPI::recordSetRecordParam(const QString &name, const QString &value) {
     controller().setRecordParam(name, value);
 }
 
+void PVAPI::recordPlay() {
+    controller().startReplay();
+}
+
+void PVAPI::recordPause() {
+    controller().pauseReplay();
+}
+
+void PVAPI::recordRewind(double position) {
+    controller().rewindReplay(position);
+}
+
 bool PVAPI::recordGetSeeking() {
-    return record::RecordModule::getInstance().model()->seeking;
+    return controller().model()->seeking;
+}
+
+bool PVAPI::recordGetOnlinePlaying() {
+    return controller().model()->isPlaying;
+}
+
+void PVAPI::recordConfirmStreamPrepared(const QString &streamName) {
+    controller().confirmStreamPrepared(streamName);
+}
+
+void PVAPI::recorderExternalRecorderReady() {
+    controller().externalRecorderReady();
 }
 
 } // namespace palvant

@@ -8,7 +8,13 @@ namespace palvant::PVAPI {
 void recordStartStopRecord(bool start);
 void recordSetRecordParam(const QString &name = "", const QString &value = "");
 
-// An online replay is on its way to another time: what comes now is no news.
-bool recordGetSeeking();
+// A recording that the server plays. Times are in milliseconds.
+void recordPlay();
+void recordPause();
+void recordRewind(double position);
+bool recordGetSeeking(); // it is on its way to another time: what comes now is no news
+bool recordGetOnlinePlaying();
+void recordConfirmStreamPrepared(const QString &streamName); // it has a picture
+void recorderExternalRecorderReady();
 
 } // namespace palvant::PVAPI

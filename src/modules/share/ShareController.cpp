@@ -7,6 +7,7 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordModule.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
@@ -284,12 +285,20 @@ void ShareController::forEachArea(Function function) const {
     }
 }
 
+// Of the replay that runs, the server's or that of a file: where it is, and whether it goes on.
+static std::pair<double, bool> replay() {
+    if (PlayerType::isDesktopReplay())
+        return {PVAPI::recordGetOfflineTime(), PVAPI::recordGetOfflinePlaying()};
+    const record::RecordModel &model = *record::RecordModule::getInstance().model();
+    return {model.currentTime, model.isPlaying};
+}
+
 void ShareController::playAllExternalVideo(bool noPlay) {
-    const record::RecordModel &replay = *record::RecordModule::getInstance().model();
+    const auto [time, isPlaying] = replay();
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
-        if (video.playing && !noPlay && replay.isPlaying)
+        if (video.playing && !noPlay && isPlaying)
             video.play();
-        video.seek((video.playing ? video.placeInReplay(replay.currentTime) : video.seekPosition) / 1000.0);
+        video.seek((video.playing ? video.placeInReplay(time) : video.seekPosition) / 1000.0);
     });
 }
 
@@ -298,10 +307,10 @@ void ShareController::pauseAllExternalVideo() {
 }
 
 void ShareController::seekAllExternalVideo() {
-    const record::RecordModel &replay = *record::RecordModule::getInstance().model();
+    const double time = replay().first;
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
         if (video.playing)
-            video.seek(video.placeInReplay(replay.currentTime) / 1000);
+            video.seek(video.placeInReplay(time) / 1000);
     });
 }
 
@@ -518,7 +527,7 @@ ShapePointer ShareController::shape(const LayerModel &layer, const QString &shap
 
 // --- What it says of videos
 
-void ShareController::playVideo(const QString &areaId, std::optional<double>) {
+void ShareController::playVideo(const QString &areaId, RecordTime) {
     if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId))
         video->isPlaying = true;
 }
@@ -530,7 +539,7 @@ void ShareController::pauseVideo(const QString &areaId, double offset) {
     }
 }
 
-void ShareController::seekVideo(const QString &areaId, double offset, std::optional<double>) {
+void ShareController::seekVideo(const QString &areaId, double offset, RecordTime) {
     if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId)) {
         video->setOffset(toMilliseconds(offset));
         video->finished = false;
@@ -545,25 +554,24 @@ void ShareController::finishVideo(const QString &areaId) {
     }
 }
 
-void ShareController::playExternalVideo(const QString &areaId, std::optional<double> time) {
+void ShareController::playExternalVideo(const QString &areaId, RecordTime time) {
     if (const auto video = model()->getShareAreaById<ExternalVideoShareArea>(areaId))
         video->start(time.value_or(0));
 }
 
-void ShareController::pauseExternalVideo(const QString &areaId, std::optional<double> time) {
+void ShareController::pauseExternalVideo(const QString &areaId, RecordTime time) {
     if (const auto video = model()->getShareAreaById<ExternalVideoShareArea>(areaId))
         video->stop(time.value_or(0));
 }
 
-void ShareController::seekExternalVideo(const QString &areaId, double position, std::optional<double> time) {
+void ShareController::seekExternalVideo(const QString &areaId, double position, RecordTime time) {
     if (const auto video = model()->getShareAreaById<ExternalVideoShareArea>(areaId))
         video->moveTo(toMilliseconds(position), time.value_or(0));
 }
 
 // --- What it says of desktops
 
-void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame,
-                                          std::optional<double>) {
+void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame, RecordTime) {
     const auto desktop = model()->getDesktopAreaByUserId(userId);
     if (!desktop || desktop->take(frame) || desktop->imageRequested)
         return;

@@ -120,15 +120,15 @@ private:
     whiteboard::LayerPointer layer(const QString &layerId) const;
     whiteboard::ShapePointer shape(const whiteboard::LayerModel &layer, const QString &shapeId) const;
 
-    void playVideo(const QString &areaId, std::optional<double> time);
+    void playVideo(const QString &areaId, RecordTime time);
     void pauseVideo(const QString &areaId, double offset);
-    void seekVideo(const QString &areaId, double offset, std::optional<double> time);
+    void seekVideo(const QString &areaId, double offset, RecordTime time);
     void finishVideo(const QString &areaId);
-    void playExternalVideo(const QString &areaId, std::optional<double> time);
-    void pauseExternalVideo(const QString &areaId, std::optional<double> time);
-    void seekExternalVideo(const QString &areaId, double position, std::optional<double> time);
+    void playExternalVideo(const QString &areaId, RecordTime time);
+    void pauseExternalVideo(const QString &areaId, RecordTime time);
+    void seekExternalVideo(const QString &areaId, double position, RecordTime time);
 
-    void setDesktopImageData(const QString &userId, const QByteArray &frame, std::optional<double> time);
+    void setDesktopImageData(const QString &userId, const QByteArray &frame, RecordTime time);
     void setMouse(const QString &userId, int x, int y);
     void setDesktopTranslationUser(const QString &areaId, const QString &userId);
     void suspendDesktopTranslation(const QString &areaId, bool suspend);

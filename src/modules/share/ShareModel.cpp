@@ -1,7 +1,7 @@
 #include "modules/share/ShareModel.h"
 
 #include "core/Const.h"
-#include "core/PlayerType.h"
+#include "core/modules/ModulesConfig.h"
 #include "lib/store/Cookies.h"
 #include "modules/share/model/DesktopShareArea.h"
 
@@ -139,7 +139,7 @@ void ShareModel::setParams(const QVariantMap &params) {
 // A replay that goes back merges its windows with those that are there.
 void ShareModel::clearModel() {
     BasicModel::clearModel();
-    if (!PlayerType::isOnlineReplay() && !PlayerType::isOfflineReplay())
+    if (!ModulesConfig::isRewinding())
         shareWindowsList.clear();
 }
 

@@ -28,12 +28,20 @@ QByteArray write3(const QVariant &value) {
     return output.take();
 }
 
-QVariant read3(const QByteArray &bytes) {
+static QVariant read3(const QByteArray &bytes, Reader3::Lists lists) {
     Input input(bytes);
-    QVariant value = Reader3(input).read();
+    QVariant value = Reader3(input, lists).read();
     if (!input.atEnd())
         throw DecodeError("more than one value");
     return value;
+}
+
+QVariant read3(const QByteArray &bytes) {
+    return read3(bytes, Reader3::Lists::Known);
+}
+
+QVariant read3File(const QByteArray &bytes) {
+    return read3(bytes, Reader3::Lists::OfAnyClass);
 }
 
 QByteArray write3(const TypedObject &object) {

@@ -26,6 +26,8 @@ public:
 // AMF 3, one value. Integers beyond 29 bits go out as doubles.
 QByteArray write3(const QVariant &value);
 QVariant read3(const QByteArray &bytes);
+// The same from a stored file, whose lists may be of any class.
+QVariant read3File(const QByteArray &bytes);
 
 // For programs that name the classes of their objects. A plain object has no class.
 struct TypedObject {

@@ -103,7 +103,7 @@ QVariant Reader3::readObject(quint32 head) {
     const Traits traits = readTraits(head);
     if (traits.external) {
         // The one kind with a form of its own that is in wide use: a list around an array.
-        if (!traits.className.endsWith("ArrayCollection"))
+        if (m_lists == Lists::Known && !traits.className.endsWith("ArrayCollection"))
             throw DecodeError("an object in a form of its own");
         return read();
     }

@@ -7,7 +7,11 @@ namespace palvant::amf {
 // Reads AMF 3 values that share their tables of references.
 class Reader3 {
 public:
-    explicit Reader3(Input &input) : m_input(input), m_objects(input) {}
+    // Which objects in a form of their own are lists around an array. There is no reading any others.
+    enum class Lists { Known, OfAnyClass };
+
+    explicit Reader3(Input &input, Lists lists = Lists::Known)
+        : m_input(input), m_lists(lists), m_objects(input) {}
 
     QVariant read();
     // Of the object that was read last; the outer one, if there were others in it.
@@ -42,6 +46,7 @@ private:
     }
 
     Input &m_input;
+    const Lists m_lists;
     Objects m_objects;
     std::vector<QString> m_texts;
     std::vector<Traits> m_traits;

@@ -32,7 +32,7 @@ void TranslationVO::setUpStream(const QString &field) {
     if (changes(invisible))
         stream.invisible = invisible;
     if (changes(volume))
-        stream.player().setVolume(volume / 100);
+        stream.playback().setVolume(volume / 100);
     if (changes(receiveAudio))
         stream.receiveAudio(receiveAudio);
     if (changes(receiveVideo))

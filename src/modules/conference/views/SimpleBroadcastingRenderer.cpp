@@ -190,7 +190,7 @@ void SimpleBroadcastingRenderer::startVideo() {
     const auto stream = m_data->netStream();
     if (!stream || !stream->data()) // none, or one that has ended
         return m_data->createNS();  // and it starts
-    videoDisplay->attach(&stream->player());
+    videoDisplay->attach(&stream->playback());
     if (m_data->invisible)
         return;
     if (PlayerType::isMobile()) {
@@ -225,8 +225,8 @@ void SimpleBroadcastingRenderer::tick() {
     const auto stream = m_data->netStream();
     const double currentBPR = stream && stream->data() ? stream->data()->videoBytesPerSecond() : 0;
     if (stream && PlayerType::isIOS())
-        stream->receiveVideo(m_data->receiveVideo && stream->player().videoCodec() != h264);
-    const bool isStill = currentBPR == 0 && showsVideo();
+        stream->receiveVideo(m_data->receiveVideo && stream->videoCodec() != h264);
+    const bool isStill = currentBPR == 0 && showsVideo() && !PlayerType::isDesktopReplay();
     if (std::exchange(m_caption->isStill, isStill) != isStill)
         m_caption->update();
 }

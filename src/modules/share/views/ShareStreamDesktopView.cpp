@@ -39,7 +39,7 @@ void ShareStreamDesktopView::start() {
         m_area->createNS();
     NetStreamExtended &stream = *m_area->netStream();
     const QString name = StreamDesktopShareArea::STREAM + m_area->userId;
-    m_video->attach(&stream.player());
+    m_video->attach(&stream.playback());
     if (stream.name() == name)
         return stream.resume();
     stream.name = name;

@@ -56,7 +56,7 @@ StreamVideoPlayer::StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidg
         m_updateTimer.start();
     });
     connect(m_bar->volumeBar, &VolumeBar::volumeChanged, this,
-            [this](double volume) { m_stream->player().setVolume(volume); });
+            [this](double volume) { m_stream->playback().setVolume(volume); });
     connect(&m_updateTimer, &Timer::ticked, this, &StreamVideoPlayer::showTime);
     start();
     connect(m_area.get(), &Record::fieldChanged, this, &StreamVideoPlayer::follow);
@@ -80,14 +80,12 @@ QString StreamVideoPlayer::getName() const {
 void StreamVideoPlayer::start() {
     m_area->createNS();
     m_stream = m_area->netStream;
-    m_picture->attach(&m_stream->player());
+    m_picture->attach(&m_stream->playback());
     connect(m_stream.get(), &NetStreamExtended::reported, this,
             [this](const rtmp::Status &status) { take(status.code); });
     m_stream->name = VideoShareArea::STREAM + m_area->id;
-    if (!PlayerType::isDesktopReplay()) { // which feeds it by itself
-        m_stream->setBufferTime(1);
-        m_stream->play(getName(), onlyLive);
-    }
+    m_stream->setBufferTime(1);
+    m_stream->play(getName(), onlyLive);
     m_updateTimer.start();
     if (PlayerType::isIOS()) {
         const auto takeSizes = [self = QPointer(this)](const std::shared_ptr<VideoMetadata> &sizes) {
@@ -109,7 +107,7 @@ void StreamVideoPlayer::take(const QString &status) {
     if (status != "NetStream.Play.PublishNotify" || PlayerType::isDesktopReplay())
         return;
     // It is published anew. Some servers also say so in answer to each play, which would never end.
-    const media::Player::Statistics now = m_stream->player().statistics();
+    const media::Player::Statistics now = m_stream->statistics();
     if (std::exchange(m_isRenewed, true) && now.audio.bytes + now.video.bytes == 0)
         return;
     m_stream->play(m_stream->name, onlyLive);
@@ -129,7 +127,7 @@ void StreamVideoPlayer::follow(const QString &field) {
 
 double StreamVideoPlayer::currentTime() const {
     const double offset = PlayerType::isDesktopReplay() ? 0 : m_area->offsetTime / 1000.;
-    return std::min(offset + m_stream->player().played(), duration());
+    return std::min(offset + m_stream->played(), duration());
 }
 
 // A video that stands keeps the time at which it was last seen.

@@ -1,0 +1,169 @@
+#include "modules/recordplayback/RecordFileReader.h"
+
+#include "core/Const.h"
+#include "core/connection/RecordConnectionManager.h"
+#include "core/events/RecordErrorEvent.h"
+#include "lib/log/LogUtil.h"
+#include "lib/store/Storage.h"
+#include "platform/amf/Amf.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QtEndian>
+
+namespace palvant::recordplayback {
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.recordplayback.RecordFileReader");
+
+static constexpr qint64 kLengthSize = 4;
+
+static QString folder() {
+    return Storage::path(RecordFileReader::TEMP_DIRECTORY);
+}
+
+// By the last letters, digits and underscores of the name, capital letters apart.
+static bool isRecordFile(const QString &name) {
+    static const QRegularExpression end("\\w*$");
+    return end.match(name).captured() == Const::RECORD_EXTENSION;
+}
+
+RecordFileReader::RecordFileReader(QObject *parent) : QObject(parent) {}
+
+RecordFileReader::~RecordFileReader() {
+    if (!m_unzipper)
+        return;
+    m_unzipper = nullptr;
+    m_file.close();
+    QDir(folder()).removeRecursively();
+}
+
+RecordFileReader &RecordFileReader::getInstance() {
+    static QPointer<RecordFileReader> reader;
+    if (!reader)
+        reader = new RecordFileReader(QCoreApplication::instance());
+    return *reader;
+}
+
+// --- The archive
+
+void RecordFileReader::setFile(const QString &archive) {
+    log.info("Load file: {0}", archive);
+    m_file.close();
+    m_unzipper = std::make_unique<Unzipper>();
+    connect(m_unzipper.get(), &Unzipper::progress, this, &RecordFileReader::progress);
+    connect(m_unzipper.get(), &Unzipper::finished, this, &RecordFileReader::unzipped);
+    connect(m_unzipper.get(), &Unzipper::failed, this, [this] { fail(); });
+    connect(m_unzipper.get(), &Unzipper::tooLarge, this, [this] { fail(RecordErrorEvent::TOO_LARGE); });
+    connect(m_unzipper.get(), &Unzipper::refused, this, [](const QString &entry, const QString &reason) {
+        log.info("Left out of the archive: {0}. {1}", entry, reason);
+    });
+    QDir(folder()).removeRecursively();
+    QDir().mkpath(folder());
+    QFile::setPermissions(folder(), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    m_unzipper->unzip(archive, folder());
+}
+
+void RecordFileReader::unzipped(const QStringList &files) {
+    const auto last = std::find_if(files.rbegin(), files.rend(), isRecordFile);
+    const QString name = last == files.rend() ? QString() : *last;
+    log.info("Record file name: {0}", name);
+    if (name.isEmpty())
+        return fail();
+    m_file.setFileName(folder() + name);
+    emit recordFileUnziped();
+}
+
+void RecordFileReader::fail(const QString &value) {
+    m_file.close();
+    RecordErrorEvent(RecordErrorEvent::FILE_ERROR, value).dispatch();
+}
+
+// --- What was known at the start
+
+void RecordFileReader::startReadInitData(const QString &recordFile) {
+    if (!recordFile.isEmpty())
+        m_file.setFileName(recordFile);
+    log.info("Start reading record data from file: {0}", m_file.fileName());
+    RecordConnectionManager::getInstance().modulesData.clear();
+    bool isRead = false;
+    try {
+        isRead = m_file.open(QFile::ReadOnly) && readHeader();
+    } catch (const amf::DecodeError &error) {
+        log.error("The recording is damaged: {0}", error.what());
+    }
+    if (!isRead)
+        return fail();
+    if (m_recordInfo.version != Const::RECORD_VERSION) {
+        m_file.close();
+        return RecordErrorEvent(RecordErrorEvent::VERSION_ERROR, QString::number(m_recordInfo.version))
+            .dispatch();
+    }
+    emit initDataLoaded();
+}
+
+bool RecordFileReader::readHeader() {
+    const std::optional<QByteArray> header = readPart();
+    if (!header)
+        return false;
+    m_recordInfo.read(amf::read3File(*header).toMap());
+    log.info("Record info initial size: {0}. Record info: {1}", header->size(), m_recordInfo.toString());
+    if (m_recordInfo.version != Const::RECORD_VERSION)
+        return true;
+
+    const std::optional<QByteArray> data = readPart();
+    if (!data)
+        return false;
+    log.info("Modules data initial size: {0}", data->size());
+    for (const QVariant &one : amf::read3File(*data).toList()) {
+        const QVariantMap members = one.toMap();
+        RecordConnectionManager::getInstance().modulesData.append(
+            {members["method"].toString(), members["result"].toList()});
+    }
+    m_firstBlock = m_file.pos();
+    log.info("Position before event data: {0}", m_firstBlock);
+    return true;
+}
+
+std::optional<QByteArray> RecordFileReader::readPart() {
+    const QByteArray length = m_file.read(kLengthSize);
+    const qint32 size = length.size() == kLengthSize ? qFromBigEndian<qint32>(length.constData()) : 0;
+    if (size <= 0 || size > m_file.size() - m_file.pos())
+        return {};
+    QByteArray part = m_file.read(size);
+    return part.size() == size ? std::optional(part) : std::nullopt;
+}
+
+// --- What happened then
+
+QList<RecordEvent> RecordFileReader::readRecordEvents(int blocks, bool fromStart) {
+    QList<RecordEvent> events;
+    if (!m_file.isOpen())
+        return events;
+    if (fromStart)
+        m_file.seek(m_firstBlock);
+    for (int i = 0; i <= blocks; ++i) {
+        const qint64 start = m_file.pos();
+        const std::optional<QByteArray> block = readPart();
+        if (!block) {
+            m_file.seek(start);
+            break;
+        }
+        try {
+            events += eventsOf(amf::read3File(*block));
+        } catch (const amf::DecodeError &error) {
+            log.error("A part of the recording is damaged: {0}", error.what());
+        }
+    }
+    return events;
+}
+
+QList<RecordEvent> RecordFileReader::eventsOf(const QVariant &block) {
+    QList<RecordEvent> events;
+    for (const QVariant &one : block.toList()) {
+        const QVariantMap members = one.toMap();
+        events.append({members["eventTime"].toDouble(), members["params"].toList()});
+    }
+    return events;
+}
+
+} // namespace palvant::recordplayback

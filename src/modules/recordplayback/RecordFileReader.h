@@ -1,0 +1,53 @@
+#pragma once
+
+#include "modules/record/model/RecordInfo.h"
+#include "modules/recordplayback/model/RecordEvent.h"
+#include "platform/device/Unzipper.h"
+
+#include <QFile>
+
+namespace palvant::recordplayback {
+
+// Opens a recording, and reads its calls a few at a time. Whatever is wrong with the file ends in a
+// RecordErrorEvent.
+class RecordFileReader final : public QObject {
+    Q_OBJECT
+
+public:
+    // Where an archive is unpacked, in the program's folder. It goes when the program ends.
+    static inline const QString TEMP_DIRECTORY = "temp/";
+
+    explicit RecordFileReader(QObject *parent = nullptr);
+    ~RecordFileReader() override;
+    static RecordFileReader &getInstance();
+
+    // First an archive, which takes the place of the one before.
+    void setFile(const QString &archive);
+    // Then what was known when the recording began, which goes to the call channel: of the archive, or of an
+    // unpacked record file.
+    void startReadInitData(const QString &recordFile = {});
+    // Then one block of calls more than that, from where the last read ended. None at the end of the file.
+    QList<RecordEvent> readRecordEvents(int blocks = 1, bool fromStart = false);
+
+    const record::RecordInfo &recordInfo() const { return m_recordInfo; }
+
+signals:
+    void progress(double share); // of the archive that has been unpacked
+    void recordFileUnziped();
+    void initDataLoaded();
+
+private:
+    void unzipped(const QStringList &files);
+    void fail(const QString &value = {});
+    // One value, if it is whole.
+    std::optional<QByteArray> readPart();
+    bool readHeader();
+    static QList<RecordEvent> eventsOf(const QVariant &block);
+
+    std::unique_ptr<Unzipper> m_unzipper;
+    QFile m_file;
+    qint64 m_firstBlock = 0;
+    record::RecordInfo m_recordInfo;
+};
+
+} // namespace palvant::recordplayback

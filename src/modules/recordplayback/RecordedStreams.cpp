@@ -1,0 +1,171 @@
+#include "modules/recordplayback/RecordedStreams.h"
+
+#include "core/Const.h"
+#include "core/streams/NetStreamEvent.h"
+#include "lib/events/StaticDispatcher.h"
+#include "lib/log/LogUtil.h"
+#include "modules/record/RecorderEvent.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/model/VideoShareArea.h"
+
+#include <QDir>
+
+namespace palvant::recordplayback {
+
+using record::RecorderEvent;
+
+static const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.recordplayback.RecordedStreams");
+
+static constexpr double kApart = 40; // a film that is no farther from its place stays
+
+RecordedStreams::RecordedStreams(std::function<double()> now) : m_now(std::move(now)) {
+    StaticDispatcher &bus = StaticDispatcher::instance();
+    bus.subscribe(NetStreamEvent::WANTED, this, &RecordedStreams::wanted);
+    bus.subscribe(NetStreamEvent::PLAYING_CHANGED, this, &RecordedStreams::playingChanged);
+}
+
+void RecordedStreams::clear() {
+    for (const QString &name : m_streams.keys())
+        close(name);
+}
+
+QString RecordedStreams::pathOf(const QString &fileName) const {
+    const QString inside = QFileInfo(folder).canonicalFilePath() + '/';
+    const QFileInfo file(QFileInfo(inside + fileName).canonicalFilePath());
+    return file.isFile() && file.filePath().startsWith(inside) ? file.filePath() : QString();
+}
+
+// --- What the recording says
+
+void RecordedStreams::create(const QString &name, const QString &fileName, double startTime) {
+    close(name);
+    log.info("Trying to start stream from file {0}. File exists={1}", fileName, !pathOf(fileName).isEmpty());
+    m_streams[name] = {.fileName = fileName, .startTime = startTime};
+    for (NetStreamExtended *view : viewsOf(name))
+        open(*view, m_streams[name]);
+}
+
+void RecordedStreams::play(const QString &name, double startTime, double recordTime) {
+    const auto stream = m_streams.find(name);
+    if (stream == m_streams.end())
+        return log.info("No stream found in current streams list with name={0}", name);
+    stream->startTime = startTime;
+    stream->recordTime = recordTime;
+    stream->wasPaused = false;
+    stream->recordStartTime = Clock::now();
+    steer(name);
+}
+
+void RecordedStreams::pause(const QString &name, double recordTime) {
+    const auto stream = m_streams.find(name);
+    if (stream == m_streams.end())
+        return;
+    stream->startTime = stream->place(recordTime);
+    stream->recordTime = recordTime;
+    stream->wasPaused = true;
+    steer(name);
+}
+
+void RecordedStreams::seek(const QString &name, double startTime, double recordTime) {
+    const auto stream = m_streams.find(name);
+    if (stream == m_streams.end())
+        return;
+    stream->startTime = startTime;
+    stream->recordTime = recordTime;
+    steer(name);
+}
+
+void RecordedStreams::close(const QString &name) {
+    if (m_streams.remove(name) == 0)
+        return;
+    for (NetStreamExtended *view : viewsOf(name))
+        view->film()->open({});
+}
+
+// --- The views
+
+void RecordedStreams::wanted(const NetStreamEvent &event) {
+    m_views.removeIf([&](const auto &view) { return !view || view == event.netStream(); });
+    m_views.append(event.netStream());
+    const auto stream = m_streams.constFind(event.name());
+    if (stream != m_streams.cend())
+        open(*event.netStream(), *stream);
+}
+
+QList<NetStreamExtended *> RecordedStreams::viewsOf(const QString &name) const {
+    QList<NetStreamExtended *> views;
+    for (const auto &view : m_views) {
+        if (view && view->isWanted() && view->name() == name)
+            views += view;
+    }
+    return views;
+}
+
+void RecordedStreams::open(NetStreamExtended &view, const StreamObject &stream) const {
+    if (m_isSought)
+        return;
+    view.film()->open(pathOf(stream.fileName));
+    steer(view, stream);
+}
+
+void RecordedStreams::steer(NetStreamExtended &view, const StreamObject &stream) const {
+    const double place = std::max(stream.place(m_now()), 0.);
+    if (std::abs(view.time() * 1000 - place) > kApart)
+        view.seek(place / 1000);
+    if (m_plays && !stream.wasPaused)
+        view.resume();
+    else
+        view.pause();
+}
+
+void RecordedStreams::steer(const QString &name) {
+    if (m_isSought)
+        return;
+    for (NetStreamExtended *view : viewsOf(name))
+        steer(*view, m_streams[name]);
+}
+
+void RecordedStreams::setPlaying(bool plays) {
+    m_plays = plays;
+    for (const QString &name : m_streams.keys())
+        steer(name);
+}
+
+// What the views show may be of another file by then.
+void RecordedStreams::setSought(bool isSought) {
+    if (std::exchange(m_isSought, isSought) == isSought || isSought)
+        return;
+    for (const auto &[name, stream] : m_streams.asKeyValueRange()) {
+        for (NetStreamExtended *view : viewsOf(name))
+            open(*view, stream);
+    }
+}
+
+// --- For a recorder outside
+
+void RecordedStreams::playingChanged(const NetStreamEvent &event) {
+    const auto stream = m_streams.constFind(event.name());
+    if (stream == m_streams.cend())
+        return;
+    double seconds = 0;
+    if (event.name().contains(share::VideoShareArea::STREAM)) {
+        const QString id = QString(event.name()).remove(share::VideoShareArea::STREAM);
+        const auto area =
+            share::ShareModule::getInstance().model()->getShareAreaById<share::VideoShareArea>(id);
+        if (!area)
+            return;
+        seconds = area->offsetTime / 1000.;
+    } else if (event.name().contains(Const::BROADCAST_STREAM)) {
+        seconds = (Clock::now() - stream->recordStartTime) / 1000;
+    } else {
+        return;
+    }
+    const bool plays = event.netStream()->playing;
+    RecorderEvent(RecorderEvent::RECORDER_COMMAND,
+                  "_VideoData *" + event.name() + " *" + (plays ? "Play" : "Stop") + " *" +
+                      QDir::toNativeSeparators(folder + '/' + stream->fileName) + " *" +
+                      QString::number(plays ? seconds : 0))
+        .dispatch();
+}
+
+} // namespace palvant::recordplayback

@@ -1,0 +1,25 @@
+#include "modules/recordplayback/RecorderOutput.h"
+
+#include "lib/events/StaticDispatcher.h"
+
+#include <cstdio>
+
+namespace palvant::recordplayback {
+
+using record::RecorderEvent;
+
+RecorderOutput::RecorderOutput(QObject *parent) : QObject(parent) {
+    for (const QString &type : {RecorderEvent::RECORDER_COMMAND, RecorderEvent::RECORD_STARTED,
+                                RecorderEvent::RECORD_ENDED, RecorderEvent::RECORD_SAVE_INFO})
+        StaticDispatcher::instance().subscribe(type, this, &RecorderOutput::write);
+}
+
+// Names from the recording are in there, and must not make lines of their own.
+void RecorderOutput::write(const RecorderEvent &event) {
+    static const QRegularExpression lineBreaks("[\\r\\n]+");
+    const QString line = event.type() + ' ' + QString(event.info()).replace(lineBreaks, " ") + '\n';
+    std::fputs(line.toUtf8().constData(), stdout);
+    std::fflush(stdout);
+}
+
+} // namespace palvant::recordplayback

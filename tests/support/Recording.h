@@ -1,0 +1,150 @@
+#pragma once
+
+#include "core/Const.h"
+#include "platform/amf/Amf.h"
+
+#include <QDateTime>
+#include <QFile>
+#include <QtEndian>
+
+#include <numeric>
+
+namespace palvant::test {
+
+// A ZIP archive, made entry by entry.
+class Zip {
+public:
+    struct Entry {
+        QString name;
+        QByteArray content;
+        quint32 mode = 0100644; // what kind of file it is, and who may use it
+        bool packed = false;
+        std::optional<quint32> size{}; // what it says of its size, where that is not true
+    };
+
+    void add(const Entry &entry) {
+        const QByteArray name = entry.name.toUtf8();
+        const QByteArray head = this->head(entry) + number(quint16(name.size())) + number<quint16>(0);
+        m_list += "PK\1\2" + number<quint16>(3 << 8 | 20) + head + number<quint16>(0) + number<quint32>(0) +
+                  number(entry.mode << 16) + number(quint32(m_bytes.size())) + name;
+        m_bytes += "PK\3\4" + head + name + body(entry);
+        ++m_count;
+    }
+
+    QByteArray bytes() const {
+        return m_bytes + m_list + "PK\5\6" + number<quint32>(0) + number(m_count) + number(m_count) +
+               number(quint32(m_list.size())) + number(quint32(m_bytes.size())) + number<quint16>(0);
+    }
+
+private:
+    template<class Number>
+    static QByteArray number(Number value) {
+        QByteArray bytes(sizeof(Number), 0);
+        qToLittleEndian(value, bytes.data());
+        return bytes;
+    }
+
+    static quint32 checksum(const QByteArray &bytes) {
+        quint32 sum = ~0u;
+        for (const char byte : bytes) {
+            sum ^= quint8(byte);
+            for (int i = 0; i < 8; ++i)
+                sum = sum >> 1 ^ (sum & 1 ? 0xedb88320 : 0);
+        }
+        return ~sum;
+    }
+
+    // Without what surrounds the packed bytes elsewhere.
+    static QByteArray body(const Entry &entry) {
+        const QByteArray packed = entry.packed ? qCompress(entry.content) : QByteArray();
+        return entry.packed ? packed.mid(6, packed.size() - 10) : entry.content;
+    }
+
+    static QByteArray head(const Entry &entry) {
+        return number<quint16>(20) + number<quint16>(1 << 11) + number<quint16>(entry.packed ? 8 : 0) +
+               number<quint32>(0) + number(checksum(entry.content)) + number(quint32(body(entry).size())) +
+               number(entry.size.value_or(quint32(entry.content.size())));
+    }
+    QByteArray m_bytes;
+    QByteArray m_list;
+    quint16 m_count = 0;
+};
+
+// A recording as the server writes it.
+class Recording {
+public:
+    struct Call {
+        double time;
+        QVariantList params;
+    };
+
+    QString caption = "Weekly meeting";
+    QString portal = "http://portal.example/";
+    double duration = 60'000;
+    int version = Const::RECORD_VERSION;
+    QVariantMap answers{}; // by command
+    QList<Call> calls{};   // by time
+
+    QByteArray file() const {
+        const QString scope = QString::fromLatin1(("room]" + portal + "]x").toUtf8().toBase64()) + "]1";
+        const QDateTime start = QDateTime::fromMSecsSinceEpoch(1'700'000'000'000, Qt::UTC);
+        QByteArray bytes = part(object("Header", {{"scopeName", scope},
+                                                  {"scopeCaption", caption},
+                                                  {"startDate", start},
+                                                  {"endDate", start.addMSecs(qint64(duration))},
+                                                  {"beginOffset", 0},
+                                                  {"endOffset", 0},
+                                                  {"version", version}}));
+        QByteArrayList data;
+        for (const auto &[method, answer] : answers.asKeyValueRange())
+            data += object("Answer", {{"method", method}, {"result", QVariantList(1, answer)}});
+        bytes += part(list(data));
+
+        QByteArrayList block;
+        double end = 10'000;
+        for (const Call &call : calls) {
+            for (; call.time >= end; end += 10'000) {
+                if (!block.isEmpty())
+                    bytes += part(list(std::exchange(block, {})));
+            }
+            block += object("Call", {{"eventTime", call.time}, {"params", call.params}});
+        }
+        return block.isEmpty() ? bytes : bytes + part(list(block));
+    }
+
+    static QByteArray part(const QByteArray &value) {
+        QByteArray length(4, 0);
+        qToBigEndian(qint32(value.size()), length.data());
+        return length + value;
+    }
+
+private:
+    // Seven bits in each byte, as far as such numbers go here.
+    static QByteArray count(qsizetype number) {
+        QByteArray bytes(1, char(number & 0x7f));
+        while (number >>= 7)
+            bytes.prepend(char((number & 0x7f) | 0x80));
+        return bytes;
+    }
+    static QByteArray text(const QString &text) {
+        return count(text.toUtf8().size() << 1 | 1) + text.toUtf8();
+    }
+
+    // Of a class, whose members all have names.
+    static QByteArray object(const QString &className, const QVariantMap &members) {
+        QByteArray bytes = "\x0a" + count(members.size() << 4 | 3) + text("server." + className);
+        for (const QString &name : members.keys())
+            bytes += text(name);
+        for (const QVariant &value : members)
+            bytes += amf::write3(value);
+        return bytes;
+    }
+
+    // An object in a form of its own, around an array.
+    static QByteArray list(const QByteArrayList &items) {
+        return "\x0a\x07" + text("server.Items") + "\x09" + count(items.size() << 1 | 1) + "\x01" +
+               items.join();
+    }
+};
+
+} // namespace palvant::test
