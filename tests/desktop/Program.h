@@ -4,6 +4,7 @@
 #include "core/Const.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
+#include "core/connection/RecordConnectionManager.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/Main.h"
 #include "desktop/ResizableWindowExtended.h"
@@ -19,8 +20,10 @@ namespace palvant::test {
 
 // The finished program at a computer.
 struct Program {
-    // With the link that it is started with.
-    explicit Program(const QString &link = {}) {
+    // With the link or the file that it is started with.
+    explicit Program(const QString &link = {}, PlayerType::Type type = PlayerType::WEB) : type(type) {
+        if (PlayerType::isDesktopReplay())
+            recording.emplace();
         show(window(), {1000, 600});
         shell->invoke(link.isEmpty() ? QStringList() : QStringList{link});
     }
@@ -54,14 +57,16 @@ struct Program {
         return all;
     }
 
+    const PlayerType::Type type;
     QTemporaryDir storage;
     Phone computer;
+    std::optional<RecordConnectionManager> recording; // in place of a server
     Modules modules;
     std::unique_ptr<desktop::Main> shell = [this] {
         computer.hasKeys = true;
         Storage::setDirectory(storage.path());
         Cookies::i().setCookies(Const::ROOM_COOKIES, "autoShowWizards", false); // no newcomer
-        PlayerType::setType(PlayerType::WEB);
+        PlayerType::setType(type);
         theme::setDensity(theme::Density::Mouse);
         return std::make_unique<desktop::Main>();
     }();

@@ -29,7 +29,8 @@ public:
     // To one second before the end, where it stands.
     void fastRecordPlayback();
 
-    double now() const; // in the recording
+    double now() const;                                      // in the recording
+    bool isSought() const { return m_rewindTo.has_value(); } // on its way to another time
 
     RecordedStreams streams{[this] { return now(); }};
 

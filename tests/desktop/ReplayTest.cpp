@@ -1,0 +1,159 @@
+#include "Program.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
+#include "modules/share/model/WhiteBoardShareArea.h"
+#include "support/Film.h"
+#include "support/Suite.h"
+#include "support/Tape.h"
+
+using namespace palvant;
+using room::Area;
+using room::Poll;
+using room::Room;
+using test::Program;
+using test::Tape;
+
+namespace {
+
+// What a replay of a file shows: people, what they said, polls, drawings, and who broadcasts what.
+struct Replay {
+    explicit Replay(const QString &file, PlayerType::Type type = PlayerType::OFFLINE_REPLAY)
+        : program(file, type) {
+        QVERIFY(program.waitForRoom());
+        QTRY_VERIFY(model.controlEnabled);
+    }
+
+    QString shown() const {
+        QStringList all;
+        for (const auto &user : program.modules.usersList.model()->users)
+            all << user->name();
+        for (const auto &chat : program.modules.chat.model()->chats) {
+            for (const auto &message : chat->messages)
+                all << '"' + message->message + '"';
+        }
+        for (const auto &poll : program.modules.polls.model()->pollsList)
+            all << poll->name + (poll->started ? "!" : "?");
+        for (const auto &window : program.modules.share.model()->shareWindowsList) {
+            for (const auto &area : window->shareAreasList) {
+                int shapes = 0;
+                if (const auto board = std::dynamic_pointer_cast<share::WhiteBoardShareArea>(area)) {
+                    for (const auto &block : board->whiteBoardBlocks) {
+                        for (const auto &layer : block->layersList)
+                            shapes += int(layer->shapesList.size());
+                    }
+                }
+                all << QString("%1:%2").arg(area->id()).arg(shapes);
+            }
+        }
+        all.removeOne("Guest 1"); // who has recorded it
+        return all.join(' ');
+    }
+    // Of each broadcast, where its film is, less where the recording is, in milliseconds.
+    QMap<QString, double> films() const {
+        QMap<QString, double> places;
+        for (const auto &slot : program.modules.conference.model()->translationWindowsList) {
+            const auto stream = slot->netStream();
+            if (stream && stream->film() && stream->film()->duration() > 0)
+                places[slot->userId] = stream->time() * 1000 - PVAPI::recordGetOfflineTime();
+        }
+        return places;
+    }
+
+    void seek(double time) {
+        PVAPI::playSinceTime(time);
+        QTRY_VERIFY(!program.modules.recordPlayback.controller()->isSought());
+    }
+
+    Program program;
+    recordplayback::RecordPlaybackModel &model = *program.modules.recordPlayback.model();
+};
+
+QByteArray contentOf(const QString &path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+} // namespace
+
+class ReplayTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        QVERIFY(!test::makeFilm(m_folder.filePath("film.flv"),
+                                "-f lavfi -i testsrc=s=160x120:r=15 -f lavfi -i sine -t 70 -g 15 -c:v flv1 "
+                                "-c:a pcm_s16le -ar 22050")
+                     .isEmpty());
+        film = contentOf(m_folder.filePath("film.flv"));
+    }
+
+    // By whatever way, the same shows at the same time.
+    void theWayMakesNoDifference() {
+        Room room;
+        room.usersList.add({.id = "7", .name = "Ann"});
+        room.usersList.add({.id = "8", .name = "Bob"});
+        room.share.add({.type = Area::WHITEBOARD, .id = "b", .blocks = {room::Block::page(0, "l")}});
+        Tape tape(room);
+        tape.at(1000);
+        room.chat.say("7", "Hello");
+        room.conference.broadcast("7", true, true);
+        tape.at(1500);
+        tape.call("record", "createStream", {"stream$7", "film.flv"});
+        tape.call("record", "playStream", {"stream$7", 0});
+        tape.at(5000);
+        room.polls.add({.id = "p", .name = "Lunch"});
+        tape.at(8000);
+        room.share.draw("l", room::Shape::drawn("pen", "s1", {1, 1}, {{0, 0}, {9, 9}}));
+        room.conference.broadcast("8", true, true);
+        tape.call("record", "createStream", {"stream$8", "film.flv"});
+        tape.call("record", "playStream", {"stream$8", 3000});
+        // A quiet minute.
+        tape.at(70'000);
+        room.chat.say("8", "Bye");
+        room.usersList.remove("7");
+        tape.at(70'500);
+        tape.recording.duration = 72'000;
+        const QString file = tape.write({{"film.flv", film}});
+
+        const QList<double> times{500, 1600, 6000, 40'000, 71'000};
+        const QStringList shown{"Ann Bob b:0", "Ann Bob \"Hello\" b:0", "Ann Bob \"Hello\" Lunch? b:0",
+                                "Ann Bob \"Hello\" Lunch? b:1", "Bob \"Hello\" \"Bye\" Lunch? b:1"};
+        Replay replay(file);
+        const auto compare = [&](int i) {
+            QCOMPARE(replay.shown(), shown[i]);
+            const QMap<QString, double> expected = i == 0 ? QMap<QString, double>()
+                                                   : i < 3
+                                                       ? QMap<QString, double>{{"7", -1500}}
+                                                       : QMap<QString, double>{{"7", -1500}, {"8", -5000}};
+            QTRY_COMPARE(replay.films().keys(), expected.keys());
+            for (const auto &[user, place] : expected.asKeyValueRange())
+                QVERIFY2(std::abs(replay.films()[user] - place) < 80,
+                         qPrintable(QString::number(replay.films()[user])));
+        };
+        for (int i = 0; i < 4; ++i) { // forward
+            replay.seek(times[i]);
+            compare(i);
+        }
+        for (int i = 3; i >= 0; --i) { // and back
+            replay.seek(times[i]);
+            compare(i);
+        }
+        PVAPI::playRecordPlayback(); // and by itself
+        for (int i = 1; i < 3; ++i) {
+            QTRY_VERIFY_WITH_TIMEOUT(replay.model.currentRecordTime >= times[i], 10'000);
+            compare(i);
+        }
+        replay.seek(times[4]);
+        QCOMPARE(replay.shown(), shown[4]);
+        QVERIFY(replay.model.isPlaying);
+        QTRY_VERIFY(!replay.model.isPlaying);
+        QCOMPARE(replay.model.currentRecordTime(), 72'000);
+    }
+
+private:
+    QTemporaryDir m_folder;
+    QByteArray film;
+};
+
+PALVANT_SUITE(ReplayTest)
+
+#include "ReplayTest.moc"
