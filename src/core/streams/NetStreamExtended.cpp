@@ -33,19 +33,24 @@ media::Playback &NetStreamExtended::playback() {
 }
 
 void NetStreamExtended::play(const QString &name, double start) {
-    m_isWanted = true;
     if (m_film)
-        NetStreamEvent(NetStreamEvent::WANTED, this, this->name).dispatch();
+        resume();
     else
         m_stream.play(name, start);
 }
 
 void NetStreamExtended::pause() {
-    m_film ? m_film->pause() : m_stream.pause();
+    if (!m_film)
+        return m_stream.pause();
+    m_isWanted = false;
+    m_film->pause();
 }
 
 void NetStreamExtended::resume() {
-    m_film ? m_film->play() : m_stream.resume();
+    if (!m_film)
+        return m_stream.resume();
+    m_isWanted = true;
+    NetStreamEvent(NetStreamEvent::WANTED, this, name).dispatch();
 }
 
 void NetStreamExtended::seek(double seconds) {

@@ -25,7 +25,8 @@ public:
     explicit NetStreamExtended(rtmp::Connection *connection);
     ~NetStreamExtended() override;
 
-    // As rtmp::Stream has them. In the replay of a file, the replay hears of the wish to play.
+    // As rtmp::Stream has them. In the replay of a file it is the replay that steers the film, and hears of
+    // the wish to play.
     void play(const QString &name, double start = -2);
     void publish(const QString &name) { m_stream.publish(name); }
     void pause();
@@ -50,7 +51,7 @@ public:
 
     // Where a replay has given it one.
     media::FilmPlayer *film() const { return m_film.get(); }
-    bool isWanted() const { return m_isWanted; } // it has been asked to play
+    bool isWanted() const { return m_isWanted; } // since it was asked to play
 
     void close();
     void clear(); // for good
