@@ -1,6 +1,8 @@
 #include "desktop/CameraPreview.h"
 
 #include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ThemeStyle.h"
 
@@ -30,6 +32,13 @@ void CameraPreview::stop() {
     m_isOn = false;
     ++m_turn;
     detach();
+}
+
+void CameraPreview::tellFaults() {
+    connect(this, &CameraPreview::failed, this, [this] {
+        if (m_isOn)
+            AlertEX::show({.message = text("wizards", "cameraFault")});
+    });
 }
 
 // Its place is seen before there is a picture.

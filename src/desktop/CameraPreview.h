@@ -17,6 +17,9 @@ public:
     void stop();
     bool isOn() const { return m_isOn; } // though there may be no picture yet
 
+    // In a message box, wherever the view itself has no place to say it.
+    void tellFaults();
+
 signals:
     void failed(); // the system refuses the camera, or it can't be opened
 

@@ -175,6 +175,10 @@ private slots:
             QVERIFY(guest.press("Show me the picture"));
             QTRY_VERIFY(!preview->frame().isNull());
         }
+        guest.program.computer.permissions[Device::Access::Camera] = Permission::Denied;
+        QVERIFY(guest.press("Show me the picture"));
+        QVERIFY(guest.program.user.sees("This camera does not open."));
+        QVERIFY(guest.press("OK"));
         QVERIFY(guest.press("Cancel"));
         QCOMPARE(guest.own().video, "off");
         QVERIFY(guest.room.streams.published().empty());

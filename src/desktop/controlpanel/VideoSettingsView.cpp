@@ -98,6 +98,7 @@ QWidget *VideoSettingsView::makeCamera(bool isOwn) {
         auto *preview = new Button("greyButton", label("btnPreview"));
         preview->setEnabled(!names.isEmpty());
         camera_display->setFixedSize(previewSize);
+        camera_display->tellFaults();
         column->addWidget(camera_display);
         column->addWidget(preview);
         connect(preview, &QAbstractButton::clicked, this,

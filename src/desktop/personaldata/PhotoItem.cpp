@@ -97,6 +97,7 @@ PhotoItem::PhotoItem(const personaldata::PhotoProfileField &field,
     });
     connect(camera_display, &media::VideoDisplay::frameSizeChanged, pictures,
             [pictures](const QSize &size) { pictures->setCurrentIndex(!size.isEmpty()); });
+    camera_display->tellFaults();
     showAvatar();
     if (!m_address.isEmpty())
         loadForeignPicture(m_address, this, [this](const QPixmap &picture) {
