@@ -190,6 +190,11 @@ private slots:
         QTRY_VERIFY(std::abs(pointer->x() - middle.x()) <= 1 && pointer->y() < middle.y());
         guest.room.share.point({0.5, 0.25, false, "", "a"});
         QTRY_VERIFY(pointer->isHidden());
+        // At the edge of the screen the name is on the other side.
+        guest.program.window().resize(400, 800);
+        guest.room.share.point({0.9, 0.25, true, "ann", "a"});
+        QTRY_VERIFY(pointer->isVisible());
+        QTRY_VERIFY(pointer->parentWidget()->rect().contains(pointer->geometry()));
     }
 
     void oneAtATimeMovesThePointer() {

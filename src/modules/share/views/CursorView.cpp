@@ -25,8 +25,11 @@ CursorView::CursorView(std::shared_ptr<WhiteBoardShareArea> area, QWidget *paren
     m_way.setDuration(step);
     connect(&m_way, &QVariantAnimation::valueChanged, this, [this](const QVariant &point) {
         m_point = point.toPointF();
-        setPage(m_page);
+        place();
     });
+    connect(&m_press, &PressCapture::moved, this, &CursorView::moveTo);
+    connect(&m_press, &PressCapture::released, this, &CursorView::letGo);
+    connect(&m_press, &PressCapture::lost, this, &CursorView::letGo);
     m_sending.setInterval(step);
     connect(&m_sending, &QTimer::timeout, this, [this] { send(); });
     connect(&m_area->cursorModel, &Record::fieldChanged, this, [this] { m_pass.mark(); });
@@ -42,7 +45,31 @@ CursorView::~CursorView() {
 
 void CursorView::setPage(const QRectF &page) {
     m_page = page;
-    move((page.topLeft() + QPointF(m_point.x() * page.width(), m_point.y() * page.height())).toPoint());
+    place();
+}
+
+void CursorView::place() {
+    const QPoint corner =
+        (m_page.topLeft() + QPointF(m_point.x() * m_page.width(), m_point.y() * m_page.height())).toPoint();
+    const int side = dp(std::max<int>(mark, theme::touch));
+    QRect grip(corner, QSize(side, side)), name;
+    if (!m_name.isEmpty())
+        name = {corner.x() + dp(mark + gap), corner.y(),
+                theme::widthOf(m_name, theme::font()) + dp(2 * theme::gap), dp(nameHeight)};
+    QRect whole = grip | name;
+    // Near an edge, the name and what a finger takes are on the inner side.
+    if (const QRect room = parentWidget()->rect(); room.contains(corner)) {
+        grip.moveRight(std::min(grip.right(), room.right()));
+        grip.moveBottom(std::min(grip.bottom(), room.bottom()));
+        if (name.right() > room.right() && corner.x() >= name.width() + dp(gap))
+            name.moveRight(corner.x() - dp(gap));
+        name.moveBottom(std::min(name.bottom(), room.bottom()));
+        whole = QRect(corner, QSize(dp(mark), dp(mark))) | grip | name;
+    }
+    setGeometry(whole);
+    m_mark = corner - whole.topLeft();
+    m_namePlace = name.translated(-whole.topLeft());
+    update();
 }
 
 void CursorView::follow() {
@@ -69,24 +96,20 @@ void CursorView::showHolder() {
     const bool isTaken = ModelsFacade::getUserById(holder) && holder != ModelsFacade::getOwnUserId();
     setAttribute(Qt::WA_TransparentForMouseEvents, !isMoving() && (!m_mayMove || isTaken));
     m_name = ModelsFacade::getUserName(holder).left(longestName).simplified();
-    const int nameWidth = theme::widthOf(m_name, theme::font()) + dp(gap + 2 * theme::gap);
-    const int side = dp(std::max<int>(mark, theme::touch));
-    resize(m_name.isEmpty() ? side : std::max(side, dp(mark) + nameWidth), side);
     setAccessibleName(m_name);
-    update();
+    place();
 }
 
 void CursorView::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
     const QSize size(dp(mark), dp(mark));
-    painter.drawPixmap(0, 0, picture("share32_pointer_ico", theme::danger, size, devicePixelRatioF()));
+    painter.drawPixmap(m_mark, picture("share32_pointer_ico", theme::danger, size, devicePixelRatioF()));
     if (m_name.isEmpty())
         return;
-    const QRect place(dp(mark + gap), 0, width() - dp(mark + gap), dp(nameHeight));
-    paintPanel(painter, place, theme::shade, theme::radiusSmall);
+    paintPanel(painter, m_namePlace, theme::shade, theme::radiusSmall);
     painter.setPen(theme::text);
-    painter.drawText(place, Qt::AlignCenter, m_name);
+    painter.drawText(m_namePlace, Qt::AlignCenter, m_name);
 }
 
 // --- The own drag
@@ -101,10 +124,10 @@ void CursorView::allowTaking(bool isAllowed) {
 bool CursorView::event(QEvent *event) {
     switch (event->type()) {
     case QEvent::TouchBegin:
-        take(static_cast<QTouchEvent *>(event)->points().first().position());
+        take(static_cast<QTouchEvent *>(event)->points().first().globalPosition());
         return true;
     case QEvent::TouchUpdate:
-        moveTo(static_cast<QTouchEvent *>(event)->points().first().position());
+        moveTo(static_cast<QTouchEvent *>(event)->points().first().globalPosition());
         return true;
     case QEvent::TouchEnd:
     case QEvent::TouchCancel:
@@ -116,25 +139,18 @@ bool CursorView::event(QEvent *event) {
 }
 
 void CursorView::mousePressEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton)
-        take(event->position());
-}
-
-void CursorView::mouseMoveEvent(QMouseEvent *event) {
-    moveTo(event->position());
-}
-
-void CursorView::mouseReleaseEvent(QMouseEvent *event) {
-    if (event->button() == Qt::LeftButton)
-        letGo();
+    if (event->button() != Qt::LeftButton)
+        return;
+    take(event->globalPosition());
+    m_press.start();
 }
 
 void CursorView::hideEvent(QHideEvent *) {
     letGo();
 }
 
-void CursorView::take(QPointF place) {
-    m_grip = place;
+void CursorView::take(QPointF point) {
+    m_grip = mapFromGlobal(point) - m_mark;
     m_hasSent = false;
     m_way.stop();
     m_sending.start();
@@ -144,15 +160,15 @@ void CursorView::take(QPointF place) {
     send();
 }
 
-void CursorView::moveTo(QPointF place) {
+void CursorView::moveTo(QPointF point) {
     if (!isMoving() || m_page.isEmpty())
         return;
-    const QPointF corner = mapToParent(place - m_grip) - m_page.topLeft();
+    const QPointF corner = parentWidget()->mapFromGlobal(point) - m_grip - m_page.topLeft();
     const auto part = [](double at, double length) {
         return std::clamp(at, 0., std::max(0., length - staysOnPage)) / length;
     };
     m_point = {part(corner.x(), m_page.width()), part(corner.y(), m_page.height())};
-    setPage(m_page);
+    place();
 }
 
 void CursorView::letGo() {

@@ -2,6 +2,7 @@
 
 #include "modules/share/model/WhiteBoardShareArea.h"
 #include "platform/widgets/CommitPass.h"
+#include "platform/widgets/PressCapture.h"
 
 #include <QTimer>
 #include <QVariantAnimation>
@@ -25,8 +26,6 @@ protected:
     bool event(QEvent *event) override;
     void hideEvent(QHideEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
-    void mouseMoveEvent(QMouseEvent *event) override;
-    void mouseReleaseEvent(QMouseEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
@@ -34,10 +33,12 @@ private:
     void showHolder();
     void allowTaking(bool isAllowed);
 
-    // The own drag, in the pixels of this widget.
+    void place();
+
+    // The own drag, by points of the screen.
     bool isMoving() const { return m_sending.isActive(); }
-    void take(QPointF place);
-    void moveTo(QPointF place);
+    void take(QPointF point);
+    void moveTo(QPointF point);
     void letGo();
     void send(bool always = false);
 
@@ -48,10 +49,14 @@ private:
     QPointF m_point, m_target;
     QVariantAnimation m_way;
     QString m_name;
+    // In this widget.
+    QPoint m_mark;
+    QRect m_namePlace;
 
     bool m_mayMove = false;
+    PressCapture m_press{this};
     QTimer m_sending;
-    QPointF m_grip;
+    QPointF m_grip; // from the mark's corner
     bool m_hasSent = false; // since it was taken
 };
 
