@@ -501,6 +501,23 @@ private slots:
         QTRY_VERIFY(!hint());
     }
 
+    void aTapWithTheTextToolTellsWhatIsMissing() {
+        Board view;
+        view.board.setActiveTool("text");
+        const auto hint = [&] { return view.findChild<HelpToolTip *>(); };
+        const auto touch = [&] { return QTest::touchEvent(view.windowHandle(), m_screen.get()); };
+        touch().press(0, {200, 10});
+        touch().move(0, {206, 12}); // no finger is quite still
+        touch().release(0, {206, 12});
+        QVERIFY(hint() && hint()->isVisible() && view.rect().contains(hint()->geometry()));
+        QVERIFY(!view.findChild<TextInput *>() && view.shapes().isEmpty());
+        touch().press(0, {200, 100});
+        touch().move(0, {400, 200});
+        touch().release(0, {400, 200});
+        QTRY_VERIFY(!hint());
+        QVERIFY(view.findChild<TextInput *>());
+    }
+
     void thePanelChoosesAndSets() {
         test::Screen screen;
         Board view;

@@ -41,6 +41,8 @@ bool HelpToolTip::eventFilter(QObject *watched, QEvent *event) {
         place(static_cast<QMouseEvent *>(event)->globalPosition(), -away);
     else if (event->type() == QEvent::MouseButtonPress)
         hide();
+    else if (event->type() == QEvent::TouchBegin)
+        deleteLater();
     else if (event->type() == QEvent::MouseButtonRelease) {
         if (m_board.activeTool() && m_board.activeTool()->type == ToolsNames::TEXT)
             show();

@@ -7,7 +7,8 @@ namespace palvant::whiteboard {
 class WhiteBoard;
 
 // Goes beside the mouse over a board and tells how a text is written there. It lies over the whole window,
-// and all input goes through it. It ends by itself when the mouse is let go with another tool.
+// and all input goes through it. It ends by itself when the mouse is let go with another tool, and with a
+// touch.
 class HelpToolTip final : public QLabel {
     Q_OBJECT
 

@@ -99,7 +99,6 @@ void WhiteBoardView::paintEvent(QPaintEvent *event) {
 
 // ---- Input
 
-// A finger finds out without a word beside it.
 void WhiteBoardView::enterEvent(QEnterEvent *event) {
     delete m_hint;
     if (theme::density() == theme::Density::Mouse && board.activeTool() &&
@@ -319,14 +318,24 @@ void WhiteBoardView::endWork() {
 }
 
 void WhiteBoardView::typeText() {
-    if (m_work->shape->pointsList.isEmpty())
-        return m_work.reset();
+    if (m_work->shape->pointsList.isEmpty() || !m_hasLeft)
+        return explainText();
     m_input = new TextInput(m_work->shape, this);
     m_input->place(m_toWidget);
     connect(m_input, &TextInput::left, this, &WhiteBoardView::endText);
     m_input->show();
     m_input->setFocus();
     QGuiApplication::inputMethod()->show();
+}
+
+// A tap makes no text. A newcomer who has no mouse with the hint beside it is told now.
+void WhiteBoardView::explainText() {
+    m_work.reset();
+    update();
+    if (m_hint || m_hasTyped)
+        return;
+    m_hint = new HelpToolTip(board, window(), mapToGlobal(m_pressPlace));
+    m_hint->move(m_hint->x(), std::max(0, m_hint->y()));
 }
 
 void WhiteBoardView::endText() {
@@ -337,9 +346,9 @@ void WhiteBoardView::endText() {
     input->hide();
     input->deleteLater();
     if (m_work->shape->tool.text.isEmpty())
-        m_work.reset();
-    else
-        endWork();
+        return m_work.reset();
+    m_hasTyped = true;
+    endWork();
 }
 
 void WhiteBoardView::showLayer() {
@@ -361,6 +370,8 @@ void WhiteBoardView::showTool() {
     if (!tool)
         drop();
     endText();
+    if (!tool || tool->type != ToolsNames::TEXT)
+        delete m_hint;
     m_hovered.reset();
     setMouseTracking(isSelecting());
     if (!tool)

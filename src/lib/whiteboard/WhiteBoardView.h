@@ -67,6 +67,7 @@ private:
     void finishWork();
     void endWork();
     void typeText();
+    void explainText();
     void endText();
     void showLayer();
     void showTool();
@@ -89,6 +90,7 @@ private:
 
     ShapePointer m_hovered; // by a mouse that could select it
     QPointer<HelpToolTip> m_hint;
+    bool m_hasTyped = false; // a text
 
     int m_finger = -1; // the one that draws
     QPointF m_pressPlace;
