@@ -100,7 +100,9 @@ private slots:
         // Another host is quicker with somebody whom this one leaves alone.
         meeting.room.usersList.change("cem", [](room::Person &person) { person.role = "3"; });
         QTRY_COMPARE(ModelsFacade::getUserById("cem")->role(), "3");
+        const QPointer<QAbstractItemModel> shown = matrix->model();
         QVERIFY(meeting.program.user.press("Apply"));
+        QVERIFY(shown); // or the host would be at the top again
         QCOMPARE(meeting.changes(), QStringList({"setUserRole ann,3", "setRolePermissions 1"}));
         QTRY_COMPARE(ModelsFacade::getUserById("ann")->role(), "3");
 

@@ -107,8 +107,12 @@ void RoleCustomizationView::save() {
         if (std::ranges::any_of(m_roles[i]->permissions, hasChanged))
             PVAPI::setRolePermissions(*m_roles[i]);
     }
-    m_saved = std::exchange(m_roles, copyOf(m_roles));
-    createView();
+    m_saved = copyOf(m_roles);
+    // The line for all rights acts and holds no value. The host stays where they are.
+    const QSignalBlocker silent(m_matrix);
+    for (int column = 1; column < m_matrix->columnCount(); ++column)
+        m_matrix->item(0, column)->setCheckState(Qt::Unchecked);
+    viewport()->update();
 }
 
 } // namespace palvant::desktop
