@@ -15,6 +15,8 @@
 #include "platform/widgets/desktop/Menus.h"
 #include "platform/widgets/desktop/ValueSlider.h"
 
+#include <QToolTip>
+
 namespace palvant::desktop {
 
 using conference::ConferenceSettings;
@@ -85,6 +87,18 @@ SettingsPanel::SettingsPanel(QWidget *parent)
             &SettingsPanel::followUser);
     connect(&Resource::i(), &Resource::textsChanged, this, &SettingsPanel::setTexts);
     setTexts();
+    for (auto *button : findChildren<ButtonWithIcon *>())
+        button->installEventFilter(this);
+}
+
+// Tips stand below all of the panel: those of its first line would cover the second one.
+bool SettingsPanel::eventFilter(QObject *watched, QEvent *event) {
+    if (event->type() != QEvent::ToolTip)
+        return false;
+    auto *button = static_cast<QWidget *>(watched);
+    const QPoint mouse = static_cast<QHelpEvent *>(event)->globalPos();
+    QToolTip::showText({mouse.x(), mapToGlobal(rect().bottomLeft()).y()}, button->toolTip(), button);
+    return true;
 }
 
 QMenu *SettingsPanel::createVolumeMenu() {

@@ -41,6 +41,7 @@ signals:
     void changed(); // the pin, or a menu has closed
 
 protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
