@@ -60,6 +60,7 @@ public:
             ;
         return step() == place;
     }
+    void pressEnter() { QTest::keyClick(program.window().windowHandle(), Qt::Key_Return); }
     bool hasClosed() {
         return QTest::qWaitFor([this] { return !wizard(); });
     }
@@ -187,6 +188,7 @@ private slots:
         QVERIFY(host.goTo(4));
         QVERIFY(host.press("Play the test sound"));
         QVERIFY(!host.mayPress("Next") && !host.mayPress("Back"));
+        host.pressEnter(); // plays it again, and leaves nothing
         QTRY_VERIFY(test::heardLoudness() > 0.1);
         QTRY_VERIFY_WITH_TIMEOUT(host.mayPress("Next") && host.mayPress("Back"), 10'000);
     }
@@ -250,20 +252,19 @@ private slots:
     void enter() {
         Host host;
         QVERIFY(host.enter());
-        const auto enterKey = [&] { QTest::keyClick(host.program.window().windowHandle(), Qt::Key_Return); };
         QVERIFY(host.press("First steps"));
         QVERIFY(host.press("Quick tour"));
         QVERIFY(QTest::qWaitFor([&] { return host.wizard() != nullptr; }));
         for (const int step : {1, 2, 3}) {
-            enterKey();
+            host.pressEnter();
             QCOMPARE(host.step(), step);
         }
-        enterKey();
+        host.pressEnter();
         QVERIFY(host.hasClosed());
         auto *chooser = host.program.window().findChild<WizardsView *>();
         QVERIFY(chooser && chooser->isOpen());
         chooser->setFocus();
-        enterKey();
+        host.pressEnter();
         QTRY_VERIFY(host.program.user.find("First steps"));
         QVERIFY(!host.isLit("First steps"));
     }

@@ -15,10 +15,9 @@
 #include "platform/media/Devices.h"
 #include "room/Pictures.h"
 
-#include <QAbstractButton>
-
 using namespace palvant;
 using namespace palvant::desktop;
+using gallery::press;
 using gallery::Window;
 
 namespace {
@@ -69,13 +68,6 @@ std::shared_ptr<UserBroadcastingSettings> devices(bool isManual = false) {
     auto settings = manager.userSettings();
     settings->manualVideoSettings = settings->manualAudioSettings = isManual;
     return settings;
-}
-
-void press(QWidget *dialog, const QString &label) {
-    for (auto *button : dialog->findChildren<QAbstractButton *>()) {
-        if (button->text() == label && button->isVisibleTo(dialog))
-            return button->click();
-    }
 }
 
 } // namespace

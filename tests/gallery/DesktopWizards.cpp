@@ -1,4 +1,3 @@
-#include "core/translationsettings/TranslationSettingsManager.h"
 #include "desktop/wizards/FastStartModule.h"
 #include "desktop/wizards/WizardsView.h"
 #include "desktop/wizards/miccam/MicCamSettingsModule.h"
@@ -7,21 +6,14 @@
 #include "lib/texts/Resource.h"
 #include "platform/media/Devices.h"
 
-#include <QAbstractButton>
 #include <QTest>
 
 using namespace palvant;
 using namespace palvant::desktop;
+using gallery::press;
 using gallery::Window;
 
 namespace {
-
-void press(QWidget *dialog, const QString &label) {
-    for (auto *button : dialog->findChildren<QAbstractButton *>()) {
-        if (button->text() == label && button->isVisibleTo(dialog))
-            return button->click();
-    }
-}
 
 void addLayout(Window &window, const char *name, const QList<QRectF> &places) {
     const auto layout = std::make_shared<controlpanel::LayoutVO>();

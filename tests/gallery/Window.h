@@ -5,6 +5,8 @@
 #include "gallery/Gallery.h"
 #include "platform/widgets/PopUpLayer.h"
 
+#include <QAbstractButton>
+
 namespace palvant::gallery {
 
 // A window whose participant has opened something.
@@ -29,5 +31,12 @@ public:
 
     Modules modules;
 };
+
+inline void press(QWidget *dialog, const QString &label) {
+    for (auto *button : dialog->findChildren<QAbstractButton *>()) {
+        if (button->text() == label && button->isVisibleTo(dialog))
+            return button->click();
+    }
+}
 
 } // namespace palvant::gallery
