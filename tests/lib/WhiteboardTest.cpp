@@ -193,6 +193,10 @@ private slots:
         Notices notices(view.board);
         view.board.setActiveTool("line");
         view.board.activeBlock()->layersList.clear();
+        view.board.deleteAllShapesCallBack = [](const LayerPointer &) {
+            QFAIL("There is nothing to ask about");
+        };
+        view.board.setActiveTool("clearLayer");
         view.drag({{100, 100}, {120, 130}});
         QCOMPARE(notices.take(), (QStringList{"added 1", "active 1", "drawn 1 line"}));
         QCOMPARE(view.shapes().size(), 1);

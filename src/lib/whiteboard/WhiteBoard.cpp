@@ -103,11 +103,11 @@ void WhiteBoard::addLayerTo(const BlockPointer &block) {
 }
 
 void WhiteBoard::removeLayer(const LayerPointer &layer, bool confirmed) {
-    if (!confirmed && deleteLayerCallBack)
-        return deleteLayerCallBack(layer);
     const auto [block, held] = find(layer);
     if (!held)
         return;
+    if (!confirmed && deleteLayerCallBack)
+        return deleteLayerCallBack(held);
     block->layersList.remove(held);
     if (block->layersList.isEmpty())
         addLayerTo(block);
@@ -116,11 +116,11 @@ void WhiteBoard::removeLayer(const LayerPointer &layer, bool confirmed) {
 }
 
 void WhiteBoard::clearLayer(const LayerPointer &layer, bool confirmed) {
-    if (!confirmed && deleteAllShapesCallBack)
-        return deleteAllShapesCallBack(layer);
     const LayerPointer held = find(layer).second;
     if (!held)
         return;
+    if (!confirmed && deleteAllShapesCallBack)
+        return deleteAllShapesCallBack(held);
     held->shapesList.clear();
     emit layerCleared(held);
 }
