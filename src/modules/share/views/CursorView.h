@@ -56,7 +56,7 @@ private:
     bool m_mayMove = false;
     PressCapture m_press{this};
     QTimer m_sending;
-    QPointF m_grip; // from the mark's corner
+    QPointF m_grip;         // from the mark's corner
     bool m_hasSent = false; // since it was taken
 };
 
