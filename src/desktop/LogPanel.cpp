@@ -11,7 +11,6 @@
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
-#include "platform/widgets/desktop/ResizeTriangle.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 
 #include <QFileDialog>
@@ -74,7 +73,7 @@ LogPanel::LogPanel(LogPanelTarget &log)
     column->addWidget(m_logNavigator, 1);
     column->addWidget(controls);
     setContent(content);
-    new ResizeTriangle(this);
+    setResizable();
 
     connect(m_tabs, &TabBarExtended::changed, this, [this, controls](int page) {
         m_logNavigator->setCurrentIndex(page);
@@ -191,13 +190,10 @@ void LogPanel::save() {
 // --- Its size
 
 void LogPanel::updatePopUpPosition() {
-    const QSize room = layer()->area().size();
-    if (fullScreen) {
-        setGeometry(QRect(QPoint(), room));
-        return;
-    }
-    resize(size().boundedTo(room));
-    PopupGroupExtended::updatePopUpPosition();
+    if (fullScreen)
+        setGeometry(layer()->area());
+    else
+        PopupGroupExtended::updatePopUpPosition();
 }
 
 void LogPanel::mouseDoubleClickEvent(QMouseEvent *) {

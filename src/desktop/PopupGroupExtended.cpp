@@ -7,6 +7,7 @@
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/Words.h"
 #include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/ResizeTriangle.h"
 
 namespace palvant::desktop {
 
@@ -40,14 +41,20 @@ void PopupGroupExtended::setClosable(bool closable) {
     m_closeButton->setVisible(closable);
 }
 
+void PopupGroupExtended::setResizable() {
+    connect(new ResizeTriangle(this), &ResizeTriangle::startCustomResize, this,
+            [this] { m_isResized = true; });
+}
+
 void PopupGroupExtended::closeView() {
     PopupManager::getInstance().hideView(this);
 }
 
 void PopupGroupExtended::updatePopUpPosition() {
-    if (std::exchange(m_placedFor, size()) != size())
-        return PopUp::updatePopUpPosition();
     const QRect area = layer()->area();
+    resize(size().boundedTo(area.size()));
+    if (std::exchange(m_placedFor, size()) != size() && !m_isResized)
+        return PopUp::updatePopUpPosition();
     const QPoint corner(std::max(0, x()), std::max(0, y()));
     move(std::min(corner.x(), area.width() - width()), std::min(corner.y(), area.height() - height()));
 }

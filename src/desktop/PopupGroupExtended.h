@@ -12,9 +12,9 @@ class Label;
 
 namespace palvant::desktop {
 
-// A dialog with a title bar, by which it is moved. It opens in the middle, and again whenever its size
-// changes, and never leaves the window. While it has the keyboard, Escape closes it and Enter presses its
-// main button.
+// A dialog with a title bar, by which it is moved. It opens in the middle, goes there again whenever its
+// content changes its size, and never leaves the window. While it has the keyboard, Escape closes it and
+// Enter presses its main button.
 //
 //     PopupManager::getInstance().showView([] { return new AboutMeetingView; });
 class PopupGroupExtended : public PopUp {
@@ -32,6 +32,8 @@ protected:
     void setMainButton(QAbstractButton *button) { m_mainButton = button; }
     void setClosable(bool closable);
     void setDraggable(bool draggable) { m_isDraggable = draggable; }
+    // By its lower right corner. It needs a size of its own.
+    void setResizable();
 
     void changeEvent(QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
@@ -47,6 +49,7 @@ private:
     QPoint m_from;
     QSize m_placedFor;
     bool m_isDraggable = true;
+    bool m_isResized = false; // by the participant: it stays where it is
 };
 
 } // namespace palvant::desktop

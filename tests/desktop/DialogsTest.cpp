@@ -62,6 +62,26 @@ private slots:
         QVERIFY(ticksUntil([&] { return !empty.isEmpty(); }) > 0);
     }
 
+    void aCornerResizesThem() {
+        struct Dialog : PopupGroupExtended {
+            Dialog() { setResizable(); }
+        };
+        room::Room room;
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        auto *dialog = new Dialog;
+        dialog->resize(300, 200);
+        dialog->open(&program.window());
+        const QRect before = dialog->geometry();
+        QWindow *window = program.window().windowHandle();
+        const QPoint corner = before.bottomRight() - QPoint(4, 4);
+        QTest::mouseMove(window, corner);
+        QTest::mousePress(window, Qt::LeftButton, {}, corner);
+        QTest::mouseMove(window, corner + QPoint(50, 40));
+        QTest::mouseRelease(window, Qt::LeftButton, {}, corner + QPoint(50, 40));
+        QCOMPARE(dialog->geometry(), before.adjusted(0, 0, 50, 40));
+    }
+
     void stayInTheWindow() {
         room::Room room;
         Program program(room.link());

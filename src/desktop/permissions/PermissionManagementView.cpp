@@ -8,10 +8,10 @@
 
 namespace palvant::desktop {
 
-static constexpr QSize leastSize{1300, 850};
+static constexpr QSize usualSize{1340, 980};
 
 PermissionManagementView::PermissionManagementView(const RoleCustomizationView::Roles &roles)
-    : RightsDialog("rolesTitle", leastSize, "«»"), usersRoles(new UsersRoleView(roles)),
+    : RightsDialog("rolesTitle", usualSize, "«»"), usersRoles(new UsersRoleView(roles)),
       rolesList(new RoleCustomizationView(roles)) {
     auto *tabs = new TabBarExtended(windowTitle());
     tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);

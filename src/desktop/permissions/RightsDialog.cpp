@@ -29,8 +29,9 @@ RightsDialog::RightsDialog(const QString &title, const QSize &size, const QStrin
     buttons->addStretch();
     for (QWidget *button : {cancelButton, applyButton, okButton})
         buttons->addWidget(button);
+    resize(dp(size.width()), dp(size.height()));
+    setResizable();
     auto *content = new QWidget;
-    content->setMinimumSize(dp(size.width()), dp(size.height()));
     content->setLayout(m_column);
     m_column->setContentsMargins(0, 0, dp(theme::gap), 0);
     m_column->setSpacing(dp(theme::gap));

@@ -12,10 +12,10 @@
 
 namespace palvant::desktop {
 
-static constexpr QSize leastSize{700, 800};
+static constexpr QSize usualSize{740, 930};
 
 UserPermissionsDialog::UserPermissionsDialog(const QString &userId, const Permissions &permissionsList)
-    : RightsDialog("userRightsTitle", leastSize, "\"\""), m_userId(userId),
+    : RightsDialog("userRightsTitle", usualSize, "\"\""), m_userId(userId),
       m_permissionsList(permissionsList), m_rows(new QScrollArea) {
     m_rows->setFrameShape(QFrame::NoFrame);
     m_rows->viewport()->setAutoFillBackground(false);

@@ -87,11 +87,9 @@ UsersRoleView::UsersRoleView(const std::vector<std::shared_ptr<permissions::Role
     setModel(m_columns);
     header()->setMinimumSectionSize(UserCell::widthOf(UserCell::Hand));
     for (int column = 1; column < m_columns->columnCount(); ++column)
-        header()->resizeSection(column,
-                                column < fixedColumns.size()
-                                    ? UserCell::widthOf(fixedColumns[column])
-                                    : std::min(sizeHintForColumn(column) + header()->sectionSizeHint(column),
-                                               dp(greatestRoleWidth)));
+        header()->resizeSection(column, column < fixedColumns.size()
+                                            ? UserCell::widthOf(fixedColumns[column])
+                                            : std::min(header()->sectionSize(column), dp(greatestRoleWidth)));
     connect(this, &QAbstractItemView::clicked, this, &UsersRoleView::choose);
 }
 

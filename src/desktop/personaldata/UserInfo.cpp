@@ -6,7 +6,6 @@
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Label.h"
-#include "platform/widgets/desktop/ResizeTriangle.h"
 
 #include <QVBoxLayout>
 
@@ -26,7 +25,7 @@ UserInfo::UserInfo(const std::shared_ptr<personaldata::Profile> &profile, const 
     column->addWidget(userName);
     column->addWidget(new PersonalDataForm(profile, PersonalDataForm::UserInfo), 1);
     setContent(content);
-    new ResizeTriangle(this);
+    setResizable();
     StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this, &UserInfo::localeChanged);
 }
 

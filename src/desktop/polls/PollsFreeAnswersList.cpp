@@ -4,7 +4,6 @@
 #include "lib/texts/Resource.h"
 #include "modules/polls/PollsModule.h"
 #include "platform/widgets/desktop/DataGrid.h"
-#include "platform/widgets/desktop/ResizeTriangle.h"
 
 namespace palvant::desktop {
 
@@ -22,7 +21,7 @@ PollsFreeAnswersList::PollsFreeAnswersList() : PopupGroupExtended(text("poll", "
     columns->add(text("poll", "columnUser"), [](const FreeAnswer &answer) { return answer.userName; });
     pollList->setModel(columns);
     setContent(pollList);
-    new ResizeTriangle(this);
+    setResizable();
 
     const AnswersModel &answers = polls::PollsModule::getInstance().model()->activePollAnswers;
     const auto fill = [this, pollList, &answers] {

@@ -8,7 +8,6 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/PanelClosable.h"
-#include "platform/widgets/desktop/ResizeTriangle.h"
 
 namespace palvant::desktop {
 
@@ -35,7 +34,7 @@ ResourcePopupView::ResourcePopupView(const share::AreaPointer &selectedArea)
     columns->addWidget(allResourceView, 1);
     columns->addWidget(sharedResourcesView, 1);
     setContent(content);
-    new ResizeTriangle(this);
+    setResizable();
     const auto choose = [this, selectedArea](const ResourcePointer &resource) {
         PVAPI::shareResourceSelected({resource->id}, *selectedArea);
         closeView();
