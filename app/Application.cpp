@@ -27,7 +27,7 @@ Application::Options Application::Options::read(const QStringList &arguments) {
          "(replay), also for a recorder that films its window (record).",
          "kind"},
         {"storage", "Keeps settings and all else there, not in your data folder.", "folder"},
-        {"system", "Takes itself for a device of this kind: android, ios or web.", "name", "web"},
+        {"system", "Takes itself for a device of this kind: android, ios, windows or web.", "name", "web"},
         {"devices", "Your cameras and microphones (real), synthetic ones, or none.", "kind", "real"},
     });
     options.process(arguments);
@@ -35,8 +35,10 @@ Application::Options Application::Options::read(const QStringList &arguments) {
                                                    {"desktop", PlayerType::WEB},
                                                    {"replay", PlayerType::OFFLINE_REPLAY},
                                                    {"record", PlayerType::SERVER_RECORD}};
-    const QHash<QString, QString> systems{
-        {"android", RuntimeInfo::ANDROID}, {"ios", RuntimeInfo::IOS}, {"web", RuntimeInfo::QNX}};
+    const QHash<QString, QString> systems{{"android", RuntimeInfo::ANDROID},
+                                          {"ios", RuntimeInfo::IOS},
+                                          {"windows", "Windows"},
+                                          {"web", RuntimeInfo::QNX}};
     const QString system = systems.value(options.value("system"));
     const auto devices = media::Devices::kindNamed(options.value("devices"));
     std::optional<PlayerType::Type> client;
@@ -100,7 +102,8 @@ Application::Ground::Ground(const Options &options) : failures({LogHandlerAction
     if (PlayerType::isDesktopReplay())
         recording = std::make_unique<RecordConnectionManager>();
     const bool isPhone = PlayerType::isMobile();
-    PlayerType::setRuntime({.system = isPhone ? options.system : QSysInfo::prettyProductName()});
+    const bool isTaken = isPhone || options.system == "Windows";
+    PlayerType::setRuntime({.system = isTaken ? options.system : QSysInfo::prettyProductName()});
     media::Devices::instance().use(options.devices);
     theme::setDensity(isPhone ? theme::Density::Finger : theme::Density::Mouse);
     theme::apply();

@@ -104,6 +104,8 @@ private slots:
         QTRY_VERIFY(!Bridge::getInstance().isConnected());
         QVERIFY(user.press("Share your desktop"));
         QTRY_VERIFY(user.sees("The program that sends your desktop is starting"));
+        emit meeting.boxes().at(0)->messageDisplay->anchorClicked({});
+        QVERIFY(user.sees("The program that sends your desktop does not run on this computer"));
         meeting.companion.answer = Companion::Ready;
         QTRY_COMPARE(meeting.areas(), "StreamDesktopShareArea " + meeting.own().id);
     }

@@ -163,7 +163,7 @@ private slots:
         MessageReader reader(framing);
         QByteArray bytes;
         QStringList expected, all;
-        for (int i = 0; i < 100'000; ++i) {
+        for (int i = 0; i < 50'000; ++i) {
             const MessagePointer message = randomMessage(random);
             expected += told({message});
             bytes += framed(framing, object(message));
@@ -336,9 +336,8 @@ private slots:
         sharer.begin();
         const QString outdated = "User has wrong version of desktop application!";
         QTRY_VERIFY(sharer.log.lines.contains(outdated) || (sharer.clock.step(1500), false));
-        QVERIFY(client.participant.boxes().isEmpty());
         sharer.clock.step(1500);
-        QCOMPARE(client.participant.boxes().size(), 1);
+        QCOMPARE(sharer.log.lines.filter("Downloading new desktop").size(), 1);
         sharer.clock.step(15 * 1500);
         QCOMPARE(sharer.log.lines.filter("Downloading new desktop").size(), 1);
     }

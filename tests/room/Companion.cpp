@@ -69,8 +69,11 @@ void Companion::capture(bool on) {
     m_stream.reset();
     m_connection.reset();
     m_timer.stop();
+    const QVariantMap &start = latest["startDesktopCapture"];
     if (on && m_kind == Newer)
-        publish(latest["startDesktopCapture"]["newParams"].toString());
+        publish(start["newParams"].toString());
+    else if (m_kind == Older)
+        emit captured(start["userId"].toString(), on);
     if (isConnected())
         say("Status", {{"isOn", on}, {"isReady", true}});
 }

@@ -38,6 +38,10 @@ public:
     // The participant may also do that in its own window.
     void capture(bool on);
 
+signals:
+    // The older one leaves it to others to show that participant's screen.
+    void captured(const QString &userId, bool on);
+
 private:
     void take(const QVariantMap &message);
     void publish(const QString &link);

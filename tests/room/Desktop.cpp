@@ -30,6 +30,10 @@ Desktop::Desktop(Room &room, const QString &userId, QObject *parent)
     m_timer.start(300);
 }
 
+Desktop::~Desktop() {
+    m_room.usersList.change(m_userId, [](Person &person) { person.desktop = "off"; });
+}
+
 void Desktop::begin() {
     QPainter painter(&m_screen);
     painter.fillRect(m_screen.rect(), QColor("#54407a"));

@@ -12,6 +12,7 @@ class Desktop : public QObject {
     Q_OBJECT
 public:
     Desktop(Room &room, const QString &userId, QObject *parent = nullptr);
+    ~Desktop() override;
 
 private:
     void begin();

@@ -1,5 +1,7 @@
 #include "platform/media/Devices.h"
+#include "room/Companion.h"
 #include "room/Company.h"
+#include "room/Desktop.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -18,6 +20,7 @@ int main(int argc, char **argv) {
         {"profile", "Asks participants to fill in their profile first."},
         {"role", "What participants are: listener, speaker or host.", "role", "listener"},
         {"alone", "Nobody else is there."},
+        {"companion", "Stands in for the programs on this computer that send your desktop, older and newer."},
         {"quiet", "Prints only the link."},
     });
     options.process(application);
@@ -34,6 +37,16 @@ int main(int argc, char **argv) {
     std::optional<Company> company;
     if (!options.isSet("alone"))
         company.emplace(room);
+
+    std::optional<Companion> newer, older;
+    std::unique_ptr<Desktop> desktop;
+    if (options.isSet("companion")) {
+        newer.emplace(Companion::Newer, 12346);
+        older.emplace(Companion::Older, 12345);
+        QObject::connect(&*older, &Companion::captured, [&](const QString &userId, bool on) {
+            desktop = on ? std::make_unique<Desktop>(room, userId) : nullptr;
+        });
+    }
 
     QTextStream out(stdout);
     if (!options.isSet("quiet")) {

@@ -40,6 +40,10 @@ DesktopButtonsView::DesktopButtonsView()
     });
     StaticDispatcher::instance().subscribe(DrostelEvent::WRONG_VERSION, this,
                                            &DesktopButtonsView::desktopDrostelWrongVersion);
+    connect(ShareModule::getInstance().controller(), &share::ShareController::companionMissing, this, [] {
+        if (waitingMessage)
+            waitingMessage->setMessage(alertText("companionMissing"));
+    });
     refresh();
 }
 

@@ -97,6 +97,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
 
     connect(&m_desktop, &DesktopSharing::started, this, &ShareController::desktopShareAreaAutoStart);
     connect(&m_desktop, &DesktopSharing::stopped, this, &ShareController::desktopShareAreaAutoStop);
+    connect(&m_desktop, &DesktopSharing::missing, this, &ShareController::companionMissing);
     permissions::follow(this, {PermissionVO::SHARE_DESKTOP}, [this](bool isAllowed) {
         if (!isAllowed && (this->model()->translatingDesktop || this->model()->checkingDesktop))
             desktopStop();
@@ -352,13 +353,13 @@ std::shared_ptr<DesktopShareArea> ShareController::ownDesktop() const {
     return own.isEmpty() ? nullptr : model()->getDesktopAreaByUserId(own);
 }
 
-void ShareController::desktopShareAreaAutoStart() {
+void ShareController::desktopShareAreaAutoStart(bool asStream) {
     const QString windowId = model()->desktopShareWindowId;
     const AreaPointer place = model()->getShareAreaById(model()->desktopShareAreaId);
     model()->desktopShareWindowId = "";
     model()->desktopShareAreaId = "";
-    const auto desktop = model()->hasNewerDesktop() ? std::make_shared<StreamDesktopShareArea>()
-                                                    : std::make_shared<DesktopShareArea>();
+    const auto desktop =
+        asStream ? std::make_shared<StreamDesktopShareArea>() : std::make_shared<DesktopShareArea>();
     desktop->userId = ModelsFacade::getOwnUserId();
     // Somebody may have chosen something else for it by now.
     if (place && (place->type->isEmpty() || place->type == ShareAreaTypes::CHOOSE))

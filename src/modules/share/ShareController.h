@@ -91,6 +91,8 @@ signals:
     void windowWanted(const QStringList &resourceIds, const QPoint &point);
     // The participant has shared something, and wants to see it.
     void shared();
+    // The program that sends the own desktop has to be started or installed by the participant.
+    void companionMissing();
 
 private:
     void revealWindow(const QString &windowId);
@@ -133,7 +135,7 @@ private:
     void setDesktopTranslationUser(const QString &areaId, const QString &userId);
     void suspendDesktopTranslation(const QString &areaId, bool suspend);
 
-    void desktopShareAreaAutoStart();
+    void desktopShareAreaAutoStart(bool asStream);
     void desktopShareAreaAutoStop();
     std::shared_ptr<DesktopShareArea> ownDesktop() const;
     void followOwnDesktop();

@@ -48,6 +48,8 @@ void DesktopSharing::start(const QString &windowId, const QString &areaId) {
     m_model.desktopShareAreaId = areaId;
     m_model.checkingDesktop = true;
     m_isSending = false;
+    m_startDownloadNewDesktopNow = false;
+    m_alreadyDownloadingNewDesktop = false;
     Bridge::getInstance().setCompanion(m_model.hasNewerDesktop() ? Bridge::Companion::Newer
                                                                  : Bridge::Companion::Older);
     if (!m_handler)
@@ -56,6 +58,11 @@ void DesktopSharing::start(const QString &windowId, const QString &areaId) {
         if (start == m_start && m_model.checkingDesktop)
             continueDesktop(room);
     });
+}
+
+// The model may name another one by now, for the next start.
+static bool isNewer() {
+    return Bridge::getInstance().companion() == Bridge::Companion::Newer;
 }
 
 void DesktopSharing::continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> &room) {
@@ -87,11 +94,9 @@ void DesktopSharing::continueDesktop(const std::shared_ptr<controlpanel::RoomDat
 void DesktopSharing::startDrostel() {
     log.info("Checking Drostel...");
     m_hasDesktopDriver = false;
-    m_startDownloadNewDesktopNow = false;
-    m_alreadyDownloadingNewDesktop = false;
     m_try = 0;
     m_launchTry = 3;
-    if (m_model.hasNewerDesktop()) {
+    if (isNewer()) {
         // One that has answered before gets more time.
         Bridge &bridge = Bridge::getInstance();
         const int start = bridge.isConnected() ? 2 : 1;
@@ -117,7 +122,7 @@ void DesktopSharing::checkDrostelInstalled() {
     m_handler->send(m_startMessage);
     if (m_try == m_launchTry)
         launch();
-    if (!m_model.hasNewerDesktop())
+    if (!isNewer())
         return;
     if ((m_try == m_downloadTry || m_startDownloadNewDesktopNow) && !m_alreadyDownloadingNewDesktop) {
         log.info("No answer from drostel. Downloading appllication...");
@@ -130,21 +135,16 @@ void DesktopSharing::checkDrostelInstalled() {
 // Only the newer one can be started from here.
 void DesktopSharing::launch() {
     log.info("No answer from drostel. Starting appllication...");
-    if (!m_model.hasNewerDesktop() || !QDesktopServices::openUrl(QUrl(DesktopURLParams::LINK)))
-        tellMissing();
+    if (!isNewer() || !QDesktopServices::openUrl(QUrl(DesktopURLParams::LINK)))
+        emit missing();
 }
 
+// It can't be had from here. Who has another version has been told already.
 void DesktopSharing::installNewDesktop() {
     m_alreadyDownloadingNewDesktop = true;
     log.info("Downloading new desktop...");
-    tellMissing();
-}
-
-void DesktopSharing::tellMissing() {
-    if (!m_missing)
-        m_missing = AlertEX::show({.message = text("share", "companionMissing"),
-                                   .title = text("alerts", "labelAttention"),
-                                   .modal = false});
+    if (!m_startDownloadNewDesktopNow)
+        emit missing();
 }
 
 // --- The end
@@ -187,7 +187,7 @@ void DesktopSharing::leaveRoom() {
 void DesktopSharing::desktopDrostelEnabledHandler() {
     log.info("Desktop translation enabled");
     m_hasDesktopDriver = true;
-    if (m_model.hasNewerDesktop())
+    if (isNewer())
         Cookies::i().setCookies(Const::ROOM_COOKIES, hasNewDesktop, true);
 }
 
@@ -201,7 +201,7 @@ void DesktopSharing::desktopTranslationStartedHandler() {
     log.info("Own desktop translation started");
     m_model.translatingDesktop = true;
     if (!std::exchange(m_isSending, true)) // some say it again and again
-        emit started();
+        emit started(isNewer());
 }
 
 void DesktopSharing::desktopTranslationStoppedHandler() {

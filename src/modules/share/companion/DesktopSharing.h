@@ -4,10 +4,6 @@
 #include "lib/log/LogUtil.h"
 #include "modules/share/companion/DrostelHandler.h"
 
-namespace palvant {
-class AlertEX;
-}
-
 namespace palvant::controlpanel {
 class RoomDataVO;
 }
@@ -28,20 +24,20 @@ public:
     void stop();
     // The screen must not go to a room that has been left.
     void leaveRoom();
-    // The companion can't be had from here: the participant is told what is missing.
     void installNewDesktop();
 
 signals:
     // The companion has begun, or ended, to send the screen.
-    void started();
+    void started(bool asStream);
     void stopped();
+    // It can't be started from here: the participant has to.
+    void missing();
 
 private:
     void continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> &room);
     void startDrostel();
     void checkDrostelInstalled();
     void launch();
-    void tellMissing();
     void end();
 
     void desktopDrostelEnabledHandler();
@@ -63,7 +59,6 @@ private:
     bool m_isSending = false;
     bool m_startDownloadNewDesktopNow = false;
     bool m_alreadyDownloadingNewDesktop = false;
-    QPointer<AlertEX> m_missing;
 };
 
 } // namespace palvant::share
