@@ -14,6 +14,7 @@
 #include "platform/widgets/PopUpLayer.h"
 #include "shell/Room.h"
 
+#include <QDialog>
 #include <QScreen>
 #include <QShortcut>
 #include <QStackedLayout>
@@ -53,6 +54,8 @@ void AppContainer::showTitle() {
 
 void AppContainer::open(const QString &link) {
     shell::leaveRoom();
+    for (QDialog *dialog : findChildren<QDialog *>()) // of the system: to choose a file, say
+        dialog->close();
     delete m_preloader;
     delete m_mainView;
     m_link = link;

@@ -1,7 +1,10 @@
 #include "Program.h"
+#include "desktop/resources/ResourceActions.h"
 #include "lib/popups/AlertEX.h"
 #include "platform/widgets/desktop/ProgressBar.h"
 #include "support/Suite.h"
+
+#include <QFileDialog>
 
 using namespace palvant;
 using room::Door;
@@ -107,12 +110,14 @@ private slots:
         QVERIFY(program.waitForRoom());
         first.call("controlPanel", "setRoomName", {"Botany"});
         QTRY_COMPARE(program.window().windowTitle(), "Botany");
+        const QPointer<QDialog> dialog = desktop::chooseFile(&program.window());
         program.shell->invoke({second.link()});
         QTRY_VERIFY(first.clients().empty());
         QCOMPARE(program.window().windowTitle(), "Palvant");
         QVERIFY(second.waitForClient());
         QVERIFY(program.waitForRoom());
         QCOMPARE(program.podArea()->resizebleWindows().size(), 4);
+        QTRY_VERIFY(!dialog);
         for (const QWidget *window : QApplication::topLevelWidgets())
             QVERIFY2(window->parent() || window == &program.window(), window->metaObject()->className());
         QCOMPARE(first.complaints() + second.complaints(), QStringList());
