@@ -1,6 +1,9 @@
 #include "Program.h"
+#include "desktop/chat/ChatView.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "room/Wire.h"
+#include "lib/texts/FlexLocalizer.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -32,6 +35,21 @@ class RoomWindowsTest : public QObject {
     Q_OBJECT
 
 private slots:
+    void theChatSpeaksTheOtherLanguage() {
+        Meeting meeting;
+        QVERIFY(meeting.program.waitForRoom());
+        PVAPI::personalDataSetLocale(FlexLocalizer::instance().getLocaleByIDName("ru"), true);
+        const auto english = [&] {
+            static const QRegularExpression words("^[A-Z][a-z]{2}[^А-я]*$");
+            QStringList found;
+            for (const QWidget *control :
+                 meeting.program.window().findChild<desktop::ChatView *>()->findChildren<QWidget *>())
+                found += QStringList{control->accessibleName(), control->toolTip()}.filter(words);
+            return found.join(", ");
+        };
+        QTRY_COMPARE(english(), "");
+    }
+
     void followTheServerWheneverItSpeaks_data() {
         QTest::addColumn<QString>("held"); // the command that the room still waits for
         QTest::newRow("while the room loads") << "chat.getClientChats";

@@ -48,6 +48,8 @@ void ChatArea::setTexts() {
     m_shownCheckbox->setAccessibleName(text("chat", "labelShown"));
     m_shownCheckbox->setToolTip(text("chat", "labelShown"));
     m_settingsButton->setTip(text("chat", "labelMessageMenu"));
+    if (m_chat)
+        setAccessibleName(m_chat->label());
 }
 
 void ChatArea::setChat(const chat::ChatPointer &chat) {

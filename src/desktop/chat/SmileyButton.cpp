@@ -120,18 +120,23 @@ bool SmilesPanel::eventFilter(QObject *object, QEvent *event) {
     return false;
 }
 
-SmileyButton::SmileyButton(QPlainTextEdit *inputArea, QWidget *parent)
-    : ButtonWithIcon("emotion", palvant::text("controls", "smileys"), parent) {
+SmileyButton::SmileyButton(QPlainTextEdit *inputArea, QWidget *parent) : ButtonWithIcon("emotion", {}, parent) {
     auto *menu = new QMenu(this);
-    auto *panel = new SmilesPanel;
-    addControl(menu, panel);
     openByButton(this, menu, Qt::AlignLeft | Qt::AlignTop);
-    connect(panel, &SmilesPanel::addSmiley, this, [=, this](const QString &code) {
-        closeMenus();
-        inputArea->insertPlainText(code);
-        inputArea->setFocus();
-        emit addSmiley(code);
-    });
+    const auto build = [=, this] {
+        setTip(palvant::text("controls", "smileys"));
+        clearMenu(menu);
+        auto *panel = new SmilesPanel;
+        addControl(menu, panel);
+        connect(panel, &SmilesPanel::addSmiley, this, [=, this](const QString &code) {
+            closeMenus();
+            inputArea->insertPlainText(code);
+            inputArea->setFocus();
+            emit addSmiley(code);
+        });
+    };
+    build();
+    connect(&Resource::i(), &Resource::textsChanged, this, build);
 }
 
 } // namespace palvant

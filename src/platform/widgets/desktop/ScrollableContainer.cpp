@@ -77,6 +77,10 @@ void ScrollableContainer::place() {
 }
 
 bool ScrollableContainer::event(QEvent *event) {
+    if (event->type() == QEvent::LanguageChange) {
+        m_left->setTip(word("scrollLeft"));
+        m_right->setTip(word("scrollRight"));
+    }
     if (event->type() == QEvent::Resize || event->type() == QEvent::LayoutRequest)
         place();
     return QWidget::event(event);

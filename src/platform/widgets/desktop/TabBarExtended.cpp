@@ -113,6 +113,12 @@ void TabExtended::paintEvent(QPaintEvent *) {
         paintFocus(painter, rect(), theme::radiusSmall);
 }
 
+bool TabExtended::event(QEvent *event) {
+    if (event->type() == QEvent::LanguageChange)
+        m_close->setTip(word("closeTab"));
+    return QAbstractButton::event(event);
+}
+
 void TabExtended::enterEvent(QEnterEvent *) {
     showClose();
     update();
