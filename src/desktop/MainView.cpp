@@ -1,5 +1,6 @@
 #include "desktop/MainView.h"
 
+#include "core/PlayerType.h"
 #include "desktop/PopupManager.h"
 #include "desktop/WidgetsManager.h"
 #include "desktop/conference/UserSettingsView.h"
@@ -8,6 +9,7 @@
 #include "desktop/permissions/UserPermissionsDialog.h"
 #include "desktop/personaldata/PersonalDataView.h"
 #include "desktop/personaldata/UserInfo.h"
+#include "desktop/record/PlaybackControl.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "desktop/share/ShareWindowMenu.h"
 #include "desktop/userslist/CheckPresenceView.h"
@@ -36,8 +38,11 @@ MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWind
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
-    column->addWidget(new ControlPanelView);
+    if (!PlayerType::isReplay()) // nothing there can be steered
+        column->addWidget(new ControlPanelView);
     column->addLayout(row, 1);
+    if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay()) // a recorder would film it
+        column->addWidget(new PlaybackControl);
     const auto showResources = [resources] { resources->setVisible(ResourceBlockView::isOpened()); };
     connect(&Cookies::i(), &BaseProxyObject::propertyChanged, resources, showResources);
     showResources();

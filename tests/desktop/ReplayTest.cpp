@@ -1,6 +1,8 @@
 #include "Program.h"
+#include "modules/record/RecordFacade.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/model/WhiteBoardShareArea.h"
+#include "platform/widgets/ScrubBar.h"
 #include "support/Film.h"
 #include "support/Suite.h"
 #include "support/Tape.h"
@@ -147,6 +149,102 @@ private slots:
         QVERIFY(replay.model.isPlaying);
         QTRY_VERIFY(!replay.model.isPlaying);
         QCOMPARE(replay.model.currentRecordTime(), 72'000);
+    }
+
+    // The server replays, and is asked in this order.
+    void theServerIsAskedToSeek() {
+        test::Recording recording;
+        {
+            Room room;
+            room.usersList.add({.id = "7", .name = "Ann"});
+            Tape tape(room);
+            tape.at(1000);
+            room.chat.say("7", "Hello");
+            tape.at(20'000);
+            room.chat.say("7", "Bye");
+            tape.call("record", "createStream", {"stream$7", "film.flv"});
+            tape.at(21'000);
+            recording = tape.recording;
+        }
+        Room room;
+        room.record.offer(recording);
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        QVERIFY(PlayerType::isOnlineReplay());
+        const record::RecordModel &model = *program.modules.record.model();
+        QTRY_COMPARE(model.duration(), 60'000);
+        QCOMPARE(model.recordInfo()->scopeCaption(), recording.caption);
+        const auto asked = [&] {
+            const QStringList all = room.commands().filter("record.").replaceInStrings("record.", "");
+            room.forget();
+            return all.join(' ');
+        };
+        const auto said = [&] { return int(program.modules.chat.model()->chats.first()->messages.size()); };
+        QCOMPARE(asked(), "getDuration getViewingRecordInfo");
+        QVERIFY(program.user.press("Play"));
+        QTRY_COMPARE(said(), 1);
+        QVERIFY(model.isPlaying);
+
+        PVAPI::recordRewind(30'000);
+        QVERIFY(model.seeking);
+        QVERIFY(!program.user.press("Pause")); // until it is there
+        QTRY_VERIFY_WITH_TIMEOUT(!model.seeking, 10'000);
+        QTRY_VERIFY(model.isPlaying);
+        QCOMPARE(said(), 2);
+        QCOMPARE(asked(), "startRecord pauseRecord seekRecord confirmStreamPrepared startRecord");
+        QVERIFY(model.currentTime >= 30'000 && model.currentTime < 32'000);
+
+        PVAPI::recordRewind(10'000);
+        QVERIFY(!model.isPlaying);
+        QTRY_VERIFY(!model.seeking);
+        QTRY_VERIFY(model.isPlaying);
+        QCOMPARE(said(), 1);
+        QCOMPARE(asked(), "pauseRecord getDuration seekRecord startRecord");
+
+        // A refused one gives the bar back.
+        room.fail("record.seekRecord");
+        PVAPI::recordRewind(40'000);
+        QTRY_VERIFY(!model.seeking);
+        QTRY_VERIFY(model.isPlaying);
+        QCOMPARE(room.complaints(), QStringList());
+
+        // The end.
+        room.call("record", "changeSettingsParameter", {"record", "true"});
+        room.call("record", "changeSettingsParameter", {"record", "false"});
+        QTRY_VERIFY(!model.isPlaying);
+        QCOMPARE(model.currentTime(), 60'000);
+    }
+
+    void theBarSteersAFile() {
+        Room room;
+        room.usersList.add({.id = "7", .name = "Ann"});
+        Tape tape(room);
+        tape.at(1000);
+        room.chat.say("7", "Hello");
+        tape.at(2000);
+        tape.recording.duration = 3'723'000;
+        Replay replay(tape.write());
+        test::User &user = replay.program.user;
+        auto *bar = replay.program.window().findChild<ScrubBar *>();
+        QVERIFY(user.sees("0:00:00 / 1:02:03"));
+        QVERIFY(user.press("Play"));
+        QTRY_VERIFY(user.sees("0:00:01 / 1:02:03"));
+        QTRY_COMPARE(replay.shown(), "Ann \"Hello\"");
+        QVERIFY(user.press("Pause"));
+        QVERIFY(!replay.model.isPlaying);
+
+        // By keyboard, and with the time under the mouse.
+        bar->setFocus();
+        test::type(bar, Qt::Key_Home);
+        QTRY_COMPARE(replay.shown(), "Ann");
+        QVERIFY(!replay.model.isPlaying);
+        test::type(bar, Qt::Key_PageUp);
+        QTRY_COMPARE(replay.model.currentRecordTime(), 30'000);
+        QTest::mouseMove(bar, bar->rect().center());
+        QTRY_VERIFY(user.sees("0:31:0"));
+
+        QVERIFY(user.press("About this recording"));
+        QTRY_VERIFY(user.sees(tape.recording.caption));
     }
 
 private:

@@ -78,8 +78,8 @@ private slots:
             recording.calls.append({time, {"chat", "addMessages", time}});
         Opener opener;
         QCOMPARE(opener.openFile(recording.file()), "loaded");
-        QCOMPARE(opener.reader.recordInfo().scopeCaption(), recording.caption);
-        QCOMPARE(opener.reader.recordInfo().getDuration(), 60'000);
+        QCOMPARE(opener.reader.recordInfo()->scopeCaption(), recording.caption);
+        QCOMPARE(opener.reader.recordInfo()->getDuration(), 60'000);
         QCOMPARE(opener.channel.modulesData.size(), 2);
         QCOMPARE(opener.channel.modulesData[0].rawParams(), QVariant(QVariantList{1, "a"}));
         QVERIFY(!opener.channel.modulesData[1].rawParams().isValid());
@@ -99,13 +99,13 @@ private slots:
         zip.add({"three.ZPVR", Recording{.caption = "Three"}.file()});
         Opener opener;
         QCOMPARE(opener.openArchive(zip.bytes()), "loaded");
-        QCOMPARE(opener.reader.recordInfo().scopeCaption(), "Two");
+        QCOMPARE(opener.reader.recordInfo()->scopeCaption(), "Two");
 
         // Another one takes its place.
         Zip next;
         next.add({"next.zpvr", Recording{.caption = "Next"}.file(), 0100644, true});
         QCOMPARE(opener.openArchive(next.bytes()), "loaded");
-        QCOMPARE(opener.reader.recordInfo().scopeCaption(), "Next");
+        QCOMPARE(opener.reader.recordInfo()->scopeCaption(), "Next");
         QVERIFY(!QFile::exists(Storage::path("temp/one.zpvr")));
     }
 

@@ -70,11 +70,12 @@ void MeetingServer::receive(rtmp::Peer *peer) {
 void MeetingServer::signIn(rtmp::Peer *peer) {
     const QVariantList values = peer->arguments().value(0).toList().value(0).toList();
     const bool isNested = peer->arguments().size() == 1 && peer->arguments().at(0).toList().size() == 1;
-    bool isRight = isNested && values.size() == 9;
+    const qsizetype count = roomName.contains('$') ? 2 : 9;
+    bool isRight = isNested && values.size() == count;
     for (qsizetype i = 0; i < values.size(); ++i)
         isRight &= values.at(i).typeId() == (i == 4 ? QMetaType::Bool : QMetaType::QString);
     if (!isRight)
-        complain("These are not the nine values of a sign-in");
+        complain(QString("These are not the %1 values of a sign-in").arg(count));
 
     auto *client = new Client(peer, values, this);
     if (const std::optional<Refusal> no = refusal ? refusal : refuse(*client)) {

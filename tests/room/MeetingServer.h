@@ -48,7 +48,7 @@ public:
 
     // Where probes and sign-ins go, followed by "connect" or the name of the room.
     QString address() const;
-    const QString roomName = "practice";
+    QString roomName = "practice"; // with "$", it is a recording
 
     // At the door: probes only test the address.
     Door probes = Door::Open;

@@ -17,7 +17,8 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
     portal.files["/"] = {.body = "<portal/>"}; // who tests the connection asks for nothing more
     connect(this, &Room::entered, this, [this](Client *client) {
         streams.serve(client->peer());
-        personalData.welcome(*client);
+        if (!roomName.contains('$')) // nobody is added to a recording
+            personalData.welcome(*client);
     });
     connect(this, &Room::left, this, [this](Client *client) {
         if (clientOf(client->userId)) // who has come back over another line stays

@@ -78,6 +78,8 @@ public:
         QVariantList params;
     };
 
+    static constexpr qint64 start = 1'700'000'000'000;
+
     QString caption = "Weekly meeting";
     QString portal = "http://portal.example/";
     double duration = 60'000;
@@ -87,7 +89,7 @@ public:
 
     QByteArray file() const {
         const QString scope = QString::fromLatin1(("room]" + portal + "]x").toUtf8().toBase64()) + "]1";
-        const QDateTime start = QDateTime::fromMSecsSinceEpoch(1'700'000'000'000, Qt::UTC);
+        const QDateTime start = QDateTime::fromMSecsSinceEpoch(Recording::start, Qt::UTC);
         QByteArray bytes = part(object("Header", {{"scopeName", scope},
                                                   {"scopeCaption", caption},
                                                   {"startDate", start},

@@ -19,6 +19,11 @@ SoundManager &SoundManager::instance() {
     return *static_cast<SoundManager *>(AppSession::session().getManagerByName(NAME));
 }
 
+void SoundManager::setVolume(double volume) {
+    this->volume = volume;
+    MasterVolume::instance().setVolume(float(volume));
+}
+
 void SoundManager::muteAll() {
     volume = MasterVolume::instance().volume();
     MasterVolume::instance().setVolume(0);

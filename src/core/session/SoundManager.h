@@ -22,6 +22,7 @@ public:
 
     // What `unmuteAll` sets, from 0 to 1. `muteAll` keeps the volume here: muting twice keeps silence.
     double volume = 1;
+    void setVolume(double volume); // also what is heard now
     void muteAll();
     void unmuteAll();
 

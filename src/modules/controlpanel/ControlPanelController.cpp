@@ -114,7 +114,8 @@ void ControlPanelController::getLocales() {
 }
 
 void ControlPanelController::saveClientLogs() {
-    SystemEvent(SystemEvent::SAVE_ROOM_LOGS).dispatch();
+    if (!PlayerType::isDesktopReplay()) // where a file would have it sent
+        SystemEvent(SystemEvent::SAVE_ROOM_LOGS).dispatch();
 }
 
 void ControlPanelController::nothingToDo(const QString &) {}

@@ -1,6 +1,8 @@
 #include "modules/record/RecordFacade.h"
 
+#include "core/PlayerType.h"
 #include "modules/record/RecordModule.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
 
 namespace palvant {
 
@@ -42,6 +44,14 @@ void PVAPI::recordConfirmStreamPrepared(const QString &streamName) {
 
 void PVAPI::recorderExternalRecorderReady() {
     controller().externalRecorderReady();
+}
+
+double PVAPI::recordGetTime() {
+    return PlayerType::isDesktopReplay() ? recordGetOfflineTime() : controller().model()->currentTime();
+}
+
+bool PVAPI::recordGetPlaying() {
+    return PlayerType::isDesktopReplay() ? recordGetOfflinePlaying() : recordGetOnlinePlaying();
 }
 
 } // namespace palvant

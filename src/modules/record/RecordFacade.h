@@ -17,4 +17,8 @@ bool recordGetOnlinePlaying();
 void recordConfirmStreamPrepared(const QString &streamName); // it has a picture
 void recorderExternalRecorderReady();
 
+// Of the replay that runs, the server's or that of a file.
+double recordGetTime();
+bool recordGetPlaying();
+
 } // namespace palvant::PVAPI

@@ -85,6 +85,7 @@ void RecordFileReader::startReadInitData(const QString &recordFile) {
         m_file.setFileName(recordFile);
     log.info("Start reading record data from file: {0}", m_file.fileName());
     RecordConnectionManager::getInstance().modulesData.clear();
+    m_recordInfo = std::make_shared<record::RecordInfo>();
     bool isRead = false;
     try {
         isRead = m_file.open(QFile::ReadOnly) && readHeader();
@@ -93,9 +94,9 @@ void RecordFileReader::startReadInitData(const QString &recordFile) {
     }
     if (!isRead)
         return fail();
-    if (m_recordInfo.version != Const::RECORD_VERSION) {
+    if (m_recordInfo->version != Const::RECORD_VERSION) {
         m_file.close();
-        return RecordErrorEvent(RecordErrorEvent::VERSION_ERROR, QString::number(m_recordInfo.version))
+        return RecordErrorEvent(RecordErrorEvent::VERSION_ERROR, QString::number(m_recordInfo->version))
             .dispatch();
     }
     emit initDataLoaded();
@@ -105,9 +106,9 @@ bool RecordFileReader::readHeader() {
     const std::optional<QByteArray> header = readPart();
     if (!header)
         return false;
-    m_recordInfo.read(amf::read3File(*header).toMap());
-    log.info("Record info initial size: {0}. Record info: {1}", header->size(), m_recordInfo.toString());
-    if (m_recordInfo.version != Const::RECORD_VERSION)
+    m_recordInfo->read(amf::read3File(*header).toMap());
+    log.info("Record info initial size: {0}. Record info: {1}", header->size(), m_recordInfo->toString());
+    if (m_recordInfo->version != Const::RECORD_VERSION)
         return true;
 
     const std::optional<QByteArray> data = readPart();

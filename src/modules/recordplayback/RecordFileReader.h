@@ -29,7 +29,7 @@ public:
     // Then one block of calls more than that, from where the last read ended. None at the end of the file.
     QList<RecordEvent> readRecordEvents(int blocks = 1, bool fromStart = false);
 
-    const record::RecordInfo &recordInfo() const { return m_recordInfo; }
+    const record::RecordInfoPointer &recordInfo() const { return m_recordInfo; }
 
 signals:
     void progress(double share); // of the archive that has been unpacked
@@ -47,7 +47,7 @@ private:
     std::unique_ptr<Unzipper> m_unzipper;
     QFile m_file;
     qint64 m_firstBlock = 0;
-    record::RecordInfo m_recordInfo;
+    record::RecordInfoPointer m_recordInfo = std::make_shared<record::RecordInfo>();
 };
 
 } // namespace palvant::recordplayback

@@ -9,6 +9,7 @@
 #include "core/session/SoundManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/store/Storage.h"
+#include "modules/record/RecordModule.h"
 #include "modules/record/RecorderEvent.h"
 #include "modules/recordplayback/RecordFileReader.h"
 #include "modules/share/ShareFacade.h"
@@ -42,7 +43,9 @@ void RecordPlaybackController::getData() {
     m_timeOffset = 0;
     streams.clear();
     if (!m_isReloading && PlayerType::isDesktopReplay()) {
-        model()->totalTime = RecordFileReader::getInstance().recordInfo().getDuration();
+        const record::RecordInfoPointer info = RecordFileReader::getInstance().recordInfo();
+        record::RecordModule::getInstance().model()->recordInfo = info;
+        model()->totalTime = info->getDuration();
         if (streams.folder.isEmpty())
             streams.folder = Storage::path(RecordFileReader::TEMP_DIRECTORY);
         silence(true);

@@ -55,7 +55,7 @@ void PVAPI::allViewCreated() {
 
 // The name of the recorded room holds it: "room]address]..." in Base64, up to the first "]".
 QString PVAPI::getPortalAddressForOfflineRecord() {
-    const QString scope = recordplayback::RecordFileReader::getInstance().recordInfo().scopeName;
+    const QString scope = recordplayback::RecordFileReader::getInstance().recordInfo()->scopeName;
     const QByteArray names = QByteArray::fromBase64(scope.section(']', 0, 0).toLatin1());
     return QString::fromUtf8(names).section(']', 1, 1);
 }

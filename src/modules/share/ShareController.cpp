@@ -6,8 +6,7 @@
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
-#include "modules/record/RecordModule.h"
-#include "modules/recordplayback/RecordPlaybackFacade.h"
+#include "modules/record/RecordFacade.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
@@ -286,18 +285,10 @@ void ShareController::forEachArea(Function function) const {
     }
 }
 
-// Of the replay that runs, the server's or that of a file: where it is, and whether it goes on.
-static std::pair<double, bool> replay() {
-    if (PlayerType::isDesktopReplay())
-        return {PVAPI::recordGetOfflineTime(), PVAPI::recordGetOfflinePlaying()};
-    const record::RecordModel &model = *record::RecordModule::getInstance().model();
-    return {model.currentTime, model.isPlaying};
-}
-
 void ShareController::playAllExternalVideo(bool noPlay) {
-    const auto [time, isPlaying] = replay();
+    const double time = PVAPI::recordGetTime();
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
-        if (video.playing && !noPlay && isPlaying)
+        if (video.playing && !noPlay && PVAPI::recordGetPlaying())
             video.play();
         video.seek((video.playing ? video.placeInReplay(time) : video.seekPosition) / 1000.0);
     });
@@ -308,7 +299,7 @@ void ShareController::pauseAllExternalVideo() {
 }
 
 void ShareController::seekAllExternalVideo() {
-    const double time = replay().first;
+    const double time = PVAPI::recordGetTime();
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
         if (video.playing)
             video.seek(video.placeInReplay(time) / 1000);

@@ -1,5 +1,8 @@
 #include "modules/share/ShareFacade.h"
 
+#include "core/PlayerType.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
+#include "modules/resources/model/ResourceVO.h"
 #include "modules/share/ShareModule.h"
 
 namespace palvant {
@@ -109,6 +112,12 @@ void PVAPI::shareRemoveShapeOnServer(const QString &layerId, const QString &shap
 
 void PVAPI::shareSendCursorData(const CursorModelVO &cursor) {
     controller().sendCursorData(cursor);
+}
+
+QString PVAPI::shareGetSource(const resources::ResourceVO &resource) {
+    if (PlayerType::isDesktopReplay())
+        return getFilePathFromFilesDirectory(resource.convertedFileName);
+    return share::ShareModule::getInstance().model()->filesAddress + resource.path;
 }
 
 void PVAPI::sharePlay(const QString &areaId) {

@@ -4,6 +4,10 @@
 
 #include <QPoint>
 
+namespace palvant::resources {
+class ResourceVO;
+}
+
 namespace palvant {
 
 namespace whiteboard {
@@ -56,6 +60,10 @@ void shareShapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &l
 void shareShapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
 void shareRemoveShapeOnServer(const QString &layerId, const QString &shapeId);
 void shareSendCursorData(const share::CursorModelVO &cursor);
+
+// Where the file of a resource is: at the room's address, or beside the recording that is replayed. Empty
+// when that doesn't hold it.
+QString shareGetSource(const resources::ResourceVO &resource);
 
 // Videos that the server plays.
 void sharePlay(const QString &areaId);

@@ -29,7 +29,8 @@ QString clockTime(double seconds, bool hasHours) {
            rest;
 }
 
-ScrubBar::ScrubBar(QWidget *parent) : QSlider(Qt::Horizontal, parent) {
+ScrubBar::ScrubBar(QWidget *parent)
+    : QSlider(Qt::Horizontal, parent), m_timeText([](double seconds) { return clockTime(seconds, false); }) {
     setRange(0, 0);
     setSingleStep(5'000);
     setPageStep(30'000);
@@ -72,19 +73,31 @@ void ScrubBar::applyAllowed() {
     setEnabled(m_isAllowed && maximum() > 0);
 }
 
+void ScrubBar::showTimes(QString (*timeText)(double seconds)) {
+    m_timeText = timeText;
+    setMouseTracking(true);
+}
+
 void ScrubBar::showTip() {
+    QStyleOptionSlider option;
+    initStyleOption(&option);
+    showTipAt(style()->subControlRect(QStyle::CC_Slider, &option, QStyle::SC_SliderHandle, this).center().x(),
+              sliderPosition());
+}
+
+void ScrubBar::showTipAt(int x, int time) {
     if (!m_tip) {
         m_tip = new Panel("tip", window());
         auto *row = new QHBoxLayout(m_tip);
         row->setContentsMargins(dp(theme::gap), dp(theme::gapSmall), dp(theme::gap), dp(theme::gapSmall));
         row->addWidget(new Label("strong"));
     }
-    m_tip->findChild<Label *>()->setText(clockTime(sliderPosition() / 1000., false));
+    m_tip->findChild<Label *>()->setText(m_timeText(time / 1000.));
     m_tip->adjustSize();
     QStyleOptionSlider option;
     initStyleOption(&option);
     const QRect handle = style()->subControlRect(QStyle::CC_Slider, &option, QStyle::SC_SliderHandle, this);
-    const QPoint top = mapTo(window(), QPoint(handle.center().x(), handle.top()));
+    const QPoint top = mapTo(window(), QPoint(x, handle.top()));
     const int most = std::max(0, window()->width() - m_tip->width());
     m_tip->move(std::clamp(top.x() - m_tip->width() / 2, 0, most),
                 top.y() - m_tip->height() - dp(theme::gapSmall));
@@ -118,6 +131,24 @@ void ScrubBar::mouseReleaseEvent(QMouseEvent *event) {
     QSlider::mouseReleaseEvent(event);
     if (std::exchange(m_isHeld, false) && value() != m_before)
         emit sought(time());
+}
+
+void ScrubBar::mouseMoveEvent(QMouseEvent *event) {
+    QSlider::mouseMoveEvent(event);
+    if (!hasMouseTracking() || event->buttons())
+        return;
+    QStyleOptionSlider option;
+    initStyleOption(&option);
+    const int handle =
+        style()->subControlRect(QStyle::CC_Slider, &option, QStyle::SC_SliderHandle, this).width();
+    const int x = int(event->position().x());
+    showTipAt(x, QStyle::sliderValueFromPosition(minimum(), maximum(), x - handle / 2, width() - handle));
+}
+
+void ScrubBar::leaveEvent(QEvent *event) {
+    QSlider::leaveEvent(event);
+    if (!isSliderDown())
+        delete m_tip;
 }
 
 // Who scrolls the page that it stands on seeks nothing.

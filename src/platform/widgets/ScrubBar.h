@@ -21,6 +21,8 @@ public:
     void setLength(double seconds); // 0 while it is not known: then nobody can seek
     void setLoaded(double ratio);   // how much of the video is there, from 0 to 1
     void setAllowed(bool allowed);  // whether the participant may seek
+    // The time under the mouse is shown in this form also while nobody drags.
+    void showTimes(QString (*timeText)(double seconds));
 
 signals:
     void sought(double seconds);
@@ -29,12 +31,16 @@ protected:
     void paintEvent(QPaintEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void leaveEvent(QEvent *event) override;
     void wheelEvent(QWheelEvent *event) override;
 
 private:
     void applyAllowed();
     void showTip();
+    void showTipAt(int x, int time);
 
+    QString (*m_timeText)(double seconds);
     double m_loaded = 0;
     bool m_isAllowed = true;
     bool m_isHeld = false;

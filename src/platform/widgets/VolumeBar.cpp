@@ -12,8 +12,7 @@ static constexpr int whole = 100; // what leaves the sound as it is
 
 VolumeBar::VolumeBar(double most, const QString &volumeName, const QString &muteName, QWidget *parent)
     : QWidget(parent), m_mute(new SimpleToggleButton("quietButton")), m_slider(new QSlider(Qt::Horizontal)) {
-    m_mute->setAccessibleName(muteName);
-    m_slider->setAccessibleName(volumeName);
+    setNames(volumeName, muteName);
     m_slider->setRange(0, int(most * whole));
     m_slider->setValue(whole);
     m_slider->setFixedWidth(dp(2 * theme::touch));
@@ -33,6 +32,16 @@ VolumeBar::VolumeBar(double most, const QString &volumeName, const QString &mute
             emit volumeChanged(volume());
     });
     showMute();
+}
+
+void VolumeBar::setNames(const QString &volumeName, const QString &muteName) {
+    m_mute->setAccessibleName(muteName);
+    m_slider->setAccessibleName(volumeName);
+}
+
+void VolumeBar::setVolume(double volume) {
+    const QSignalBlocker silence(m_slider);
+    m_slider->setValue(int(std::lround(volume * whole)));
 }
 
 double VolumeBar::volume() const {

@@ -16,7 +16,10 @@ public:
     // Up to this: 1 leaves the sound as it is. The names are for screen readers.
     VolumeBar(double most, const QString &volumeName, const QString &muteName, QWidget *parent = nullptr);
 
-    double volume() const; // 0 while it is muted
+    void setNames(const QString &volumeName, const QString &muteName);
+
+    double volume() const;         // 0 while it is muted
+    void setVolume(double volume); // as it is: nobody is told
 
 signals:
     void volumeChanged(double volume);

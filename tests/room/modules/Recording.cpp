@@ -1,15 +1,100 @@
 #include "room/modules/Recording.h"
 
+#include "room/Room.h"
+
 namespace palvant::room {
 
 Recording::Recording(Room &room) : Module(room, "record") {
     keepSettings({{"record", "false"}});
     on("setClientStreamInfo", &Recording::setClientStreamInfo);
+    on("getDuration", &Recording::getDuration);
+    on("getViewingRecordInfo", &Recording::getViewingRecordInfo);
+    on("startRecord", &Recording::startRecord);
+    on("pauseRecord", &Recording::pauseRecord);
+    on("seekRecord", &Recording::seekRecord);
+    on("confirmStreamPrepared", &Recording::confirmStreamPrepared);
+    m_timer.setInterval(40);
+    QObject::connect(&m_timer, &QTimer::timeout, [this] {
+        const double time = m_time + m_since.elapsed();
+        say(time);
+        if (time < m_recording.duration)
+            return;
+        m_timer.stop();
+        call("changeSettingsParameter", {"record", "false"});
+    });
 }
 
 void Recording::setClientStreamInfo(Client &client, const QString &stream, bool, bool) {
     if (stream != "stream$" + client.userId)
         throw ArgumentError("the stream of this participant is not called " + stream);
+}
+
+// --- The replay
+
+void Recording::offer(const test::Recording &recording) {
+    m_recording = recording;
+    m_room.roomName = m_room.portal.parameters["roomName"] = "practice$1";
+    m_room.portal.parameters["userId"] = "7";
+    m_room.portal.parameters["sessionId"] = "s";
+    for (const auto &[method, answer] : recording.answers.asKeyValueRange()) {
+        for (const char *module : {"controlPanel", "usersList", "permissions", "chat", "conference", "share",
+                                   "resources", "polls"})
+            m_room.answer(QString(module) + '.' + method, answer);
+    }
+}
+
+RecordHeader Recording::getViewingRecordInfo(Client &) {
+    return {m_recording.caption, QString::number(test::Recording::start),
+            QString::number(test::Recording::start + qint64(m_recording.duration))};
+}
+
+void Recording::startRecord(Client &) {
+    m_since.start();
+    m_timer.start();
+}
+
+void Recording::pauseRecord(Client &) {
+    if (m_timer.isActive())
+        m_time += m_since.elapsed();
+    m_timer.stop();
+}
+
+// What was said before that time is said at once; then the streams of that time have to be there.
+void Recording::seekRecord(Client &client, double position, bool fromStart) {
+    pauseRecord(client);
+    if (fromStart)
+        m_next = 0;
+    else if (position < m_time)
+        throw ArgumentError("the way back leads over the start");
+    m_time = position;
+    say(position);
+    QVariantList streams{""};
+    m_unprepared.clear();
+    for (const test::Recording::Call &call : m_recording.calls.first(m_next)) {
+        if (call.params.value(1) == "createStream") {
+            streams += call.params[2];
+            m_unprepared += call.params[2].toString();
+        }
+    }
+    call("seekMethodsSent", {QVariant(streams)});
+    if (m_unprepared.isEmpty())
+        call("finishRecordSeek");
+}
+
+void Recording::confirmStreamPrepared(Client &, const QString &stream) {
+    if (!m_unprepared.removeOne(stream))
+        throw ArgumentError("nobody waits for " + stream);
+    if (m_unprepared.isEmpty())
+        call("finishRecordSeek");
+}
+
+// The streams of the recording are the server's own business.
+void Recording::say(double until) {
+    for (; m_next < m_recording.calls.size() && m_recording.calls[m_next].time < until; ++m_next) {
+        const QVariantList &params = m_recording.calls[m_next].params;
+        if (params[0] != "record")
+            m_room.call(params[0].toString(), params[1].toString(), params.mid(2));
+    }
 }
 
 } // namespace palvant::room

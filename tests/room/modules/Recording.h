@@ -1,16 +1,42 @@
 #pragma once
 
 #include "room/Module.h"
+#include "support/Recording.h"
+
+#include <QElapsedTimer>
+#include <QTimer>
 
 namespace palvant::room {
 
-// The recording of the room: here only its switch.
+struct RecordHeader {
+    QString caption, start, end;
+    auto fields() { return std::tie(caption, start, end); }
+};
+
+// The switch of the room's recording. Or the server replays one, in place of a room.
 class Recording : public Module {
 public:
     explicit Recording(Room &room);
 
+    void offer(const test::Recording &recording);
+
 private:
     void setClientStreamInfo(Client &client, const QString &stream, bool audio, bool video);
+
+    double getDuration(Client &) { return m_recording.duration; }
+    RecordHeader getViewingRecordInfo(Client &client);
+    void startRecord(Client &client);
+    void pauseRecord(Client &client);
+    void seekRecord(Client &client, double position, bool fromStart);
+    void confirmStreamPrepared(Client &client, const QString &stream);
+    void say(double until);
+
+    test::Recording m_recording;
+    qsizetype m_next = 0; // call
+    double m_time = 0;
+    QElapsedTimer m_since;
+    QTimer m_timer;
+    QStringList m_unprepared;
 };
 
 } // namespace palvant::room

@@ -1,10 +1,14 @@
 #include "modules/share/model/ExternalVideoShareArea.h"
 
+#include "core/PlayerType.h"
 #include "lib/clock/Clock.h"
+#include "modules/record/RecordFacade.h"
 
 namespace palvant::share {
 
 double ExternalVideoShareArea::place() const {
+    if (PlayerType::isReplay())
+        return playing ? placeInReplay(PVAPI::recordGetTime()) : seekPosition;
     return playing ? m_place + Clock::now() - m_since : m_place;
 }
 

@@ -1,6 +1,6 @@
 #include "modules/share/views/BannerPage.h"
 
-#include "modules/share/ShareModule.h"
+#include "modules/share/ShareFacade.h"
 #include "modules/share/views/DocumentViewer.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -110,8 +110,7 @@ void BannerPage::follow() {
 
 void BannerPage::setImage() {
     const auto resource = m_resource.resource();
-    const QString &files = ShareModule::getInstance().model()->filesAddress;
-    m_banner->viewer->setSource(resource ? files + resource->path : QString(), m_resourceId);
+    m_banner->viewer->setSource(resource ? PVAPI::shareGetSource(*resource) : QString(), m_resourceId);
     m_banner->updateGeometry();
 }
 

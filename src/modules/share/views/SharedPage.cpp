@@ -30,7 +30,7 @@ SharedPage::SharedPage(const std::shared_ptr<DocumentShareArea> &area, const res
         showPage();
         m_document->totalPages = viewer->pageCount();
     });
-    viewer->setSource(ShareModule::getInstance().model()->filesAddress + resource.path, resource.id);
+    viewer->setSource(PVAPI::shareGetSource(resource), resource.id);
     showPage();
 }
 

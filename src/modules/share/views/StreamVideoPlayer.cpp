@@ -2,6 +2,7 @@
 
 #include "core/PlayerType.h"
 #include "modules/permissions/AccessRules.h"
+#include "modules/record/RecordFacade.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/resources/model/ResourceVO.h"
 #include "modules/share/ShareFacade.h"
@@ -104,6 +105,9 @@ void StreamVideoPlayer::start() {
 }
 
 void StreamVideoPlayer::take(const QString &status) {
+    if (PVAPI::recordGetSeeking() &&
+        (status == "NetStream.Play.Start" || status == "NetStream.Play.StreamNotFound"))
+        PVAPI::recordConfirmStreamPrepared(VideoShareArea::STREAM + m_area->id);
     if (status != "NetStream.Play.PublishNotify" || PlayerType::isDesktopReplay())
         return;
     // It is published anew. Some servers also say so in answer to each play, which would never end.

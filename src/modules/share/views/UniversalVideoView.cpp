@@ -1,9 +1,13 @@
 #include "modules/share/views/UniversalVideoView.h"
 
 #include "core/PlayerType.h"
+#include "lib/events/StaticDispatcher.h"
 #include "lib/texts/Resource.h"
 #include "lib/utils/URL.h"
 #include "modules/permissions/AccessRules.h"
+#include "modules/record/RecordFacade.h"
+#include "modules/record/RecorderEvent.h"
+#include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/ShareModule.h"
 #include "modules/share/views/HostedVideoPlayer.h"
@@ -18,6 +22,7 @@
 namespace palvant::share {
 
 using permissions::PermissionVO;
+using record::RecorderEvent;
 using resources::ResourceVO;
 
 // Milliseconds.
@@ -46,6 +51,8 @@ UniversalVideoView::UniversalVideoView(std::shared_ptr<ExternalVideoShareArea> a
     connect(m_area.get(), &Record::fieldChanged, this, &UniversalVideoView::follow);
     connect(&m_link, &resources::ResourceWatch::changed, this, &UniversalVideoView::choose);
     m_link.watch(m_area->resourceId);
+    StaticDispatcher::instance().subscribe(RecorderEvent::RECORD_STARTED, this,
+                                           &UniversalVideoView::recordStarted);
 }
 
 UniversalVideoView::~UniversalVideoView() {
@@ -60,22 +67,19 @@ void UniversalVideoView::choose() {
     const bool isVimeo = link.isVimeoURL(); // the first time it changes the link, which leads here again
     if (m_content->count() > 0)
         return;
-    const double start = m_area->seekPosition / 1000.;
     if (link.isYouTubeUrl()) {
         static const QRegularExpression id("^[A-Za-z0-9_-]{11}$");
         const QString clip = link.youTubeIdByPath();
         if (id.match(clip).hasMatch())
-            showClip(new HostedVideoPlayer(HostedVideoPlayer::YOUTUBE, clip, start, this));
+            showClip(HostedVideoPlayer::YOUTUBE, clip);
         else
             showNotice(text("share", "noClipInLink"));
     } else if (link.isImbaURL()) {
         showNotice(text("share", "clipOnlyInBrowser"));
     } else if (isVimeo) {
-        showClip(new HostedVideoPlayer(HostedVideoPlayer::VIMEO, QString::number(link.vimeoClipId()), start,
-                                       this));
+        showClip(HostedVideoPlayer::VIMEO, QString::number(link.vimeoClipId()));
     } else {
-        showFilm(isWebLink(QUrl(link.path())) ? link.path()
-                                              : ShareModule::getInstance().model()->filesAddress + link.path);
+        showFilm(isWebLink(QUrl(link.path())) ? link.path() : PVAPI::shareGetSource(link));
     }
 }
 
@@ -91,7 +95,15 @@ void UniversalVideoView::showFilm(const QString &source) {
     join();
 }
 
-void UniversalVideoView::showClip(HostedVideoPlayer *clip) {
+// A recording may hold a copy.
+void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, const QString &id) {
+    if (service.name == HostedVideoPlayer::YOUTUBE.name)
+        m_youTubeId = id;
+    RecorderEvent(RecorderEvent::RECORD_SAVE_INFO, '*' + id + " *" + service.name).dispatch();
+    const QString copy = PVAPI::getFilePathFromFilesDirectory(id + ".mp4");
+    if (!copy.isEmpty())
+        return showFilm(copy);
+    auto *clip = new HostedVideoPlayer(service, id, m_area->seekPosition / 1000., this);
     if (!clip->isThere()) {
         delete clip;
         return showNotice(text("share", "clipOnlyInBrowser"));
@@ -104,6 +116,7 @@ void UniversalVideoView::showClip(HostedVideoPlayer *clip) {
         if (isEven())
             m_isRight = false; // it has stalled
         m_evenSince = {};
+        tellRecorder();
     });
     m_controls->show();
     m_timer.start();
@@ -144,9 +157,25 @@ void UniversalVideoView::fail(int code) {
 void UniversalVideoView::join() {
     m_hasJoined = true;
     m_area->setPlayer(m_player);
-    if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay())
-        return m_player->pause(); // the replay steers it through the area
     goOnFrom(m_area->place());
+}
+
+bool UniversalVideoView::isWanted() const {
+    return m_area->playing && (!PlayerType::isReplay() || PVAPI::recordGetPlaying());
+}
+
+void UniversalVideoView::recordStarted() {
+    if (m_clip && m_clip->playerState() == "playing")
+        tellRecorder();
+}
+
+void UniversalVideoView::tellRecorder() {
+    static const QStringList told{"playing", "paused", "unstarted", "buffering", "ended"};
+    if (m_clip && !m_youTubeId.isEmpty() && told.contains(m_clip->playerState()))
+        RecorderEvent(RecorderEvent::RECORDER_COMMAND, "_YoutubeData *" + m_youTubeId + " *" +
+                                                           m_clip->playerState() + " *" +
+                                                           QString::number(m_clip->currentTime()))
+            .dispatch();
 }
 
 void UniversalVideoView::follow(const QString &field) {
@@ -155,7 +184,7 @@ void UniversalVideoView::follow(const QString &field) {
     if (field == m_area->seekPosition.name()) {
         goOnFrom(m_area->seekPosition);
     } else if (field == m_area->playing.name()) {
-        if (m_area->playing) {
+        if (isWanted()) {
             play();
         } else {
             m_player->pause();
@@ -175,7 +204,7 @@ void UniversalVideoView::goOnFrom(double place) {
     m_isRight = false;
     m_player->seek(place / 1000);
     const double end = m_player->duration() * 1000;
-    if (m_area->playing && (end == 0 || place < std::floor(end)))
+    if (isWanted() && (end == 0 || place < std::floor(end)))
         play();
 }
 

@@ -3,13 +3,13 @@
 #include "lib/clock/Clock.h"
 #include "modules/resources/ResourceWatch.h"
 #include "modules/share/model/ExternalVideoShareArea.h"
+#include "modules/share/views/HostedVideoPlayer.h"
 
 #include <QStackedLayout>
 #include <QWidget>
 
 namespace palvant::share {
 
-class HostedVideoPlayer;
 class UniversalVideoControls;
 class VideoPlayer;
 
@@ -25,11 +25,14 @@ public:
 private:
     void choose();
     void showFilm(const QString &source);
-    void showClip(HostedVideoPlayer *clip);
+    void showClip(const HostedVideoPlayer::Service &service, const QString &id);
     void showNotice(const QString &notice);
 
     void join();
+    bool isWanted() const; // to play; not while a replay stands
     void follow(const QString &field);
+    void recordStarted();
+    void tellRecorder();
     void play();
     void goOnFrom(double place); // in milliseconds
     void refresh();
@@ -47,6 +50,7 @@ private:
 
     VideoPlayer *m_player = nullptr;
     HostedVideoPlayer *m_clip = nullptr; // the same, if it is one
+    QString m_youTubeId;                 // of which a recorder hears all
     bool m_hasJoined = false;
     // A clip takes its time to start, and again after a break. Once it plays evenly, it is put right.
     std::optional<double> m_evenSince;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "modules/share/views/VideoBar.h"
+
+namespace palvant::desktop {
+
+// Steers a replay, the server's or that of a file: it plays or stands, goes to another time, and tells which
+// recording it is.
+class PlaybackControl final : public share::VideoBar {
+    Q_OBJECT
+
+public:
+    explicit PlaybackControl(QWidget *parent = nullptr);
+
+private:
+    // Milliseconds.
+    struct State {
+        double time;
+        double duration;
+        bool isPlaying;
+        bool isEnabled;
+    };
+    static State state();
+
+    void setTexts();
+    void show();
+    void setPlaying(bool plays);
+    void seek(double seconds);
+
+    Button *const aboutButton;
+};
+
+} // namespace palvant::desktop
