@@ -31,7 +31,7 @@ void PVAPI::recordRewind(double position) {
 }
 
 bool PVAPI::recordGetSeeking() {
-    return controller().model()->seeking;
+    return PlayerType::isDesktopReplay() ? recordGetOfflineSeeking() : controller().model()->seeking();
 }
 
 bool PVAPI::recordGetOnlinePlaying() {

@@ -12,7 +12,7 @@ void recordSetRecordParam(const QString &name = "", const QString &value = "");
 void recordPlay();
 void recordPause();
 void recordRewind(double position);
-bool recordGetSeeking(); // it is on its way to another time: what comes now is no news
+bool recordGetSeeking(); // of either replay: what comes now is no news
 bool recordGetOnlinePlaying();
 void recordConfirmStreamPrepared(const QString &streamName); // it has a picture
 void recorderExternalRecorderReady();

@@ -50,11 +50,13 @@ void RecordFileReader::setFile(const QString &archive) {
     log.info("Load file: {0}", archive);
     m_file.close();
     m_unzipper = std::make_unique<Unzipper>();
-    connect(m_unzipper.get(), &Unzipper::progress, this, &RecordFileReader::progress);
-    connect(m_unzipper.get(), &Unzipper::finished, this, &RecordFileReader::unzipped);
-    connect(m_unzipper.get(), &Unzipper::failed, this, [this] { fail(); });
-    connect(m_unzipper.get(), &Unzipper::tooLarge, this, [this] { fail(RecordErrorEvent::TOO_LARGE); });
-    connect(m_unzipper.get(), &Unzipper::refused, this, [](const QString &entry, const QString &reason) {
+    // What one says that another has replaced meanwhile ends with it.
+    Unzipper *const unzipper = m_unzipper.get();
+    connect(unzipper, &Unzipper::progress, unzipper, [this](double share) { emit progress(share); });
+    connect(unzipper, &Unzipper::finished, unzipper, [this](const QStringList &files) { unzipped(files); });
+    connect(unzipper, &Unzipper::failed, unzipper, [this] { fail(); });
+    connect(unzipper, &Unzipper::tooLarge, unzipper, [this] { fail(RecordErrorEvent::TOO_LARGE); });
+    connect(unzipper, &Unzipper::refused, unzipper, [](const QString &entry, const QString &reason) {
         log.info("Left out of the archive: {0}. {1}", entry, reason);
     });
     QDir(folder()).removeRecursively();

@@ -43,6 +43,11 @@ bool PVAPI::recordGetOfflinePlaying() {
            recordplayback::RecordPlaybackModule::getInstance().model()->isPlaying;
 }
 
+bool PVAPI::recordGetOfflineSeeking() {
+    return PlayerType::isDesktopReplay() &&
+           recordplayback::RecordPlaybackModule::getInstance().controller()->isSought();
+}
+
 double PVAPI::recordGetOfflineTime() {
     return PlayerType::isDesktopReplay()
                ? recordplayback::RecordPlaybackModule::getInstance().controller()->now()

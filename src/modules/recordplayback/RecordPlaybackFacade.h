@@ -10,6 +10,7 @@ void pauseRecordPlayback();
 void fastRecordPlayback(); // to one second before the end
 void playSinceTime(double time = 0);
 bool recordGetOfflinePlaying();
+bool recordGetOfflineSeeking();
 double recordGetOfflineTime();
 void allViewCreated(); // the windows of the room are there
 QString getPortalAddressForOfflineRecord();
