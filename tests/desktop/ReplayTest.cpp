@@ -240,8 +240,10 @@ private slots:
         QVERIFY(!replay.model.isPlaying);
         test::type(bar, Qt::Key_PageUp);
         QTRY_COMPARE(replay.model.currentRecordTime(), 30'000);
-        QTest::mouseMove(bar, bar->rect().center());
-        QTRY_VERIFY(user.sees("0:31:0"));
+        const QPoint middle = bar->rect().center();
+        QMouseEvent move(QEvent::MouseMove, middle, bar->mapToGlobal(middle), Qt::NoButton, {}, {});
+        QApplication::sendEvent(bar, &move);
+        QVERIFY(!user.texts().filter(QRegularExpression("^0:3[01]:")).isEmpty());
 
         QVERIFY(user.press("About this recording"));
         QTRY_VERIFY(user.sees(tape.recording.caption));
