@@ -1,5 +1,6 @@
 #include "Measure.h"
 #include "app/Modules.h"
+#include "core/PlayerType.h"
 #include "core/connection/RecordConnectionManager.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/Main.h"
@@ -75,8 +76,8 @@ int main(int argc, char **argv) {
     std::printf("opened after %lld ms\n", clock.elapsed());
     PVAPI::playRecordPlayback();
     const auto hasPicture = [&] {
-        const auto &slots = modules.conference.model()->translationWindowsList;
-        const auto stream = slots.isEmpty() ? nullptr : slots.first()->netStream();
+        const auto &places = modules.conference.model()->translationWindowsList;
+        const auto stream = places.isEmpty() ? nullptr : places.first()->netStream();
         return stream && stream->film() && !stream->film()->frame().isNull();
     };
     waitUntil(hasPicture);

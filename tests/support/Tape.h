@@ -5,6 +5,7 @@
 #include "support/Recording.h"
 
 #include <QTemporaryDir>
+#include <QtTest>
 
 namespace palvant::test {
 
