@@ -163,7 +163,7 @@ void RecordedStreams::playingChanged(const NetStreamEvent &event) {
     const bool plays = event.netStream()->playing;
     RecorderEvent(RecorderEvent::RECORDER_COMMAND,
                   "_VideoData *" + event.name() + " *" + (plays ? "Play" : "Stop") + " *" +
-                      QDir::toNativeSeparators(folder + '/' + stream->fileName) + " *" +
+                      QDir::toNativeSeparators(QDir::cleanPath(folder + '/' + stream->fileName)) + " *" +
                       QString::number(plays ? seconds : 0))
         .dispatch();
 }
