@@ -71,6 +71,8 @@ void PopupGroupExtended::changeEvent(QEvent *event) {
 
 void PopupGroupExtended::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (isEnter && event->isAutoRepeat())
+        return; // one press is for one dialog, and for one of its pages
     if (event->key() == Qt::Key_Escape && !m_closeButton->isHidden())
         closeView();
     else if (auto *button = qobject_cast<QPushButton *>(focusWidget()); isEnter && button)

@@ -220,6 +220,10 @@ private slots:
         QVERIFY(host.press("Stop and check"));
         QVERIFY(!model.askedAudio);
         QTRY_VERIFY(hearsMyself());
+        host.room.call("conference", "turnOnMicrophone");
+        QTRY_VERIFY(host.program.user.sees(question) && !hearsMyself());
+        host.room.call("conference", "turnOffMicrophone"); // there is nothing to decide any more
+        QTRY_VERIFY(!host.program.user.sees(question) && hearsMyself());
         QVERIFY(host.press("Close"));
         QVERIFY(host.hasClosed());
         QTRY_VERIFY(!hearsMyself());
@@ -257,6 +261,8 @@ private slots:
         QVERIFY(QTest::qWaitFor([&] { return host.wizard() != nullptr; }));
         for (const int step : {1, 2, 3}) {
             host.pressEnter();
+            QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier, "\r", true);
+            QCoreApplication::sendEvent(QApplication::focusWidget(), &held);
             QCOMPARE(host.step(), step);
         }
         host.pressEnter();
@@ -267,6 +273,22 @@ private slots:
         host.pressEnter();
         QTRY_VERIFY(host.program.user.find("First steps"));
         QVERIFY(!host.isLit("First steps"));
+    }
+
+    // What a step asks comes before the buttons that leave it.
+    void byKeyboardAlone() {
+        Host host;
+        QVERIFY(host.enter());
+        QVERIFY(host.openDevices());
+        QStringList passed;
+        for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Down, Qt::Key_Tab, Qt::Key_Tab}) {
+            QTest::keyClick(host.program.window().windowHandle(), key);
+            const auto *button = qobject_cast<QAbstractButton *>(QApplication::focusWidget());
+            passed << (button ? button->text() : QString());
+        }
+        QCOMPARE(passed.mid(1), (QStringList{"A headset or headphones", "Loudspeakers", "Close", "Next"}));
+        host.pressEnter();
+        QCOMPARE(host.step(), 1);
     }
 
     void newcomers_data() {

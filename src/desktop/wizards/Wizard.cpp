@@ -15,27 +15,11 @@ static constexpr int usualWidth = 560;
 
 Wizard::Wizard(const QString &title, const QString &finishLabel)
     : PopupGroupExtended(title), viewStep(new QStackedWidget), stepLabel(new Label("muted")),
+      closeButton(new Button("borderlessButton", text("wizards", "btnClose"))),
       prevButton(new Button("greyButton", text("wizards", "btnBack"))),
       nextButton(new Button("greenButton", text("wizards", "btnNext"))),
       saveButton(new Button("greenButton", finishLabel)) {
     setFixedWidth(usualWidth);
-    auto *closeButton = new Button("borderlessButton", text("wizards", "btnClose"));
-    auto *buttons = new QHBoxLayout;
-    buttons->setSpacing(dp(theme::gap));
-    buttons->addWidget(closeButton);
-    buttons->addStretch();
-    buttons->addWidget(stepLabel);
-    buttons->addSpacing(dp(theme::gap));
-    for (QWidget *button : {prevButton, nextButton, saveButton})
-        buttons->addWidget(button);
-    auto *content = new QWidget;
-    auto *column = new QVBoxLayout(content);
-    column->setContentsMargins(0, 0, dp(theme::gap), 0);
-    column->setSpacing(dp(theme::margin));
-    column->addWidget(viewStep, 1);
-    column->addLayout(buttons);
-    setContent(content);
-
     connect(closeButton, &QAbstractButton::clicked, this, &Wizard::closeView);
     connect(prevButton, &QAbstractButton::clicked, this, [this] { go(stepBefore(currentStep())); });
     connect(nextButton, &QAbstractButton::clicked, this, [this] { go(stepAfter(currentStep())); });
@@ -47,6 +31,22 @@ void Wizard::setSteps(const QList<WizardStep *> &steps) {
         viewStep->addWidget(step);
         connect(step, &WizardStep::changed, this, &Wizard::checkButtonsEnabled);
     }
+    auto *buttons = new QHBoxLayout;
+    buttons->setSpacing(dp(theme::gap));
+    buttons->addWidget(closeButton);
+    buttons->addStretch();
+    buttons->addWidget(stepLabel);
+    buttons->addSpacing(dp(theme::gap));
+    for (QWidget *button : {prevButton, nextButton, saveButton})
+        buttons->addWidget(button);
+    // The Tab key follows the order in which they come here: what the steps ask, then the buttons.
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, dp(theme::gap), 0);
+    column->setSpacing(dp(theme::margin));
+    column->addWidget(viewStep, 1);
+    column->addLayout(buttons);
+    setContent(content);
     checkButtonsEnabled();
 }
 

@@ -44,6 +44,7 @@ private:
 
     QStackedWidget *const viewStep;
     Label *const stepLabel;
+    Button *const closeButton;
     Button *const prevButton;
     Button *const nextButton;
     Button *const saveButton;

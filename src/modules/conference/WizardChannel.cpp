@@ -12,11 +12,16 @@ WizardChannel::WizardChannel(OwnBroadcast &broadcast, ConferenceModel &model)
     : m_broadcast(broadcast), m_model(model),
       m_connector("_zelvora_wizard", "_zelvora_main",
                   {{"wizardDetected", [this](const QVariantList &) { wizardDetected(); }}}) {
-    // A host may start it while the wizard is open.
+    // A host may start it while the wizard is open, and end it before the participant has answered.
     connect(&model, &Record::fieldChanged, this, [this](const QString &field) {
-        if ((field == m_model.askedVideo.name() || field == m_model.askedAudio.name()) &&
-            m_connector.isHeard())
+        if (field != m_model.askedVideo.name() && field != m_model.askedAudio.name())
+            return;
+        if (m_connector.isHeard())
             wizardDetected();
+        if (!isBroadcasting() && m_question && m_question->isOpen()) {
+            m_question->close();
+            m_connector.send("enableWizard");
+        }
     });
 }
 

@@ -61,9 +61,11 @@ MicCamSettingsModule::MicCamSettingsModule()
             {text("controlpanel", "labelMicrophone"), m_microphone->microphoneName()}};
         if (m_gain->gainValue())
             choices.append({text("controlpanel", "btnMicrophoneVolume"), *m_gain->gainValue()});
+        // The modes are called after loudspeakers.
         choices.append({text("wizards", "selectEcho"),
-                        m_echo->isEcho() ? text("controlpanel", "mode_" + m_echo->echoQuality())
-                                         : text("wizards", "echoOff")});
+                        !m_echo->isEcho()        ? text("wizards", "echoOff")
+                        : m_headset->isHeadset() ? text("wizards", "echoOn")
+                                                 : text("controlpanel", "mode_" + m_echo->echoQuality())});
         return choices;
     };
     setSteps({m_headset, m_echo, new OpenCamMic, m_devices, new CheckSound, m_microphone, m_gain, m_camera,
