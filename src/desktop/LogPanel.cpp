@@ -1,6 +1,7 @@
 #include "desktop/LogPanel.h"
 
 #include "desktop/ErrorIndicator.h"
+#include "desktop/SaveDialog.h"
 #include "lib/log/LogTargets.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
@@ -13,7 +14,6 @@
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 
-#include <QFileDialog>
 #include <QPlainTextEdit>
 #include <QSaveFile>
 #include <QSpinBox>
@@ -173,18 +173,13 @@ void LogPanel::showPackage() {
 }
 
 void LogPanel::save() {
-    auto *dialog = new QFileDialog(this, text("desktop", "logSave"));
-    dialog->setAttribute(Qt::WA_DeleteOnClose);
-    dialog->setAcceptMode(QFileDialog::AcceptSave);
-    dialog->selectFile("log.txt");
-    connect(dialog, &QFileDialog::fileSelected, this, [this](const QString &name) {
+    saveAs(this, text("desktop", "logSave"), "log.txt", [this](const QString &name) {
         QSaveFile file(name);
         const QByteArray lines = m_log.getLogString("\n\n").toUtf8();
         if (!file.open(QIODevice::WriteOnly) || file.write(lines) != lines.size() || !file.commit())
             AlertEX::show(
                 {.message = file.errorString().toHtmlEscaped(), .title = text("alerts", "titleError")});
     });
-    dialog->open();
 }
 
 // --- Its size

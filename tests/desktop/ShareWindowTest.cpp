@@ -194,7 +194,10 @@ private slots:
         QTRY_COMPARE(controls(), hosting + forAll);
         room.permissions.grant(meeting.own(), "shareDrawing");
         room.permissions.grant(meeting.own(), sharing, false);
-        QTRY_COMPARE(controls(), drawing + forAll);
+        // The tools wait until they are wanted again.
+        QTRY_COMPARE(controls(), "Drawing tools, Layers, " + forAll);
+        QVERIFY(meeting.user.press("Drawing tools"));
+        QCOMPARE(controls(), drawing + forAll);
         QVERIFY(!meeting.seen<QSpinBox>()->isEnabled());
 
         // Who may not share sees nothing of what is hidden.
@@ -239,7 +242,10 @@ private slots:
             }
             return all;
         };
+        // The field tells the size, also while it still has the keyboard.
+        input->setFocus();
         QCOMPARE(steps("Larger", 9), "30 55 80 105 130 155 180 200 200 ");
+        QCOMPARE(input->text(), "200%");
         QCOMPARE(steps("Smaller", 9), "175 150 125 100 75 50 25 5 5 ");
 
         static_cast<QAbstractButton *>(meeting.user.find("Original size"))->click();
@@ -358,6 +364,10 @@ private slots:
         };
         QVERIFY(meeting.user.press("Full screen"));
         QTRY_VERIFY(isFull());
+        const QImage menus = meeting.window().grab({0, 0, 100, 20}).toImage();
+        QImage nothing(menus.size(), menus.format());
+        nothing.fill(menus.pixelColor(0, 0));
+        QCOMPARE(menus, nothing);
         test::type(&meeting.window(), Qt::Key_Escape);
         QVERIFY(!isFull());
         QCOMPARE(view->parentWidget()->parentWidget(), home);
@@ -425,7 +435,7 @@ private slots:
         QTRY_VERIFY(qobject_cast<QPlainTextEdit *>(QApplication::focusWidget()));
         auto *editor = static_cast<QPlainTextEdit *>(QApplication::focusWidget());
         QTest::keyClicks(editor, " back");
-        meeting.bar()->tab(0)->setFocus();
+        QVERIFY(meeting.user.press("Write a text")); // which ends it
         QTRY_COMPARE(stored().text, "Welcome back");
         QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back"));
 

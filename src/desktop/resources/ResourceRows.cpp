@@ -105,12 +105,9 @@ ResourceRows::ResourceRows(Kind kind, QAbstractItemModel *model, const QString &
     setEditTriggers(NoEditTriggers);
     setFrameShape(NoFrame);
     setModel(model);
-    if (kind != Picture)
-        addControls();
-    if (kind == Choice || kind == AllChoice)
-        connect(this, &QAbstractItemView::clicked, this, &ResourceRows::open);
-    else
-        connect(this, &QAbstractItemView::doubleClicked, this, &ResourceRows::open);
+    addControls();
+    connect(this, kind == Choice || kind == AllChoice ? &ResourceRows::clicked : &ResourceRows::doubleClicked,
+            this, [this](const QModelIndex &row) { open(row, QCursor::pos()); });
     permissions::follow(this, {PermissionVO::SHARE_CONTENT_SHARING}, [this](bool canOpenFiles) {
         m_canOpenFiles = canOpenFiles;
         viewport()->update();
@@ -128,12 +125,14 @@ void ResourceRows::addControls() {
         controls->add(button);
         return button;
     };
-    allow(addButton("download", text("resources", "menuDownload"),
-                    [this](const ResourceVO &resource) { downloadResource(resource, window()); }),
-          {PermissionVO::RESOURECES_DOWNLOAD});
+    if (m_kind != Picture)
+        allow(addButton("download", text("resources", "menuDownload"),
+                        [this](const ResourceVO &resource) { downloadResource(resource, window()); }),
+              {PermissionVO::RESOURECES_DOWNLOAD});
+    if (isOfAll() || m_kind == Picture)
+        addButton("refresh", text("resources", "menuConvert"), &convertResource);
     if (!isOfAll())
         return;
-    addButton("refresh", text("resources", "menuConvert"), &convertResource);
     auto *shareCheckBox = new QCheckBox;
     shareCheckBox->setAccessibleName(text("resources", "labelShared"));
     shareCheckBox->setToolTip(text("resources", "labelShared"));
@@ -168,14 +167,18 @@ bool ResourceRows::canOpen(const QModelIndex &row) const {
            (m_canOpenFiles || isChoice());
 }
 
-void ResourceRows::open(const QModelIndex &row) {
+void ResourceRows::open(const QModelIndex &row, const QPoint &globalPoint) {
     if (!canOpen(row))
         return;
     const ResourcePointer resource = resourceAt(row);
     if (isChoice())
         emit resourceSelected(resource);
     else
-        PVAPI::shareResourceSelectFromBlock({resource->id}, QCursor::pos());
+        PVAPI::shareResourceSelectFromBlock({resource->id}, globalPoint);
+}
+
+QPoint ResourceRows::middleOf(const QModelIndex &row) const {
+    return viewport()->mapToGlobal(visualRect(row).center());
 }
 
 void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
@@ -186,7 +189,7 @@ void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
 
 void ResourceRows::keyPressEvent(QKeyEvent *event) {
     if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
-        open(currentIndex());
+        open(currentIndex(), middleOf(currentIndex()));
     else
         SteadyList::keyPressEvent(event);
 }
@@ -194,7 +197,7 @@ void ResourceRows::keyPressEvent(QKeyEvent *event) {
 void ResourceRows::contextMenuEvent(QContextMenuEvent *event) {
     const bool isByKey = event->reason() == QContextMenuEvent::Keyboard;
     const QModelIndex row = isByKey ? currentIndex() : indexAt(event->pos());
-    openMenu(row, isByKey ? viewport()->mapToGlobal(visualRect(row).center()) : event->globalPos());
+    openMenu(row, isByKey ? middleOf(row) : event->globalPos());
 }
 
 void ResourceRows::paintEvent(QPaintEvent *event) {

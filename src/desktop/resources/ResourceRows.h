@@ -36,7 +36,8 @@ private:
     void addControls();
     resources::ResourcePointer resourceAt(const QModelIndex &row) const;
     bool canOpen(const QModelIndex &row) const;
-    void open(const QModelIndex &row);
+    void open(const QModelIndex &row, const QPoint &globalPoint);
+    QPoint middleOf(const QModelIndex &row) const; // on the screen
     void openMenu(const QModelIndex &row, const QPoint &globalPoint);
 
     const Kind m_kind;

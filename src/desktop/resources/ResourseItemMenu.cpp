@@ -30,11 +30,11 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, Q
     const QString id = resource->id;
     const bool isLink = resource->type == ResourceVO::URL;
     allow(addAction(text("resources", "menuOpen"), this,
-                    [resource, isLink] {
+                    [this, resource, isLink] {
                         if (isLink)
                             openAddress(resource->originalPath);
                         else
-                            PVAPI::shareResourceSelectFromBlock({resource->id}, QCursor::pos());
+                            PVAPI::shareResourceSelectFromBlock({resource->id}, pos());
                     }),
           {PermissionVO::SHARE_CONTENT_SHARING});
     allow(addAction(text("resources", "menuDownload"), this,

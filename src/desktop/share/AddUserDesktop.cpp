@@ -11,7 +11,8 @@ namespace palvant::desktop {
 using share::DesktopShareArea;
 
 AddUserDesktop::AddUserDesktop(std::shared_ptr<DesktopShareArea> area)
-    : UserChooser({.title = text("share", "labelChooseDesktop"),
+    : UserChooser({.help = text("share", "helpChooseDesktop"),
+                   .title = text("share", "labelChooseDesktop"),
                    .tip = text("share", "tipShowDesktop"),
                    .nobodyTitle = text("share", "labelAlertInfo"),
                    .nobody = text("share", "labelNoUsersToAdd"),

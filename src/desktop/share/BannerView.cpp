@@ -25,7 +25,7 @@ BannerView::BannerView(std::shared_ptr<BannerShareArea> area)
       textFont(new QSpinBox) {
     wrapper->addWidget(new BannerPage(shareArea));
     wrapper->addWidget(textArea);
-    textArea->setAccessibleName(text("share", "tipBannerText"));
+    textArea->setAccessibleName(text("share", "bannerTabLabel"));
     textArea->installEventFilter(this);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
@@ -50,8 +50,8 @@ QWidget *BannerView::createControl() {
     auto *control = new ControlStrip;
     connect(control->addButton("image", "tipBannerPicture"), &QAbstractButton::clicked, this,
             &BannerView::selectImage);
-    connect(control->addButton("share32_text", "tipBannerText"), &QAbstractButton::clicked, this,
-            &BannerView::setText);
+    m_textButton = control->addToggle("share32_text", "tipBannerText");
+    connect(m_textButton, &QAbstractButton::clicked, this, &BannerView::setText);
     connect(control->addButton("link", "setBannerLink"), &QAbstractButton::clicked, this,
             &BannerView::setLink);
     control->add(textFont);
@@ -68,6 +68,7 @@ QWidget *BannerView::createControl() {
 }
 
 void BannerView::follow(const QString &field) {
+    m_textButton->setSelected(shareArea->edit);
     if (field == shareArea->edit.name())
         shareArea->edit ? beginEdit() : endEdit();
     else if (field == shareArea->fontSize.name())
@@ -107,8 +108,11 @@ void BannerView::selectImage() {
 // --- The text
 
 void BannerView::setText() {
+    m_textButton->setSelected(shareArea->edit);
     const auto edit = [area = shareArea] { area->edit = true; };
-    if (shareArea->resourceId->isEmpty())
+    if (shareArea->edit)
+        shareArea->edit = false;
+    else if (shareArea->resourceId->isEmpty())
         edit();
     else
         AlertEX::show({.message = text("share", "removeBannerImage"),
@@ -123,11 +127,13 @@ void BannerView::beginEdit() {
     textArea->setReadOnly(false);
     wrapper->setCurrentWidget(textArea);
     textArea->setFocus();
+    m_textButton->setFocusProxy(textArea); // a press on it ends the writing by itself
 }
 
 // Until the server brings the new text, it stays as it was written.
 void BannerView::endEdit() {
     textArea->setReadOnly(true);
+    m_textButton->setFocusProxy(nullptr);
     const QString written = textArea->toPlainText();
     if (written == shareArea->text())
         return wrapper->setCurrentIndex(0);

@@ -8,6 +8,10 @@ class QPlainTextEdit;
 class QSpinBox;
 class QStackedWidget;
 
+namespace palvant {
+class ToggleButtonWithIcon;
+}
+
 namespace palvant::desktop {
 
 class ControlStrip;
@@ -40,6 +44,7 @@ private:
     const std::shared_ptr<share::BannerShareArea> shareArea;
     QStackedWidget *const wrapper;
     QPlainTextEdit *const textArea; // in place of the banner while its text is edited
+    ToggleButtonWithIcon *m_textButton = nullptr;
     QSpinBox *const textFont;
 };
 

@@ -1,9 +1,12 @@
 #include "desktop/share/DesktopAreaView.h"
 
 #include "core/PlayerType.h"
+#include "desktop/BroadcastUtils.h"
 #include "desktop/share/AddUserDesktop.h"
 #include "desktop/share/ControlStrip.h"
 #include "lib/texts/Resource.h"
+#include "modules/conference/ConferenceFacade.h"
+#include "modules/conference/ConferenceModel.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/share/ShareFacade.h"
@@ -31,7 +34,10 @@ DesktopAreaView::DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area)
     column->setSpacing(0);
     if (const auto stream = std::dynamic_pointer_cast<StreamDesktopShareArea>(m_area)) {
         auto *view = new share::ShareStreamDesktopView(stream);
-        column->addWidget(view, 1);
+        auto *layers = new QGridLayout;
+        layers->addWidget(view, 0, 0);
+        layers->addWidget(createStreamInfo(stream), 0, 0, Qt::AlignTop | Qt::AlignLeft);
+        column->addLayout(layers, 1);
         addFullScreen(view);
     } else {
         column->addWidget(new share::ShareDesktopView(m_area), 1);
@@ -55,6 +61,15 @@ DesktopAreaView::DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area)
     });
     connect(m_area.get(), &Record::fieldChanged, this, &DesktopAreaView::refresh);
     refresh();
+}
+
+QWidget *DesktopAreaView::createStreamInfo(const std::shared_ptr<StreamDesktopShareArea> &stream) {
+    auto *info = new BroadcastUtils;
+    const auto follow = [info, area = stream.get()] { info->setNetStream(area->netStream); };
+    connect(stream.get(), &Record::fieldChanged, info, follow);
+    follow();
+    permissions::allow(info, {PVAPI::conferenceGetConferenceModel().showInfo});
+    return info;
 }
 
 void DesktopAreaView::addFullScreen(const share::DesktopView *view) {

@@ -10,7 +10,8 @@ class ToggleButtonWithIcon;
 
 namespace palvant::share {
 class DesktopView;
-}
+class StreamDesktopShareArea;
+} // namespace palvant::share
 
 namespace palvant::desktop {
 
@@ -24,6 +25,8 @@ public:
     explicit DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area);
 
 private:
+    // For those who look for a fault.
+    static QWidget *createStreamInfo(const std::shared_ptr<share::StreamDesktopShareArea> &stream);
     void addFullScreen(const share::DesktopView *view);
     void refresh();
 

@@ -110,11 +110,12 @@ void DocumentView::showState() {
     if (pageNumericStepper) {
         const QSignalBlocker blocker(pageNumericStepper);
         pageNumericStepper->setRange(1, std::max<int>(1, shareArea->totalPages));
-        pageNumericStepper->setSuffix(" / " + QString::number(shareArea->totalPages));
+        pageNumericStepper->setSuffix(
+            shareArea->totalPages > 0 ? " / " + QString::number(shareArea->totalPages) : QString());
         pageNumericStepper->setValue(shareArea->currentPage + 1);
     }
     if (m_kind.zooms) {
-        if (!scaleInput->hasFocus())
+        if (!scaleInput->isModified())
             scaleInput->setText(QString::number(shareArea->scale) + '%');
         for (int i = 0; i < m_kind.fits.size(); ++i)
             m_fitButtons[i]->setSelected(shareArea->fitType == m_kind.fits[i].type);

@@ -15,6 +15,7 @@ void FullScreen::setOn(bool isOn) {
     if (isOn == m_isOn)
         return;
     m_isOn = isOn;
+    m_view->setAutoFillBackground(isOn); // all else is beneath it
     if (isOn) {
         m_window = m_view->window();
         m_place = new QWidget;

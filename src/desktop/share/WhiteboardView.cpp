@@ -57,6 +57,11 @@ void WhiteboardView::addControls() {
     addPanelButton("layers", "tipLayers", m_area->isShowDrawingLayer);
     auto *save = control->addButton("save", "tipSavePage");
     connect(save, &QAbstractButton::clicked, this, &WhiteboardView::savePage);
+    // Who may draw again takes the tools out again.
+    permissions::follow(this, {PermissionVO::SHARE_DRAWING}, [this, couldDraw = false](bool mayDraw) mutable {
+        if (std::exchange(couldDraw, mayDraw) && !mayDraw)
+            m_area->isShowDrawingTools = false;
+    });
     connect(m_area.get(), &Record::fieldChanged, this, [this](const QString &field) {
         if (field == m_area->isShowDrawingTools.name() && !m_area->isShowDrawingTools)
             page->board->board.resetTools(); // nobody could put it down

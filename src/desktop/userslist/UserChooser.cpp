@@ -1,9 +1,13 @@
 #include "desktop/userslist/UserChooser.h"
 
+#include "desktop/HelpPanel.h"
 #include "desktop/userslist/UsersGrid.h"
 #include "lib/popups/AlertEX.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Scale.h"
+#include "platform/widgets/Theme.h"
+
+#include <QBoxLayout>
 
 namespace palvant::desktop {
 
@@ -16,7 +20,14 @@ UserChooser::UserChooser(const Texts &texts)
       m_texts(texts) {
     usersListGrid->setMinimumSize(dp(leastSize.width()), dp(leastSize.height()));
     usersListGrid->setColumnHidden(UsersGrid::HandColumn, true);
-    setContent(usersListGrid);
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, 0, 0);
+    column->setSpacing(dp(theme::gap));
+    if (!texts.help.isEmpty())
+        column->addWidget(new HelpPanel(texts.help));
+    column->addWidget(usersListGrid, 1);
+    setContent(content);
     connect(usersListGrid, &UsersGrid::buttonPressed, this, [this](const std::shared_ptr<UserVO> &user) {
         if (std::exchange(m_isOver, true))
             return;

@@ -12,6 +12,7 @@ class UserChooser : public PopupGroupExtended {
 
 public:
     struct Texts {
+        QString help = {};                  // for those who want explanations
         QString title, tip;                 // of the dialog, and of the button beside each name
         QString nobodyTitle, nobody, btnOk; // of the box that comes where nobody is free
     };
