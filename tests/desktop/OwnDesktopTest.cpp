@@ -11,6 +11,7 @@
 #include "platform/widgets/RichText.h"
 #include "room/Companion.h"
 #include "support/Suite.h"
+#include "support/Texts.h"
 
 #include <QMenu>
 
@@ -87,6 +88,9 @@ private slots:
         QVERIFY(user.press("Close"));
         QTRY_COMPARE(meeting.room.streams.published(), QStringList());
         QTRY_VERIFY(user.find("Share your desktop"));
+        const auto back = qScopeGuard([] { test::installTexts(); });
+        QVERIFY(test::installTexts("ru"));
+        QVERIFY(user.find("Показать свой рабочий стол"));
         QCOMPARE(meeting.areas(), "StreamDesktopShareArea ann");
         QCOMPARE(meeting.room.complaints(), QStringList());
     }

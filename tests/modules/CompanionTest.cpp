@@ -467,6 +467,7 @@ private slots:
         sharer.companion->capture(false);
         QTRY_VERIFY(!client.model.translatingDesktop);
         QTRY_VERIFY(!areas().contains("Desktop"));
+        client.settle();
         sharer.companion->capture(true);
         QTRY_VERIFY(areas().contains("Desktop"));
         client.settle();
@@ -477,6 +478,67 @@ private slots:
     static QString expected() {
         QFETCH(QString, expected);
         return expected;
+    }
+
+    // However the line is, and however quickly it is stopped.
+    void noStopIsLost() {
+        Room room;
+        room.share.open();
+        Client client(room);
+        Sharer sharer(client, "1");
+        const auto begin = [&] {
+            sharer.begin();
+            QTRY_VERIFY(client.model.translatingDesktop || (sharer.clock.step(1500), false));
+        };
+        const auto ended = [&] {
+            QTRY_COMPARE(room.streams.published(), QStringList());
+            client.settle();
+            QVERIFY(!client.model.translatingDesktop);
+            QVERIFY(!client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId()));
+        };
+        const auto hangUp = [&] {
+            QTRY_COMPARE(room.streams.published().size(), 1);
+            sharer.companion->hangUp();
+            QTRY_VERIFY(!Bridge::getInstance().isConnected());
+        };
+        begin(); // its area is still on the way
+        QVERIFY(client.model.checkingDesktop);
+        PVAPI::shareDesktopCancel();
+        ended();
+
+        begin();
+        hangUp();
+        PVAPI::desktopStop();
+        ended();
+
+        // It tells that it has begun, but has been told to stop.
+        begin();
+        client.settle();
+        sharer.companion->say("Status", {{"isOn", true}});
+        PVAPI::desktopStop();
+        room.forget();
+        ended();
+        QVERIFY(!room.commands().contains("share.createNewArea"));
+
+        // A second place for it, and then the other program.
+        begin();
+        sharer.share();
+        begin();
+        sharer.share();
+        PVAPI::desktopStop();
+        ended();
+        begin();
+        sharer.share();
+        client.share.controller()->changeUserDesktopVersion("0");
+        PVAPI::shareDesktopStart();
+        ended();
+        PVAPI::shareDesktopCancel();
+        client.share.controller()->changeUserDesktopVersion("1");
+
+        begin();
+        hangUp();
+        client.participant.leave();
+        QTRY_COMPARE(room.streams.published(), QStringList());
     }
 
     // The screen must reach nobody whom the participant doesn't mean.

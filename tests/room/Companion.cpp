@@ -14,15 +14,14 @@ Companion::Companion(Kind kind, quint16 port, QObject *parent) : QObject(parent)
     if (!m_server.listen(QHostAddress::LocalHost, port))
         qFatal("The companion can't listen: %s", qPrintable(m_server.errorString()));
     connect(&m_server, &QTcpServer::newConnection, this, [this] {
-        m_client = m_server.nextPendingConnection();
-        m_bytes.clear();
-        connect(m_client, &QTcpSocket::readyRead, this, [this] {
-            m_bytes += m_client->readAll();
+        QTcpSocket *client = m_client = m_server.nextPendingConnection();
+        connect(client, &QTcpSocket::readyRead, this, [this, client, bytes = QByteArray()]() mutable {
+            bytes += client->readAll();
             try {
-                while (!m_bytes.isEmpty()) {
-                    QByteArrayView rest(m_bytes);
+                while (!bytes.isEmpty()) {
+                    QByteArrayView rest(bytes);
                     const auto message = amf::takeObject3(rest);
-                    m_bytes = rest.toByteArray();
+                    bytes = rest.toByteArray();
                     take(message.value().members);
                 }
             } catch (const amf::EarlyEnd &) {

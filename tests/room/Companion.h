@@ -50,7 +50,6 @@ private:
     const Kind m_kind;
     QTcpServer m_server;
     QPointer<QTcpSocket> m_client;
-    QByteArray m_bytes;
 
     std::unique_ptr<rtmp::Connection> m_connection;
     std::unique_ptr<rtmp::Stream> m_stream;

@@ -44,6 +44,7 @@ DesktopButtonsView::DesktopButtonsView()
         if (waitingMessage)
             waitingMessage->setMessage(alertText("companionMissing"));
     });
+    connect(&Resource::i(), &Resource::textsChanged, this, &DesktopButtonsView::refresh);
     refresh();
 }
 

@@ -121,11 +121,15 @@ void ShareController::createNewEmptyArea(const QString &windowId) {
     remoteCall("createNewArea", {toArgument(area)});
 }
 
-void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId) {
+void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
+                                     const std::function<void()> &chosen) {
     const AreaPointer sent = area.clone();
     sent->type = type;
     sent->shareWindowId = windowId;
-    remoteCall("createNewArea", {toArgument(*sent)});
+    remoteCall("createNewArea", {toArgument(*sent)}, [chosen](const QVariant &) {
+        if (chosen)
+            chosen();
+    });
     area.clear();
 }
 
@@ -355,20 +359,29 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
     // Somebody may have chosen something else for it by now.
     if (place && (place->type->isEmpty() || place->type == ShareAreaTypes::CHOOSE))
         desktop->id = place->id;
+    const auto show = [this, desktop](const QString &inWindow) {
+        areaTypeChoose(*desktop, desktop->type, inWindow, [this] {
+            if (!m_desktop.isSending()) // any more
+                desktopShareAreaAutoStop();
+        });
+    };
     WindowPointer window = model()->getShareWindowById(windowId);
     if (!window)
         window = model()->shareWindowsList.first();
     if (window)
-        return areaTypeChoose(*desktop, desktop->type, window->id);
-    openWindow([this, desktop](const AbstractShareArea &area) {
+        return show(window->id);
+    openWindow([desktop, show](const AbstractShareArea &area) {
         desktop->id = area.id;
-        areaTypeChoose(*desktop, desktop->type, area.shareWindowId);
+        show(area.shareWindowId);
     });
 }
 
 void ShareController::desktopShareAreaAutoStop() {
-    if (const auto desktop = ownDesktop())
-        removeAreaOnServer(desktop->shareWindowId, desktop->id);
+    const QString own = ModelsFacade::getOwnUserId();
+    forEachArea<DesktopShareArea>([&](const DesktopShareArea &desktop) {
+        if (!own.isEmpty() && desktop.userId == own)
+            removeAreaOnServer(desktop.shareWindowId, desktop.id);
+    });
 }
 
 // The server says, too, whether it gets the participant's screen.

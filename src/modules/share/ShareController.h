@@ -29,7 +29,8 @@ public:
     void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
     void removeShareWindowsOnServer(const QString &windowId) { remoteCall("removeShareWindow", {windowId}); }
     void createNewEmptyArea(const QString &windowId);
-    void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId);
+    void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
+                        const std::function<void()> &chosen = {});
     void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
     void removeAreaOnServer(const QString &windowId, const QString &areaId);
     void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);

@@ -80,11 +80,17 @@ void Bridge::disconnect() {
 void Bridge::close() {
     if (!m_socket)
         return;
+    if (isConnected())
+        m_socket->flush();
     QTcpSocket *socket = std::exchange(m_socket, nullptr);
     socket->disconnect(this);
-    socket->flush();
     socket->disconnectFromHost();
-    socket->deleteLater();
+    if (socket->bytesToWrite() == 0)
+        return socket->deleteLater();
+    connect(socket, &QTcpSocket::stateChanged, socket, [socket](QTcpSocket::SocketState state) {
+        if (state == QTcpSocket::UnconnectedState)
+            socket->deleteLater();
+    });
 }
 
 void Bridge::sendMessage(const MessagePointer &message, const Responder &responder) {
@@ -97,6 +103,12 @@ void Bridge::sendMessage(const MessagePointer &message, const Responder &respond
         return deliver(Notice::of(Notice::SERIALIZE_ERROR));
     m_socket->write(amf::write3(message->toObject()));
     m_socket->flush();
+}
+
+void Bridge::sendLast(const MessagePointer &message) {
+    connectToCompanion();
+    m_socket->write(amf::write3(message->toObject()));
+    disconnect();
 }
 
 void Bridge::receive() {

@@ -36,6 +36,8 @@ public:
     // The function runs with the answer to this very message.
     using Responder = std::function<void(const MessagePointer &answer)>;
     void sendMessage(const MessagePointer &message, const Responder &responder = {});
+    // Arrives even over a line that has still to open. The line is closed behind it.
+    void sendLast(const MessagePointer &message);
 
 signals:
     // From the companion, or a notice of what went wrong.

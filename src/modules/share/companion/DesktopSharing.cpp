@@ -16,6 +16,7 @@
 #include "modules/share/companion/DrostelEvent.h"
 #include "modules/share/model/StreamDesktopShareArea.h"
 
+#include <QCoreApplication>
 #include <QDesktopServices>
 
 namespace palvant::share {
@@ -31,9 +32,20 @@ DesktopSharing::DesktopSharing(ShareModel &model)
     bus.subscribe(DrostelEvent::TRANSLATION_STARTED, this, &Self::desktopTranslationStartedHandler);
     bus.subscribe(DrostelEvent::TRANSLATION_STOPPED, this, &Self::desktopTranslationStoppedHandler);
     connect(&m_tries, &Timer::ticked, this, &Self::checkDrostelInstalled);
+    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, &Self::leaveRoom);
 }
 
 // --- The start
+
+// The model may name another one by now, for the next start.
+static bool isNewer() {
+    return Bridge::getInstance().companion() == Bridge::Companion::Newer;
+}
+
+void DesktopSharing::chooseCompanion() {
+    Bridge::getInstance().setCompanion(m_model.hasNewerDesktop() ? Bridge::Companion::Newer
+                                                                 : Bridge::Companion::Older);
+}
 
 void DesktopSharing::start(const QString &windowId, const QString &areaId) {
     log.info("Trying to start desktop translation...");
@@ -44,25 +56,24 @@ void DesktopSharing::start(const QString &windowId, const QString &areaId) {
     }
     if (m_model.checkingDesktop)
         return;
+    if (m_model.translatingDesktop && isNewer() != m_model.hasNewerDesktop()) {
+        stop(); // the other one
+        emit stopped();
+    }
     m_model.desktopShareWindowId = windowId;
     m_model.desktopShareAreaId = areaId;
     m_model.checkingDesktop = true;
     m_isSending = false;
+    m_isStopping = false;
     m_startDownloadNewDesktopNow = false;
     m_alreadyDownloadingNewDesktop = false;
-    Bridge::getInstance().setCompanion(m_model.hasNewerDesktop() ? Bridge::Companion::Newer
-                                                                 : Bridge::Companion::Older);
+    chooseCompanion();
     if (!m_handler)
         m_handler = std::make_unique<DrostelHandler>();
     PVAPI::getRoomInfo([this, start = ++m_start](const std::shared_ptr<controlpanel::RoomDataVO> &room) {
         if (start == m_start && m_model.checkingDesktop)
             continueDesktop(room);
     });
-}
-
-// The model may name another one by now, for the next start.
-static bool isNewer() {
-    return Bridge::getInstance().companion() == Bridge::Companion::Newer;
 }
 
 void DesktopSharing::continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> &room) {
@@ -119,6 +130,7 @@ void DesktopSharing::checkDrostelInstalled() {
         return;
     }
     log.info("Connecting to drostel. Try {0}", ++m_try);
+    m_isAsked |= Bridge::getInstance().isConnected();
     m_handler->send(m_startMessage);
     if (m_try == m_launchTry)
         launch();
@@ -156,30 +168,43 @@ void DesktopSharing::end() {
     m_model.checkingDesktop = false;
 }
 
-// It may have understood already.
+// Whatever has become of the line: a screen that nobody means to share must not be sent.
+void DesktopSharing::tellToStop() {
+    if (!m_handler && m_model.translatingDesktop)
+        chooseCompanion(); // it sends since an earlier run
+    m_isSending = false;
+    m_isStopping = true;
+    const auto status = std::make_shared<StatusMessage>();
+    if (Bridge::getInstance().isConnected())
+        DrostelHandler::send(status);
+    else if (m_isAsked || m_model.translatingDesktop)
+        Bridge::getInstance().sendLast(status);
+    m_isAsked = false;
+}
+
+// It may have understood already, and even begun since the last try.
 void DesktopSharing::cancel() {
     if (!m_model.checkingDesktop)
         return;
-    end();
-    if (Bridge::getInstance().isConnected())
-        m_handler->send(std::make_shared<StatusMessage>());
+    const bool isShared = m_model.translatingDesktop;
+    stop();
     Bridge::getInstance().disconnect();
+    if (isShared)
+        emit stopped();
 }
 
 void DesktopSharing::stop() {
     log.info("Trying to stop desktop translation...");
-    if (m_handler)
-        m_handler->send(std::make_shared<StatusMessage>());
+    tellToStop();
     m_model.translatingDesktop = false;
     end();
 }
 
 void DesktopSharing::leaveRoom() {
-    if (m_handler) {
+    if (m_handler || m_model.translatingDesktop) {
         stop();
         Bridge::getInstance().disconnect();
     }
-    m_model.translatingDesktop = false;
 }
 
 // --- What the companion tells
@@ -198,6 +223,8 @@ void DesktopSharing::desktopDrostelWrongVersionHandler() {
 }
 
 void DesktopSharing::desktopTranslationStartedHandler() {
+    if (m_isStopping)
+        return tellToStop();
     log.info("Own desktop translation started");
     m_model.translatingDesktop = true;
     if (!std::exchange(m_isSending, true)) // some say it again and again
@@ -207,6 +234,7 @@ void DesktopSharing::desktopTranslationStartedHandler() {
 void DesktopSharing::desktopTranslationStoppedHandler() {
     log.info("Own desktop translation stopped");
     m_isSending = false;
+    m_isStopping = false;
     m_model.translatingDesktop = false;
     emit stopped();
 }

@@ -25,6 +25,8 @@ public:
     // The screen must not go to a room that has been left.
     void leaveRoom();
     void installNewDesktop();
+    // By what the companion says: the server learns it later.
+    bool isSending() const { return m_isSending; }
 
 signals:
     // The companion has begun, or ended, to send the screen.
@@ -38,6 +40,8 @@ private:
     void startDrostel();
     void checkDrostelInstalled();
     void launch();
+    void chooseCompanion();
+    void tellToStop();
     void end();
 
     void desktopDrostelEnabledHandler();
@@ -56,7 +60,9 @@ private:
     int m_try = 0;
     int m_launchTry = 0, m_downloadTry = 0;
     bool m_hasDesktopDriver = false;
+    bool m_isAsked = false; // for the screen, and not to stop since
     bool m_isSending = false;
+    bool m_isStopping = false; // told to, and has not answered
     bool m_startDownloadNewDesktopNow = false;
     bool m_alreadyDownloadingNewDesktop = false;
 };
