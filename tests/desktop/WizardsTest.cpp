@@ -289,6 +289,18 @@ private slots:
         QCOMPARE(passed.mid(1), (QStringList{"A headset or headphones", "Loudspeakers", "Close", "Next"}));
         host.pressEnter();
         QCOMPARE(host.step(), 1);
+
+        const auto pressEscape = [&] {
+            QTest::keyClick(host.program.window().windowHandle(), Qt::Key_Escape);
+        };
+        const QString explanation = "What others say comes out of your loudspeakers";
+        QVERIFY(host.press("What is an echo?"));
+        QTRY_VERIFY(host.program.user.sees(explanation));
+        pressEscape();
+        QTRY_VERIFY(!host.program.user.sees(explanation));
+        QCOMPARE(host.step(), 1);
+        pressEscape();
+        QVERIFY(host.hasClosed());
     }
 
     void newcomers_data() {

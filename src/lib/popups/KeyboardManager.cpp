@@ -28,12 +28,15 @@ bool KeyboardManager::eventFilter(QObject *object, QEvent *event) {
         object != m_stage->window()->windowHandle())
         return false;
     // The one that is open now: the key that closes it is not for the one beneath.
-    const PopUpLayer *const layer = PopUpLayer::of(m_stage);
-    const QPointer<PopUp> modal = layer ? layer->topModal() : nullptr;
-    const bool all = !modal;
+    const auto topModal = [this] {
+        const PopUpLayer *const layer = PopUpLayer::of(m_stage);
+        return layer ? layer->topModal() : nullptr;
+    };
+    const QPointer<PopUp> modal = topModal();
+    const PopUp *const before = modal;
     deliver(KeyboardEvent(*static_cast<QKeyEvent *>(event)),
-            [&](const QObject *listener) { return all || (modal && liesIn(listener, modal)); });
-    return false;
+            [&](const QObject *listener) { return !before || (modal && liesIn(listener, modal)); });
+    return before && topModal() != before;
 }
 
 } // namespace palvant

@@ -10,7 +10,7 @@
 namespace palvant::desktop {
 
 static constexpr int usualGain = 80;
-static constexpr int sliderLength = 600;
+static constexpr int sliderLength = 900;
 
 MicGain::MicGain(std::function<QString()> selectedMic)
     : WizardStep(text("wizards", "titleGain")), m_selectedMic(std::move(selectedMic)),
