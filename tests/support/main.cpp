@@ -15,6 +15,7 @@ int main(int argc, char **argv) {
     // Nothing that a test stores reaches the user's own folder, or another test.
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());
+    qputenv("QTEST_DISABLE_STACK_DUMP", "1"); // after a leak, it would wait for the sanitizer for ever
     palvant::GuardedApplication application(argc, argv);
     const palvant::DesktopDevice device;
     palvant::theme::apply();
