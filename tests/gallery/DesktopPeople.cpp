@@ -10,6 +10,7 @@
 #include "desktop/userslist/UserMenu.h"
 #include "desktop/userslist/UsersListView.h"
 #include "gallery/Gallery.h"
+#include "gallery/People.h"
 #include "lib/clock/Clock.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -55,21 +56,7 @@ public:
 
     void add(const QString &name, const QString &role, const QString &devices, bool hand = false,
              const QString &emotion = "") {
-        auto user = std::make_shared<UserVO>();
-        user->id = QString::number(modules.usersList.model()->users.size());
-        user->name = name;
-        user->role = role;
-        const auto status = [&](int device) {
-            return devices[device] == '+'   ? UserVO::ON
-                   : devices[device] == '-' ? UserVO::OFF
-                                            : UserVO::NO_RIGHTS;
-        };
-        user->audioStatus = status(0);
-        user->videoStatus = status(1);
-        user->desktopStatus = status(2);
-        user->hand = hand;
-        user->emotions = emotion;
-        modules.usersList.model()->updateUsers({user});
+        addPerson(*modules.usersList.model(), name, role, devices, hand, emotion);
     }
 
     // On air. Nobody is a free place.

@@ -1,4 +1,5 @@
 #include "gallery/Gallery.h"
+#include "gallery/People.h"
 #include "mobile/userslist/UsersView.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
@@ -28,21 +29,7 @@ public:
     // The states are "mic cam desk", each on, off or without a right: "+", "-" or ".".
     void add(const QString &name, const QString &role = "", const QString &devices = "--.", bool hand = false,
              const QString &emotion = "") {
-        auto user = std::make_shared<UserVO>();
-        user->id = QString::number(usersList.model()->users.size());
-        user->name = name;
-        user->role = role;
-        const auto status = [&](int device) {
-            return devices[device] == '+'   ? UserVO::ON
-                   : devices[device] == '-' ? UserVO::OFF
-                                            : UserVO::NO_RIGHTS;
-        };
-        user->audioStatus = status(0);
-        user->videoStatus = status(1);
-        user->desktopStatus = status(2);
-        user->hand = hand;
-        user->emotions = emotion;
-        usersList.model()->updateUsers({user});
+        addPerson(*usersList.model(), name, role, devices, hand, emotion);
     }
 
     QWidget *show() {

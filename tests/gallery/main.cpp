@@ -45,9 +45,7 @@ static void settle(QWidget *page) {
 static QStringList nameless(QWidget *page) {
     QStringList found;
     for (QWidget *widget : page->findChildren<QWidget *>()) {
-        // What takes the focus by a click alone is a ground that ends what is being typed, not a control.
-        const Qt::FocusPolicy policy = widget->focusPolicy();
-        if (!widget->isVisible() || policy == Qt::NoFocus || policy == Qt::ClickFocus || widget->focusProxy())
+        if (!widget->isVisible() || widget->focusPolicy() == Qt::NoFocus || widget->focusProxy())
             continue;
         QAccessibleInterface *heard = QAccessible::queryAccessibleInterface(widget);
         if (heard && heard->text(QAccessible::Name).isEmpty())

@@ -11,6 +11,7 @@ namespace palvant::desktop {
 
 ControlStrip::ControlStrip() : Panel("bar"), m_row(new QWidget) {
     setFocusPolicy(Qt::ClickFocus); // a press on a button ends what is being typed
+    setAccessibleName(text("share", "controlStrip"));
     auto *row = new QHBoxLayout(m_row);
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::gapSmall) / 2);
