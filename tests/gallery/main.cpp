@@ -97,9 +97,9 @@ static int show(const gallery::Picture &picture) {
     return QApplication::exec();
 }
 
-// gallery [folder] [name filter]: draws what the files beside this one register, one PNG for each picture,
-// language and size, and sheet.png of them all. It fails where a control has no name for a screen reader, and
-// where a style or a picture doesn't exist.
+// gallery [folder] [name filter] [language]: draws what the files beside this one register, one PNG for each
+// picture, language and size, and a sheet of them all. It fails where a control has no name for a screen reader,
+// and where a style or a picture doesn't exist.
 int main(int argc, char **argv) {
     const bool shows = argc == 3 && QByteArrayView(argv[1]) == "--show";
     if (!shows && qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
@@ -113,6 +113,8 @@ int main(int argc, char **argv) {
         return show(gallery::pictures().at(argv[2]));
     const QDir folder(application.arguments().value(1, "gallery"));
     const QString filter = application.arguments().value(2);
+    const QStringList languages =
+        argc > 3 ? application.arguments().mid(3) : QStringList{QStringLiteral("en"), QStringLiteral("ru")};
     folder.mkpath(".");
 
     QList<QList<QImage>> rows;
@@ -127,7 +129,7 @@ int main(int argc, char **argv) {
                                              : QList{QSize(640, 360), QSize(960, 540), QSize(1280, 800)};
         QList<QImage> row;
         QStringList unnamed;
-        for (const QString language : {"en", "ru"}) {
+        for (const QString &language : languages) {
             if (!test::installTexts(language))
                 qFatal("no texts in %s", qPrintable(language));
             for (const QSize &size : sizes) {
@@ -149,6 +151,6 @@ int main(int argc, char **argv) {
         rows << row;
         names << name;
     }
-    sheet(rows, names).save(folder.filePath("sheet.png"));
+    sheet(rows, names).save(folder.filePath("sheet." + languages.join('.') + ".png"));
     return faults + unknownNames > 0;
 }
