@@ -1,4 +1,4 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/chat/ChatArea.h"
 #include "desktop/chat/ChatMenu.h"
 #include "desktop/chat/ChatView.h"
@@ -17,14 +17,12 @@ using namespace palvant;
 using desktop::ChatArea;
 using room::Conversation;
 using room::Room;
-using test::Program;
 
 namespace {
 
-struct Meeting {
+struct Meeting : test::Meeting {
     explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((room.personalData.role = role, room.usersList.add({.id = "anna", .name = "Anna"}),
-                   room.usersList.add({.id = "boris", .name = "Boris"}), room.link())) {}
+        : test::Meeting(role, {{.id = "anna", .name = "Anna"}, {.id = "boris", .name = "Boris"}}) {}
 
     bool enter() {
         return program.waitForRoom() && QTest::qWaitFor([this] { return tabs() != ""; });
@@ -107,9 +105,6 @@ struct Meeting {
     void press(int tab) { bar()->tab(tab)->click(); }
     TextAreaExtended *input() { return find<desktop::ChatView>()->findChild<TextAreaExtended *>(); }
     void open(const Conversation &conversation) { room.chat.open(conversation); }
-
-    Room room;
-    Program program;
 };
 
 } // namespace

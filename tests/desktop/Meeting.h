@@ -7,11 +7,10 @@
 
 namespace palvant::test {
 
-// A participant at a computer, in a room with nobody else.
+// A participant at a computer, in a room with the others.
 struct Meeting {
-    explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((media::Devices::instance().use(media::Devices::Kind::Test), room.personalData.role = role,
-                   room.link())) {}
+    explicit Meeting(const QString &role = room::Permissions::HOST, const QList<room::Person> &others = {})
+        : program(prepare(role, others)) {}
 
     // And the bar is laid out.
     bool enter() {
@@ -31,6 +30,15 @@ struct Meeting {
 
     room::Room room;
     Program program;
+
+private:
+    QString prepare(const QString &role, const QList<room::Person> &others) {
+        media::Devices::instance().use(media::Devices::Kind::Test);
+        room.personalData.role = role;
+        for (const room::Person &person : others)
+            room.usersList.add(person);
+        return room.link();
+    }
 };
 
 } // namespace palvant::test

@@ -1,4 +1,4 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/polls/PollView.h"
 #include "lib/texts/Resource.h"
 #include "modules/polls/PollsModule.h"
@@ -8,14 +8,11 @@ using namespace palvant;
 using desktop::PollVariantItemRenderer;
 using room::ModuleWindow;
 using room::Poll;
-using room::Room;
-using test::Program;
 
 namespace {
 
-struct Meeting {
-    explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((room.personalData.role = role, room.link())) {}
+struct Meeting : test::Meeting {
+    using test::Meeting::Meeting;
 
     // With a window for polls.
     bool enter() {
@@ -38,9 +35,6 @@ struct Meeting {
             all += row->isChosen() ? 'x' : '-';
         return all;
     }
-
-    Room room;
-    Program program;
 };
 
 Poll poll(const QString &type) {

@@ -1,4 +1,4 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "core/Const.h"
 #include "desktop/HelpPanel.h"
 #include "desktop/resources/ResourceActions.h"
@@ -15,21 +15,15 @@
 using namespace palvant;
 using desktop::ResourceRows;
 using resources::ResourceModule;
-using room::Room;
-using test::Program;
 
 namespace {
 
-struct Meeting {
-    explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((room.personalData.role = role, room.link())) {}
+struct Meeting : test::Meeting {
+    using test::Meeting::Meeting;
     bool enter() {
         Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
         return program.waitForRoom();
     }
-
-    Room room;
-    Program program;
 };
 
 } // namespace

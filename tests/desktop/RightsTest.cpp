@@ -1,4 +1,4 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/permissions/PermissionManagementView.h"
 #include "desktop/permissions/UserPermissionsDialog.h"
 #include "desktop/permissions/UsersRoleView.h"
@@ -13,17 +13,14 @@
 #include <QCheckBox>
 
 using namespace palvant;
-using room::Room;
-using test::Program;
 
 namespace {
 
-struct Meeting {
+struct Meeting : test::Meeting {
     Meeting()
-        : program((room.personalData.role = room::Permissions::HOST,
-                   room.usersList.add({.id = "ann", .name = "Ann"}),
-                   room.usersList.add({.id = "bea", .name = "Bea"}),
-                   room.usersList.add({.id = "cem", .name = "Cem"}), room.link())) {}
+        : test::Meeting(
+              room::Permissions::HOST,
+              {{.id = "ann", .name = "Ann"}, {.id = "bea", .name = "Bea"}, {.id = "cem", .name = "Cem"}}) {}
 
     template<class Dialog>
     Dialog *wait() {
@@ -48,9 +45,6 @@ struct Meeting {
         room.forget();
         return all;
     }
-
-    Room room;
-    Program program;
 };
 
 // A click in a cell.

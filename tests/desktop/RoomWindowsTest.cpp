@@ -1,21 +1,18 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/chat/ChatView.h"
+#include "lib/texts/FlexLocalizer.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "room/Wire.h"
-#include "lib/texts/FlexLocalizer.h"
 #include "support/Suite.h"
 
 using namespace palvant;
 using room::ModuleWindow;
-using room::Room;
-using test::Program;
 
 namespace {
 
-struct Meeting {
-    explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((room.personalData.role = role, room.link())) {}
+struct Meeting : test::Meeting {
+    using test::Meeting::Meeting;
 
     // Once the program has heard all that was said before.
     void settle() {
@@ -24,8 +21,6 @@ struct Meeting {
         QTRY_COMPARE(program.window().windowTitle(), mark);
     }
 
-    Room room;
-    Program program;
     int marks = 0;
 };
 

@@ -1,4 +1,4 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/resources/ResourcePopupView.h"
 #include "desktop/resources/ResourceRows.h"
 #include "desktop/share/AddUserDesktop.h"
@@ -24,16 +24,14 @@
 using namespace palvant;
 using room::Area;
 using room::Room;
-using test::Program;
 
 namespace {
 
 const QString sharing = "shareContentSharing";
 
-struct Meeting {
+struct Meeting : test::Meeting {
     explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((room.personalData.role = role, room.usersList.add({.id = "ann", .name = "Ann & <b>"}),
-                   room.link())) {
+        : test::Meeting(role, {{.id = "ann", .name = "Ann & <b>"}}) {
         entered = program.waitForRoom() &&
                   QTest::qWaitFor([this] { return user.sees("Nothing is open here yet"); });
     }
@@ -68,8 +66,6 @@ struct Meeting {
     }
     const QString &own() { return room.clients().at(0)->userId; }
 
-    Room room;
-    Program program;
     test::User &user = program.user;
     bool entered;
 };

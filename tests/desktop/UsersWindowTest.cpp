@@ -1,4 +1,4 @@
-#include "Program.h"
+#include "Meeting.h"
 #include "desktop/userslist/UsersGrid.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
@@ -10,16 +10,13 @@
 
 using namespace palvant;
 using desktop::UsersGrid;
-using room::Room;
-using test::Program;
 
 namespace {
 
-struct Meeting {
+struct Meeting : test::Meeting {
     explicit Meeting(const QString &role = room::Permissions::HOST)
-        : program((room.personalData.role = role,
-                   room.usersList.add({.id = "anna", .name = "Anna", .audio = "on"}),
-                   room.usersList.add({.id = "boris", .name = "Boris"}), room.link())) {}
+        : test::Meeting(role,
+                        {{.id = "anna", .name = "Anna", .audio = "on"}, {.id = "boris", .name = "Boris"}}) {}
 
     bool enter() {
         return program.waitForRoom() && QTest::qWaitFor([this] { return grid() && rowOf("me").isValid(); });
@@ -69,9 +66,6 @@ struct Meeting {
         }
         return nullptr;
     }
-
-    Room room;
-    Program program;
 };
 
 } // namespace
