@@ -1,7 +1,5 @@
-#include "Program.h"
-#include "lib/events/StaticDispatcher.h"
+#include "Replay.h"
 #include "modules/record/RecordFacade.h"
-#include "modules/record/RecorderEvent.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/model/WhiteBoardShareArea.h"
 #include "platform/widgets/ScrubBar.h"
@@ -19,12 +17,8 @@ using test::Tape;
 namespace {
 
 // What a replay of a file shows: people, what they said, polls, drawings, and who broadcasts what.
-struct Replay {
-    explicit Replay(const QString &file, PlayerType::Type type = PlayerType::OFFLINE_REPLAY)
-        : program(file, type) {
-        QVERIFY(program.waitForRoom());
-        QTRY_VERIFY(model.controlEnabled);
-    }
+struct Replay : test::Replay {
+    using test::Replay::Replay;
 
     QString shown() const {
         QStringList all;
@@ -61,28 +55,6 @@ struct Replay {
         }
         return places;
     }
-
-    void seek(double time) {
-        PVAPI::playSinceTime(time);
-        QTRY_VERIFY(!program.modules.recordPlayback.controller()->isSought());
-    }
-
-    Program program;
-    recordplayback::RecordPlaybackModel &model = *program.modules.recordPlayback.model();
-};
-
-// A recorder outside.
-class Listener : public QObject {
-public:
-    Listener() {
-        for (const QString &type :
-             {record::RecorderEvent::RECORDER_COMMAND, record::RecorderEvent::RECORD_ENDED})
-            StaticDispatcher::instance().subscribe(type, this, &Listener::hear);
-    }
-    QStringList heard;
-
-private:
-    void hear(const record::RecorderEvent &event) { heard += event.type() + ' ' + event.info(); }
 };
 
 QByteArray contentOf(const QString &path) {
@@ -263,26 +235,6 @@ private slots:
 
         QVERIFY(user.press("About this recording"));
         QTRY_VERIFY(user.sees(tape.recording.caption));
-    }
-
-    // It plays by itself, and tells which films go on.
-    void aRecorderHearsWhatPlays() {
-        Room room;
-        room.usersList.add({.id = "7", .name = "Ann"});
-        room.conference.broadcast("7", true, true);
-        Tape tape(room);
-        tape.call("record", "createStream", {"stream$7", "film.flv"});
-        tape.call("record", "playStream", {"stream$7", 0});
-        tape.recording.duration = 3000;
-        Listener recorder;
-        const Replay replay(tape.write({{"film.flv", film}}), PlayerType::SERVER_RECORD);
-        QTRY_VERIFY(recorder.heard.contains("recorederEventRecordEnded "));
-        const QString path = Storage::path("temp/film.flv");
-        QVERIFY2(recorder.heard.first().startsWith(
-                     "recorederEventRecorderCommand _VideoData *stream$7 *Play *" + path + " *"),
-                 qPrintable(recorder.heard.first()));
-        QTRY_COMPARE(recorder.heard.last(),
-                     "recorederEventRecorderCommand _VideoData *stream$7 *Stop *" + path + " *0");
     }
 
 private:

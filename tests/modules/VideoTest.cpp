@@ -25,18 +25,6 @@ using room::Room;
 
 namespace {
 
-// A film whose pictures grow brighter with its time.
-QString filmArguments(int seconds) {
-    return QString("-f lavfi -i color=white:size=320x240:rate=25:duration=%1,format=yuv420p,fade=d=20 "
-                   "-f lavfi -i sine=440:duration=%1 -c:v libx264 -g 25 -c:a aac ")
-        .arg(seconds);
-}
-
-double timeSeen(const QWidget &view) {
-    const media::Frame &frame = view.findChild<media::VideoDisplay *>()->frame();
-    return frame.isNull() ? -1 : qGray(frame.image().pixel(100, 80)) * 20 / 255.;
-}
-
 bool isNear(double one, double other) {
     return std::abs(one - other) < 0.3;
 }
@@ -134,9 +122,9 @@ private slots:
         auto &bar = *player.findChild<VideoBar *>();
         QTRY_COMPARE(room.streams.players("videov"), 1u);
         const Broadcast broadcast(room, "videov",
-                                  test::makeFilm(m_directory.filePath("f"), filmArguments(10)));
-        QTRY_VERIFY(timeSeen(player) > 1);
-        QVERIFY2(isNear(player.currentTime(), 20 + timeSeen(player)),
+                                  test::makeFilm(m_directory.filePath("f"), test::fadingFilm(10)));
+        QTRY_VERIFY(test::timeSeen(player) > 1);
+        QVERIFY2(isNear(player.currentTime(), 20 + test::timeSeen(player)),
                  qPrintable(QString::number(player.currentTime())));
         QTRY_COMPARE(bar.time->text(), "0:22 / 0:40");
 
@@ -144,7 +132,7 @@ private slots:
         QTRY_VERIFY(!area->isPlaying);
         QVERIFY(bar.play->isVisible());
         const QString stands = bar.time->text();
-        QTRY_VERIFY(timeSeen(player) > 3.5); // whatever the stream still brings
+        QTRY_VERIFY(test::timeSeen(player) > 3.5); // whatever the stream still brings
         QCOMPARE(bar.time->text(), stands);
 
         bar.scrubBar->setValue(5'000);
@@ -204,7 +192,7 @@ private slots:
 
     void everybodySeesTheLinkedFilm() {
         const QString path = m_directory.filePath("film.mp4");
-        QVERIFY(test::run("ffmpeg", "-v error " + filmArguments(20) + path));
+        QVERIFY(test::run("ffmpeg", "-v error " + test::fadingFilm(20) + path));
         QFile file(path);
         QVERIFY(file.open(QFile::ReadOnly));
         test::WebFile web(file.readAll());
@@ -222,25 +210,26 @@ private slots:
         room.resources.add({.id = "r", .convertStatus = "converted", .path = web.address(), .type = "url"});
         QTRY_VERIFY(view.findChild<LocalFilesVideoPlayer *>());
         auto &player = *view.findChild<LocalFilesVideoPlayer *>();
-        QTRY_VERIFY(timeSeen(view) > 4);
-        QVERIFY2(isNear(timeSeen(view), area->place() / 1000), qPrintable(QString::number(timeSeen(view))));
+        QTRY_VERIFY(test::timeSeen(view) > 4);
+        QVERIFY2(isNear(test::timeSeen(view), area->place() / 1000),
+                 qPrintable(QString::number(test::timeSeen(view))));
 
         auto &controls = *view.findChild<UniversalVideoControls *>();
         controls.pause->click();
         QTRY_VERIFY(!area->playing);
         QVERIFY(isNear(player.currentTime(), area->place() / 1000));
         controls.scrubBar->setValue(12'000);
-        QTRY_VERIFY(isNear(timeSeen(view), 12));
+        QTRY_VERIFY(isNear(test::timeSeen(view), 12));
         QCOMPARE(player.currentTime(), 12.);
         controls.play->click();
-        QTRY_VERIFY(timeSeen(view) > 13);
-        QVERIFY(isNear(timeSeen(view), area->place() / 1000));
+        QTRY_VERIFY(test::timeSeen(view) > 13);
+        QVERIFY(isNear(test::timeSeen(view), area->place() / 1000));
 
         // Who comes now is at the same moment.
         UniversalVideoView other(area);
         other.show();
-        QTRY_VERIFY(timeSeen(other) > 13);
-        QVERIFY(isNear(timeSeen(other), timeSeen(view)));
+        QTRY_VERIFY(test::timeSeen(other) > 13);
+        QVERIFY(isNear(test::timeSeen(other), test::timeSeen(view)));
 
         // Nor does it go past its end.
         room.call("share", "seekExternalVideo", {"v", 19'500});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/media/VideoDisplay.h"
 #include "platform/rtmp/Message.h"
 
 #include <QFile>
@@ -31,6 +32,19 @@ inline QList<rtmp::Message> makeFilm(const QString &path, const QString &argumen
         at += 11 + size + 4;
     }
     return messages;
+}
+
+// Arguments for a film whose pictures grow brighter with its time, for 20 seconds.
+inline QString fadingFilm(int seconds) {
+    return QString("-f lavfi -i color=white:size=320x240:rate=25:duration=%1,format=yuv420p,fade=d=20 "
+                   "-f lavfi -i sine=440:duration=%1 -c:v libx264 -g 25 -c:a aac ")
+        .arg(seconds);
+}
+
+// Of its picture that the view shows, in seconds.
+inline double timeSeen(const QWidget &view) {
+    const media::Frame &frame = view.findChild<media::VideoDisplay *>()->frame();
+    return frame.isNull() ? -1 : qGray(frame.image().pixel(100, 80)) * 20 / 255.;
 }
 
 } // namespace palvant::test

@@ -45,6 +45,7 @@ public:
 
     // An archive with these files beside the recording, in a folder of its own. Gives its path.
     QString write(const QMap<QString, QByteArray> &files = {}) {
+        at(m_time);
         Zip zip;
         zip.add({"room.zpvr", recording.file(), 0100644, true});
         for (const auto &[name, content] : files.asKeyValueRange())

@@ -54,6 +54,8 @@ void NetStreamExtended::resume() {
 }
 
 void NetStreamExtended::seek(double seconds) {
+    playing = false; // until it goes on from there
+    m_pastTime = {};
     m_film ? m_film->seek(seconds) : m_stream.seek(seconds);
 }
 

@@ -111,7 +111,7 @@ void RecordedStreams::open(NetStreamExtended &view, const StreamObject &stream) 
 void RecordedStreams::steer(NetStreamExtended &view, const StreamObject &stream) const {
     const double place = std::max(stream.place(m_now()), 0.);
     if (std::abs(view.time() * 1000 - place) > kApart)
-        view.film()->seek(place / 1000);
+        view.seek(place / 1000);
     if (m_plays && !stream.wasPaused)
         view.film()->play();
     else

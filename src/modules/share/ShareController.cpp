@@ -38,6 +38,15 @@ int toMilliseconds(double time) {
     return std::isfinite(time) ? int(std::clamp(time, 0.0, double(std::numeric_limits<int>::max()))) : 0;
 }
 
+// What the server says of linked videos is so at that time of the recording.
+template<class Areas>
+void date(const Areas &areas, RecordTime time) {
+    for (const AreaPointer &area : areas) {
+        if (const auto video = std::dynamic_pointer_cast<ExternalVideoShareArea>(area))
+            video->setRecordTime(time.value_or(0));
+    }
+}
+
 // Of the resource's own kind, in the place of that area.
 AreaPointer areaFor(const ResourceVO &resource, const AbstractShareArea &place) {
     AreaPointer area;
@@ -110,7 +119,7 @@ void ShareController::leaveRoom() {
 }
 
 void ShareController::getData() {
-    requestRecords("getSharedWindows", {}, [this](ParamsReader &in) { addShareWindows(in.paramsList()); });
+    requestRecords("getSharedWindows", {}, [this](ParamsReader &in) { addShareWindows(in.paramsList(), {}); });
 }
 
 // --- What the participant does with windows and areas
@@ -406,8 +415,11 @@ void ShareController::followOwnDesktop() {
 
 // --- What the server says of windows and areas
 
-void ShareController::addShareWindows(const QVariantList &windows) {
-    model()->addOrUpdateWindows(ParamsReader(windows).readArray<ShareWindowVO>());
+void ShareController::addShareWindows(const QVariantList &values, RecordTime time) {
+    const auto windows = ParamsReader(values).readArray<ShareWindowVO>();
+    for (const WindowPointer &window : windows)
+        date(window->shareAreasList, time);
+    model()->addOrUpdateWindows(windows);
 }
 
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
@@ -415,12 +427,16 @@ void ShareController::removeShareWindows(const QVariantList &windowIds) {
         model()->removeWindowById(id);
 }
 
-void ShareController::addAreas(const QVariantList &areas) {
-    model()->addAreas(ParamsReader(areas).readArray<AbstractShareArea>());
+void ShareController::addAreas(const QVariantList &values, RecordTime time) {
+    const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
+    date(areas, time);
+    model()->addAreas(areas);
 }
 
-void ShareController::updateShareAreas(const QVariantList &areas) {
-    model()->updateAreas(ParamsReader(areas).readArray<AbstractShareArea>());
+void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {
+    const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
+    date(areas, time);
+    model()->updateAreas(areas);
 }
 
 void ShareController::removeShareAreas(const QVariantList &areaIds) {

@@ -103,10 +103,10 @@ private:
     void forEachArea(Function function) const;
 
     // What the server calls.
-    void addShareWindows(const QVariantList &windows);
+    void addShareWindows(const QVariantList &windows, RecordTime time);
     void removeShareWindows(const QVariantList &windowIds);
-    void addAreas(const QVariantList &areas);
-    void updateShareAreas(const QVariantList &areas);
+    void addAreas(const QVariantList &areas, RecordTime time);
+    void updateShareAreas(const QVariantList &areas, RecordTime time);
     void removeShareAreas(const QVariantList &areaIds);
     void removeArea(const QString &areaId);
     void setAreaHidden(const QString &areaId, bool hidden);

@@ -170,6 +170,7 @@ FilmReader::State FilmReader::state() const {
 
 void FilmReader::seek(double place) {
     const std::lock_guard lock(m_mutex);
+    m_early = 0;
     begin(place);
     m_wake.notify_one();
 }
@@ -241,7 +242,7 @@ void FilmReader::run() {
     const auto isWoken = [this] { return m_isSought || m_ends; };
     while (isOpen && !m_ends) {
         if (std::exchange(m_isSought, false)) {
-            const double place = m_place;
+            const double place = std::max(m_place - m_early, 0.);
             lock.unlock();
             format.seek(place);
             lock.lock();
@@ -267,6 +268,10 @@ void FilmReader::run() {
             m_state.reached = std::max(m_state.reached, message->time);
             add(std::move(*message));
             m_wake.wait(lock, [&] { return isWoken() || !isFull(); });
+        } else if (error == AVERROR_EOF && format.streams[Pictures] && m_early < m_place &&
+                   m_reached[Pictures] == std::numeric_limits<double>::lowest()) {
+            m_early = 2 * m_early + 1000; // the last picture comes before that place
+            begin(m_place);
         } else if (error == AVERROR_EOF) {
             m_state.isComplete = true;
             if (m_state.duration == 0)

@@ -70,6 +70,7 @@ private:
     std::deque<Message> m_messages;                 // by time
     qsizetype m_size = 0;                           // of these, in bytes
     double m_place = 0;
+    double m_early = 0; // how much before that place it begins
     bool m_isSought = false;
     bool m_ends = false;
 

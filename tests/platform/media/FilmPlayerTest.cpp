@@ -17,6 +17,7 @@ private slots:
     void playsKindsOfFilms();
     void playsNothingElse_data();
     void playsNothingElse();
+    void standsWhereItIsPut_data();
     void standsWhereItIsPut();
     void seeksWithoutAllOfTheFile_data();
     void seeksWithoutAllOfTheFile();
@@ -29,7 +30,7 @@ private:
             qFatal("no film");
         return path;
     }
-    QString longFilm() { return film("long.mp4", pictures(20) + sound(20) + kMp4); }
+    QString longFilm(const QString &name = "long.mp4") { return film(name, pictures(20) + sound(20) + kMp4); }
 
     static QString pictures(int seconds) {
         return QString("-f lavfi -i color=white:size=320x240:rate=25:duration=%1,format=yuv420p,fade=d=20 ")
@@ -128,15 +129,22 @@ void FilmPlayerTest::playsNothingElse() {
     QCOMPARE(player.duration(), 0.);
 }
 
+void FilmPlayerTest::standsWhereItIsPut_data() {
+    QTest::addColumn<QString>("name");
+    QTest::newRow("with an index") << "long.mp4";
+    QTest::newRow("without one") << "long.flv";
+}
+
 void FilmPlayerTest::standsWhereItIsPut() {
+    QFETCH(QString, name);
     FilmPlayer player;
-    player.open(longFilm());
+    player.open(longFilm(name));
     QTRY_VERIFY(std::abs(seen(player)) < 0.15); // at its start
     QVERIFY(!player.isPlaying());
-    for (const double place : {7.3, 2.1, 19.5, 19.6, 0.}) {
+    for (const double place : {7.3, 2.1, 19.5, 25., 19.6, 0.}) {
         player.seek(place);
-        QCOMPARE(player.time(), place);
-        QTRY_VERIFY2(std::abs(seen(player) - place) < 0.2,
+        QCOMPARE(player.time(), std::min(place, player.duration()));
+        QTRY_VERIFY2(std::abs(seen(player) - player.time()) < 0.2,
                      qPrintable(QString("%1 for %2").arg(seen(player)).arg(place)));
         QCOMPARE(test::heardLoudness(), 0.);
     }

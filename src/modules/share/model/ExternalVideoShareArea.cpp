@@ -21,24 +21,26 @@ void ExternalVideoShareArea::setPlace(double place) {
 
 void ExternalVideoShareArea::start(double time) {
     setPlace(place());
+    if (!playing)
+        m_recordTime = time;
     playing = false;
     playing = true;
-    m_recordTime = time;
 }
 
 void ExternalVideoShareArea::stop(double time) {
     setPlace(place());
-    playing = false;
-    seekPosition = int(seekPosition + time - m_recordTime);
+    const double played = playing ? time - m_recordTime : 0;
     m_recordTime = time;
+    playing = false;
+    seekPosition = int(seekPosition + played);
 }
 
 void ExternalVideoShareArea::moveTo(int position, double time) {
     setPlace(position);
+    m_recordTime = time;
     if (seekPosition == position)
         seekPosition = position + 10;
     seekPosition = position;
-    m_recordTime = time;
 }
 
 // --- In a replay
@@ -81,9 +83,13 @@ void ExternalVideoShareArea::setPlayer(IVideoPlayer *player) {
 void ExternalVideoShareArea::update(const AbstractShareArea &other) {
     AbstractShareArea::update(other);
     const auto &video = static_cast<const ExternalVideoShareArea &>(other);
+    // What was known before says nothing new. Only a replay that begins again forgets it.
+    if (playing == video.playing && seekPosition == video.seekPosition &&
+        (video.m_recordTime > 0 || !PlayerType::isReplay()))
+        return;
     m_place = video.m_place;
     m_since = video.m_since;
-    m_recordTime = 0;
+    m_recordTime = video.m_recordTime;
     playing = video.playing;
     seekPosition = video.seekPosition;
 }

@@ -34,6 +34,7 @@ public:
 
     // In a replay the recording's time leads, and not the clock.
     double placeInReplay(double now) const { return now - m_recordTime + seekPosition; }
+    void setRecordTime(double time) { m_recordTime = time; } // when it was at its place
     // Steers the player. Where there is none yet, it gets to know when it comes.
     void play();
     void pause();

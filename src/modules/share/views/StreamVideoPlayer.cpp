@@ -134,11 +134,11 @@ double StreamVideoPlayer::currentTime() const {
     return std::min(offset + m_stream->played(), duration());
 }
 
-// A video that stands keeps the time at which it was last seen.
+// A video that stands keeps the time at which it was last seen. A replay knows where it is.
 void StreamVideoPlayer::showTime() {
     ScrubBar &bar = *m_bar->scrubBar;
     bar.setLength(duration());
-    if (m_area->isPlaying)
+    if (m_area->isPlaying || PlayerType::isDesktopReplay())
         bar.setTime(currentTime());
     m_bar->showTime(clockTime(bar.time()), clockTime(duration()));
 }

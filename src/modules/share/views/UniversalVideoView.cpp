@@ -156,7 +156,7 @@ void UniversalVideoView::fail(int code) {
 
 void UniversalVideoView::join() {
     m_hasJoined = true;
-    m_area->setPlayer(m_player);
+    m_area->setPlayer(this);
     goOnFrom(m_area->place());
 }
 
@@ -184,28 +184,38 @@ void UniversalVideoView::follow(const QString &field) {
     if (field == m_area->seekPosition.name()) {
         goOnFrom(m_area->seekPosition);
     } else if (field == m_area->playing.name()) {
-        if (isWanted()) {
-            play();
-        } else {
-            m_player->pause();
-            m_controls->setControlButtonVisible(false);
-        }
+        isWanted() ? play() : pause();
     }
 }
 
+// A video that is over stands at its end: some would begin again.
 void UniversalVideoView::play() {
+    if (isOver(m_area->place()))
+        return;
     m_isRight = false;
     m_player->play();
     m_controls->setControlButtonVisible(true);
 }
 
-// A video that is over stands at its end: some would begin again.
-void UniversalVideoView::goOnFrom(double place) {
+void UniversalVideoView::pause() {
+    m_player->pause();
+    m_controls->setControlButtonVisible(false);
+}
+
+void UniversalVideoView::seek(double seconds) {
     m_isRight = false;
-    m_player->seek(place / 1000);
-    const double end = m_player->duration() * 1000;
-    if (isWanted() && (end == 0 || place < std::floor(end)))
+    m_player->seek(seconds);
+}
+
+void UniversalVideoView::goOnFrom(double place) {
+    seek(place / 1000);
+    if (isWanted() && !isOver(place))
         play();
+}
+
+bool UniversalVideoView::isOver(double place) const {
+    const double end = std::floor(m_player->duration() * 1000);
+    return end > 0 && place >= end;
 }
 
 void UniversalVideoView::refresh() {
@@ -218,12 +228,11 @@ void UniversalVideoView::compare() {
     if (m_clip->playerState() != "playing")
         return;
     m_evenSince = m_evenSince.value_or(Clock::now());
-    const double end = m_clip->duration() * 1000;
-    const bool isOver = end > 0 && m_area->place() >= end;
+    const bool isOver = this->isOver(m_area->place());
     if (!isOver && (m_isRight || !isEven()))
         return;
     m_isRight = true;
-    const double place = isOver ? end : m_area->place();
+    const double place = isOver ? m_clip->duration() * 1000 : m_area->place();
     if (std::abs(place - m_clip->currentTime() * 1000) <= mostApart)
         return;
     m_clip->seek(place / 1000);

@@ -15,7 +15,7 @@ class VideoPlayer;
 
 // A linked video: a film, or a clip of a video service. It follows the room; what the participant does with
 // the controls goes to the room first.
-class UniversalVideoView final : public QWidget {
+class UniversalVideoView final : public QWidget, private IVideoPlayer {
     Q_OBJECT
 
 public:
@@ -33,11 +33,14 @@ private:
     void follow(const QString &field);
     void recordStarted();
     void tellRecorder();
-    void play();
+    void play() override;
+    void pause() override;
+    void seek(double seconds) override;
     void goOnFrom(double place); // in milliseconds
     void refresh();
     void compare();
     bool isEven() const;
+    bool isOver(double place) const;
     void end();
     void fail(int code);
     int position(double ratio) const; // in milliseconds

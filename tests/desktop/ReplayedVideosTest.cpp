@@ -1,0 +1,202 @@
+#include "Replay.h"
+#include "modules/recordplayback/RecorderOutput.h"
+#include "modules/share/views/StreamVideoPlayer.h"
+#include "modules/share/views/UniversalVideoView.h"
+#include "platform/widgets/ScrubBar.h"
+#include "support/Clip.h"
+#include "support/Film.h"
+#include "support/Suite.h"
+#include "support/Tape.h"
+
+#include <unistd.h>
+
+using namespace palvant;
+using room::Area;
+using room::Room;
+using test::Replay;
+using test::Tape;
+
+namespace {
+
+const QString clipLink = "https://www.youtube.com/watch?v=abcdefghijk";
+const QString clipCopy = "abcdefghijk.mp4";
+
+// What the program writes to its standard output meanwhile.
+class StandardOutput {
+public:
+    StandardOutput() {
+        std::fflush(stdout);
+        if (m_file.open())
+            dup2(m_file.handle(), STDOUT_FILENO);
+    }
+    ~StandardOutput() {
+        std::fflush(stdout);
+        dup2(m_own, STDOUT_FILENO);
+        close(m_own);
+    }
+    QStringList lines() {
+        m_file.seek(0);
+        return QString::fromUtf8(m_file.readAll()).split('\n', Qt::SkipEmptyParts);
+    }
+
+private:
+    const int m_own = dup(STDOUT_FILENO);
+    QTemporaryFile m_file;
+};
+
+// In seconds, of whatever the share window shows.
+double placeOf(const QWidget &window) {
+    const QWidget *view = window.findChild<share::UniversalVideoView *>();
+    if (!view)
+        view = window.findChild<share::StreamVideoPlayer *>();
+    if (!view)
+        return -1;
+    return view->findChild<media::VideoDisplay *>() ? test::timeSeen(*view) : test::Clip::of(*view).time();
+}
+
+QByteArray contentOf(const QString &path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+} // namespace
+
+// Videos that the room watched together, in the replay of a file.
+class ReplayedVideosTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void initTestCase() {
+        test::Clip::use();
+        QVERIFY(!test::makeFilm(m_folder.filePath("film.flv"), test::fadingFilm(20)).isEmpty());
+        film = contentOf(m_folder.filePath("film.flv"));
+    }
+
+    void followTheRecording_data() {
+        QTest::addColumn<QString>("area");
+        QTest::addColumn<QString>("copy");
+        QTest::newRow("an uploaded film") << Area::VIDEO << "film.flv";
+        QTest::newRow("a linked clip, of which there is a copy") << Area::LINKED_VIDEO << clipCopy;
+        QTest::newRow("a linked clip, from its service") << Area::LINKED_VIDEO << "";
+    }
+    void followTheRecording() {
+        QFETCH(QString, area);
+        QFETCH(QString, copy);
+        Room room;
+        const bool isLinked = area == Area::LINKED_VIDEO;
+        room.resources.add({.id = "r",
+                            .convertStatus = "converted",
+                            .path = isLinked ? clipLink : "film.flv",
+                            .type = isLinked ? "url" : "video"});
+        Tape tape(room);
+        tape.at(1000);
+        Area video{.type = area, .id = "v", .resource = "r", .duration = 20};
+        room.share.add(video);
+        if (!isLinked)
+            tape.call("record", "createStream", {"videov", copy});
+        const auto say = [&](double time, const QString &command, int place) {
+            tape.at(time);
+            const bool isPlaced = command == "seek" || (command == "pause" && !isLinked);
+            tape.call("share", command + (isLinked ? "ExternalVideo" : "Video"),
+                      isPlaced ? QVariantList{"v", place} : QVariantList{"v"});
+            if (!isLinked)
+                tape.call("record", command + "Stream",
+                          command == "pause" ? QVariantList{"videov"} : QVariantList{"videov", place});
+        };
+        say(2000, "play", 0);
+        say(6000, "pause", 4000);
+        if (isLinked) // two press it
+            say(6500, "pause", 4000);
+        say(8000, "seek", 12'000);
+        say(10'000, "play", 12'000);
+        if (isLinked)
+            say(11'000, "play", 13'000);
+        say(14'000, "seek", 3000);
+        if (isLinked) { // the room says anew what it shows
+            tape.at(50'000);
+            video.isPlaying = true;
+            video.position = 5000;
+            room.share.add(video);
+        }
+
+        Replay replay(tape.write({{copy, film}}));
+        const QWidget &window = replay.program.window();
+        const auto isAt = [&](double place) {
+            const bool isThere = QTest::qWaitFor([&] { return std::abs(placeOf(window) - place) < 0.3; });
+            if (!isThere)
+                qWarning("It is at %g, not at %g", placeOf(window), place);
+            return isThere;
+        };
+        const double end = copy.isEmpty() ? 34 : 20; // the service's clip is longer
+        const QMap<double, double> places{
+            {1500, 0},    {4000, 2},   {7000, 4},     {9000, 12},
+            {12'000, 14}, {20'000, 9}, {45'000, end}, {53'000, isLinked ? 8 : end}};
+        for (const auto &[time, place] : places.asKeyValueRange()) {
+            replay.seek(time);
+            QVERIFY(isAt(place));
+            QTRY_VERIFY(replay.program.user.sees(QString("0:%1 / ").arg(place, 2, 'f', 0, '0')));
+        }
+        for (const double time : {45'000., 20'000., 12'000., 9000., 7000., 4000.}) {
+            replay.seek(time);
+            QVERIFY(isAt(places[time]));
+        }
+
+        // It goes on with the replay, and stands with it.
+        PVAPI::playRecordPlayback();
+        QTRY_VERIFY(placeOf(window) > 3.5);
+        QVERIFY(isAt((PVAPI::recordGetOfflineTime() - 2000) / 1000));
+        PVAPI::pauseRecordPlayback();
+        const double stands = (PVAPI::recordGetOfflineTime() - 2000) / 1000;
+        QTest::qWait(500);
+        QVERIFY(isAt(stands));
+        replay.seek(13'000);
+        PVAPI::playRecordPlayback();
+        QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 16'000);
+        QVERIFY(isAt((PVAPI::recordGetOfflineTime() - 11'000) / 1000));
+    }
+
+    // It plays by itself, and tells a program outside what plays.
+    void aRecorderHearsWhatPlays_data() {
+        QTest::addColumn<QString>("copy");
+        QTest::newRow("a clip from its service") << "";
+        QTest::newRow("a copy of the clip") << clipCopy;
+    }
+    void aRecorderHearsWhatPlays() {
+        QFETCH(QString, copy);
+        Room room;
+        room.usersList.add({.id = "7", .name = "Ann"});
+        room.conference.broadcast("7", true, true);
+        room.resources.add({.id = "r", .convertStatus = "converted", .path = clipLink, .type = "url"});
+        room.share.add({.type = Area::LINKED_VIDEO, .id = "v", .resource = "r", .isPlaying = true});
+        Tape tape(room);
+        tape.call("record", "createStream", {"stream$7", "film.flv"});
+        tape.call("record", "playStream", {"stream$7", 0});
+        tape.recording.duration = 3000;
+        const QString file = tape.write({{"film.flv", film}, {copy, film}});
+        StandardOutput output;
+        const recordplayback::RecorderOutput recorder(nullptr);
+        const Replay replay(file, PlayerType::SERVER_RECORD);
+        QTRY_VERIFY(output.lines().contains("recorederEventRecordEnded "));
+        QTRY_VERIFY(output.lines().last().contains("Stop"));
+        const QString all = output.lines().join('\n');
+        const QString path = QRegularExpression::escape(Storage::path("temp/film.flv"));
+        QStringList expected{
+            "recorederEventRecordSaveInfo \\*abcdefghijk \\*youtube",
+            "recorederEventRecorderCommand _VideoData \\*stream\\$7 \\*Play \\*" + path + " \\*0\\.\\d+",
+            "recorederEventRecorderCommand _VideoData \\*stream\\$7 \\*Stop \\*" + path + " \\*0"};
+        if (copy.isEmpty())
+            expected += "recorederEventRecorderCommand _YoutubeData \\*abcdefghijk \\*playing \\*0\\.\\d+";
+        for (const QString &line : expected)
+            QVERIFY2(all.contains(QRegularExpression("^" + line + "$", QRegularExpression::MultilineOption)),
+                     qPrintable(all));
+        QCOMPARE(all.contains("_YoutubeData"), copy.isEmpty());
+    }
+
+private:
+    QTemporaryDir m_folder;
+    QByteArray film;
+};
+
+PALVANT_SUITE(ReplayedVideosTest)
+
+#include "ReplayedVideosTest.moc"
