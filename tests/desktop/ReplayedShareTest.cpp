@@ -1,9 +1,11 @@
 #include "Replay.h"
+#include "desktop/share/ShareView.h"
 #include "modules/recordplayback/RecorderOutput.h"
 #include "modules/share/views/StreamVideoPlayer.h"
 #include "modules/share/views/UniversalVideoView.h"
 #include "platform/widgets/ScrubBar.h"
 #include "support/Clip.h"
+#include "support/Documents.h"
 #include "support/Film.h"
 #include "support/Suite.h"
 #include "support/Tape.h"
@@ -61,8 +63,8 @@ QByteArray contentOf(const QString &path) {
 
 } // namespace
 
-// Videos that the room watched together, in the replay of a file.
-class ReplayedVideosTest : public QObject {
+// What the room looked at together, in the replay of a file.
+class ReplayedShareTest : public QObject {
     Q_OBJECT
 
 private slots:
@@ -72,14 +74,79 @@ private slots:
         film = contentOf(m_folder.filePath("film.flv"));
     }
 
-    void followTheRecording_data() {
+    // Of the files beside the recording, and by whatever way.
+    void contentIsThereAgain() {
+        Room room;
+        room.usersList.add({.id = "7", .name = "Ann", .desktop = "on"});
+        const auto fileOf = [](const QColor &color) { return test::pictureFile({400, 300}, color); };
+        const QMap<QString, QByteArray> files{
+            {"files/pages", test::pack({fileOf(Qt::red), fileOf(Qt::green)})}, {"picture", fileOf(Qt::blue)}};
+        room.resources.add({.id = "pages",
+                            .convertStatus = "converted",
+                            .type = "presentationImagesRaw",
+                            .convertedFileName = "files/pages"});
+        room.resources.add(
+            {.id = "picture", .convertStatus = "converted", .type = "image", .convertedFileName = "picture"});
+        room.resources.add({.id = "lost",
+                            .convertStatus = "converted",
+                            .type = "image",
+                            .convertedFileName = "../room.zpvor"});
+        Tape tape(room);
+        tape.at(1000);
+        room.share.add({.type = Area::DOCUMENT, .id = "pages", .resource = "pages"});
+        tape.at(2000);
+        room.share.turnTo("pages", 1);
+        tape.at(3000);
+        room.share.add({.type = Area::BANNER, .id = "banner", .resource = "picture"});
+        tape.at(4000);
+        room.share.add({.type = Area::DESKTOP, .id = "desktop", .userId = "7"});
+        room.share.showDesktop("7", {400, 300}, fileOf(Qt::yellow));
+        tape.at(5000);
+        room.share.changeDesktop("7", {{{100, 100}, test::pictureFile({200, 100}, Qt::cyan)}});
+        tape.at(6000);
+        room.share.open();
+        tape.at(7000);
+        room.share.add({.type = Area::DOCUMENT, .id = "picture", .resource = "picture"});
+        tape.at(8000);
+        room.share.add({.type = Area::DOCUMENT, .id = "lost", .resource = "lost"});
+        tape.at(9000);
+        room.share.remove("lost");
+        room.share.remove("picture");
+
+        Replay replay(tape.write(files));
+        // What is in the middle of each share window.
+        const auto shown = [&] {
+            QStringList colors;
+            for (auto *view : replay.program.window().findChildren<desktop::ShareView *>())
+                colors += view->grab().toImage().pixelColor(view->rect().center()).name();
+            return colors.join(' ');
+        };
+        const QString nothing = shown();
+        const QStringList expected{nothing, "#ff0000", "#00ff00", "#0000ff", "#ffff00", "#00ffff"};
+        for (const int second : {0, 1, 2, 3, 4, 5, 4, 3, 2, 1, 0, 5, 2}) {
+            replay.seek(second * 1000 + 500);
+            QTRY_COMPARE(shown(), expected[second]);
+        }
+        replay.seek(6500);
+        QTRY_VERIFY(shown().startsWith("#00ffff #"));
+        replay.seek(7500);
+        QTRY_VERIFY(shown().startsWith("#0000ff #"));
+        replay.seek(8500);
+        QTRY_VERIFY(shown().startsWith(nothing));
+        replay.seek(9500);
+        QTRY_VERIFY(shown().startsWith("#00ffff #"));
+        replay.seek(1500);
+        QTRY_COMPARE(shown(), "#ff0000");
+    }
+
+    void videosFollowTheRecording_data() {
         QTest::addColumn<QString>("area");
         QTest::addColumn<QString>("copy");
         QTest::newRow("an uploaded film") << Area::VIDEO << "film.flv";
         QTest::newRow("a linked clip, of which there is a copy") << Area::LINKED_VIDEO << clipCopy;
         QTest::newRow("a linked clip, from its service") << Area::LINKED_VIDEO << "";
     }
-    void followTheRecording() {
+    void videosFollowTheRecording() {
         QFETCH(QString, area);
         QFETCH(QString, copy);
         Room room;
@@ -197,6 +264,6 @@ private:
     QByteArray film;
 };
 
-PALVANT_SUITE(ReplayedVideosTest)
+PALVANT_SUITE(ReplayedShareTest)
 
-#include "ReplayedVideosTest.moc"
+#include "ReplayedShareTest.moc"
