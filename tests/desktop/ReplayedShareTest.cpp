@@ -166,7 +166,7 @@ private slots:
             const bool isPlaced = command == "seek" || (command == "pause" && !isLinked);
             tape.call("share", command + (isLinked ? "ExternalVideo" : "Video"),
                       isPlaced ? QVariantList{"v", place} : QVariantList{"v"});
-            if (!isLinked)
+            if (!isLinked && command != "finish")
                 tape.call("record", command + "Stream",
                           command == "pause" ? QVariantList{"videov"} : QVariantList{"videov", place});
         };
@@ -184,6 +184,9 @@ private slots:
             video.isPlaying = true;
             video.position = 5000;
             room.share.add(video);
+        } else {
+            say(50'000, "finish", 0);
+            tape.call("record", "closeStream", {"videov"});
         }
 
         Replay replay(tape.write({{copy, film}}));
@@ -194,18 +197,27 @@ private slots:
                 qWarning("It is at %g, not at %g", placeOf(window), place);
             return isThere;
         };
-        const double end = copy.isEmpty() ? 34 : 20; // the service's clip is longer
-        const QMap<double, double> places{
-            {1500, 0},    {4000, 2},   {7000, 4},     {9000, 12},
-            {12'000, 14}, {20'000, 9}, {45'000, end}, {53'000, isLinked ? 8 : end}};
+        const auto tells = [&](int seconds) {
+            return replay.program.user.sees(QString("0:%1 / ").arg(seconds, 2, 10, QChar('0')));
+        };
+        const int end = copy.isEmpty() ? 34 : 20; // the service's clip is longer
+        QMap<double, int> places{{1500, 0},    {4000, 2},   {7000, 4},    {9000, 12},
+                                 {12'000, 14}, {20'000, 9}, {45'000, end}};
+        if (isLinked)
+            places[53'000] = 8;
         for (const auto &[time, place] : places.asKeyValueRange()) {
             replay.seek(time);
             QVERIFY(isAt(place));
-            QTRY_VERIFY(replay.program.user.sees(QString("0:%1 / ").arg(place, 2, 'f', 0, '0')));
+            QTRY_VERIFY(tells(place));
         }
-        for (const double time : {45'000., 20'000., 12'000., 9000., 7000., 4000.}) {
+        if (!isLinked) {
+            replay.seek(53'000);
+            QTRY_VERIFY(tells(end));
+        }
+        for (const double time : {45'000, 20'000, 12'000, 9000, 7000, 1500, 4000}) {
             replay.seek(time);
             QVERIFY(isAt(places[time]));
+            QTRY_VERIFY(tells(places[time]));
         }
 
         // It goes on with the replay, and stands with it.

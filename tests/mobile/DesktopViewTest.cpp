@@ -4,6 +4,7 @@
 #include "modules/share/views/ShareStreamDesktopView.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
+#include "platform/widgets/ImageEX.h"
 #include "platform/widgets/Label.h"
 #include "support/Film.h"
 #include "support/Suite.h"
@@ -65,13 +66,16 @@ private slots:
         QVERIFY(room.waitFor("share.requestFullImage"));
         QCOMPARE(notice(view), "");
 
-        // Parts that come before the whole ask for nothing more.
+        // Parts that come before the whole ask for nothing more, and the pointer waits for its place.
+        room.call("share", "setMouse", {"anna", 60, 30});
         room.share.changeDesktop("anna", {{{0, 0}, png({10, 10}, Qt::red)}});
         room.share.showDesktop("anna", {300, 200}, png({300, 200}, Qt::blue));
         const auto &image = *view.findChild<DesktopImage *>();
         const auto color = [&](QPoint place) { return view.grab().toImage().pixelColor(place); };
         QTRY_COMPARE(color({590, 390}), QColor(Qt::blue));
         QCOMPARE(image.size(), QSize(600, 400));
+        const auto &pointer = *image.findChild<ImageEX *>();
+        QCOMPARE(pointer.pos(), QPoint(120, 60));
         room.share.changeDesktop("anna", {{{150, 100}, png({20, 20}, Qt::green)}});
         QTRY_COMPARE(color({320, 220}), QColor(Qt::green));
         QCOMPARE(color({280, 180}), QColor(Qt::blue));
@@ -79,6 +83,7 @@ private slots:
 
         // Who opens it again sees it at once, in the size that was chosen.
         area->fit = false;
+        QCOMPARE(pointer.pos(), QPoint(60, 30));
         ShareDesktopView again(area);
         again.resize(600, 400);
         again.show();

@@ -1,5 +1,7 @@
 #include "modules/share/model/VideoShareArea.h"
 
+#include "core/PlayerType.h"
+
 namespace palvant::share {
 
 VideoShareArea::VideoShareArea() : AbstractShareArea(ShareAreaTypes::VIDEO) {
@@ -23,6 +25,8 @@ void VideoShareArea::update(const AbstractShareArea &other) {
     AbstractShareArea::update(other);
     const auto &video = static_cast<const VideoShareArea &>(other);
     isPlaying = video.isPlaying;
+    if (PlayerType::isReplay()) // it may begin again
+        finished = false;
     // What was known before says nothing new.
     if (video.m_roomOffset != m_roomOffset)
         setOffset(video.m_roomOffset);

@@ -6,6 +6,7 @@
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Styles.h"
+#include "platform/widgets/ZoomArea.h"
 
 namespace palvant::share {
 
@@ -35,6 +36,10 @@ ShareDesktopView::ShareDesktopView(const std::shared_ptr<DesktopShareArea> &area
     m_cursor->resize(dp(theme::icon), dp(theme::icon));
     m_cursor->setSource(cursorPicture(m_cursor->size(), devicePixelRatioF()));
     m_glide->setDuration(glide);
+    connect(surface, &ZoomArea::placed, this, [this] {
+        m_glide->stop();
+        m_cursor->move(cursorPlace());
+    });
     setInfoText();
 }
 
@@ -53,12 +58,15 @@ void ShareDesktopView::follow(const QString &field) {
 }
 
 void ShareDesktopView::moveCursor() {
-    const int height = area->picture.image().height();
-    const double scale = height > 0 ? double(m_image->height()) / height : 1;
     m_glide->stop();
     m_glide->setStartValue(m_cursor->pos());
-    m_glide->setEndValue((QPointF(area->mouseCoords) * scale).toPoint());
+    m_glide->setEndValue(cursorPlace());
     m_glide->start();
+}
+
+QPoint ShareDesktopView::cursorPlace() const {
+    const double scale = area->imgHeight > 0 ? double(m_image->height()) / area->imgHeight : 1;
+    return (QPointF(area->mouseCoords) * scale).toPoint();
 }
 
 } // namespace palvant::share

@@ -25,6 +25,7 @@ private:
     void showDesktop(bool shown) override;
     void follow(const QString &field) override;
     void moveCursor();
+    QPoint cursorPlace() const;
 
     DesktopImage *const m_image;
     ImageEX *const m_cursor;

@@ -130,11 +130,12 @@ void StreamVideoPlayer::follow(const QString &field) {
 }
 
 double StreamVideoPlayer::currentTime() const {
-    const double offset = PlayerType::isDesktopReplay() ? 0 : m_area->offsetTime / 1000.;
-    return std::min(offset + m_stream->played(), duration());
+    if (PlayerType::isDesktopReplay())
+        return m_area->finished ? duration() : std::min(m_stream->played(), duration());
+    return std::min(m_area->offsetTime / 1000. + m_stream->played(), duration());
 }
 
-// A video that stands keeps the time at which it was last seen. A replay knows where it is.
+// A video that stands keeps the time at which it was last seen, but in a replay, which knows where it is.
 void StreamVideoPlayer::showTime() {
     ScrubBar &bar = *m_bar->scrubBar;
     bar.setLength(duration());
