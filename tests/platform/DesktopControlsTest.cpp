@@ -18,6 +18,15 @@ signals:
     void progress(qint64 sent, qint64 total);
 };
 
+// How often something is laid out again.
+struct LayoutCounter : QObject {
+    int count = 0;
+    bool eventFilter(QObject *, QEvent *event) override {
+        count += event->type() == QEvent::LayoutRequest;
+        return false;
+    }
+};
+
 class DesktopControlsTest : public QObject {
     Q_OBJECT
 
@@ -87,7 +96,7 @@ private slots:
         auto *bar = shownIn(window, new TabBarExtended("Chats"));
         for (int i = 0; i < 30; ++i)
             bar->addTab(QString("Chat %1").arg(i));
-        QTRY_VERIFY(buttonNamed(bar, "scrollRight"));
+        settle();
         QVERIFY(!buttonNamed(bar, "scrollLeft"));
         auto *right = buttonNamed(bar, "scrollRight");
         QVERIFY(right->accessibleDescription().isEmpty());
@@ -102,6 +111,11 @@ private slots:
         bar->setSelectedIndex(30);
         QTRY_VERIFY(last->isVisible() &&
                     bar->rect().contains(QRect(last->mapTo(bar, QPoint()), last->sizeHint())));
+        settle();
+        LayoutCounter counter;
+        buttonNamed(bar, "scrollLeft")->parent()->installEventFilter(&counter);
+        settle();
+        QCOMPARE(counter.count, 0);
     }
 
     void boxesShareTheirList() {

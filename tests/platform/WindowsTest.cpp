@@ -1,3 +1,4 @@
+#include "platform/widgets/desktop/ButtonWithIcon.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 #include "support/Input.h"
 #include "support/Suite.h"
@@ -255,6 +256,28 @@ private slots:
                 QVERIFY(room.rect().contains(window->place()));
             }
         }
+    }
+
+    void buttonsThatComeMoveNothingElse() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        auto *inTitle = new ButtonWithIcon("plus", "Add");
+        auto *content = new QWidget;
+        window->addToTitle(inTitle);
+        window->addButton(new ButtonWithIcon("settings", "Settings"));
+        window->setContent(content);
+        QSignalSpy shown(window, &ResizableWindow::buttonsShown);
+        QList<QList<QPoint>> places;
+        for (const bool hides : {false, true}) {
+            window->autoHideButtons = hides;
+            QTest::mouseMove(room.windowHandle(), {1, 1});
+            window->apply();
+            CommitPass::validateNow();
+            QCoreApplication::sendPostedEvents();
+            places.append({inTitle->mapTo(window, QPoint()), content->pos()});
+        }
+        QCOMPARE(shown.size(), 1);
+        QCOMPARE(places[0], places[1]);
     }
 
     void hiddenAndRemovedOnes() {

@@ -12,7 +12,8 @@ Stepper::Stepper(Qt::Orientation orientation, int count, Paint paint)
     auto *line = new QBoxLayout(isRow ? QBoxLayout::LeftToRight : QBoxLayout::BottomToTop, this);
     line->setContentsMargins(0, 0, 0, 0);
     line->setSpacing(0);
-    m_place->setFixedSize(dp(theme::touch), dp(theme::icon));
+    m_place->setMinimumWidth(dp(theme::touch));
+    m_place->setFixedHeight(dp(theme::icon));
     const auto button = [this](const QString &picture, int way) {
         auto *button = new Button("borderlessButton");
         button->setPicture(picture);
@@ -23,9 +24,9 @@ Stepper::Stepper(Qt::Orientation orientation, int count, Paint paint)
     };
     m_less = button("minus", -1);
     m_more = button("plus", 1);
-    line->addWidget(m_less);
+    line->addWidget(m_less, 0, Qt::AlignCenter);
     line->addWidget(m_place);
-    line->addWidget(m_more);
+    line->addWidget(m_more, 0, Qt::AlignCenter);
 }
 
 void Stepper::setValue(int value) {

@@ -14,6 +14,8 @@ Button::Button(const QString &styleName, const QString &text, QWidget *parent) :
 }
 
 void Button::setStyleName(const QString &name) {
+    if (std::exchange(m_styleName, name) == name && look)
+        return;
     const Style &style = styleOf(name);
     look = style.button ? style.button : styleOf("greyButton").button;
     if (!style.imageSource.isEmpty())

@@ -30,7 +30,8 @@ private:
     int pictureSide() const;
     int widthAround(int textWidth) const;
 
-    const ButtonLook *look;
+    const ButtonLook *look = nullptr;
+    QString m_styleName;
     QString pictureName;
 };
 

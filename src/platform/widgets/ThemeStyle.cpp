@@ -226,7 +226,9 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         break;
     }
     case PE_FrameFocusRect:
-        if (option->state & QStyle::State_KeyboardFocusChange)
+        // Rows of a grid ask for it always.
+        if (option->state & QStyle::State_KeyboardFocusChange &&
+            !(widget && !widget->window()->testAttribute(Qt::WA_KeyboardFocusChange)))
             paintFocus(*painter, option->rect, theme::radiusSmall);
         break;
     case PE_PanelItemViewRow: // its cells do it

@@ -18,6 +18,10 @@ static constexpr int keyStep = 20;
 static constexpr int motion = 300;
 static constexpr int keysRest = 250; // a key that is held may seem to be let go each time it repeats
 
+static int titleHeight() {
+    return dp(theme::touch) - dp(border);
+}
+
 void WindowState::update(double x, double y, double width, double height) {
     xPercent = x;
     yPercent = y;
@@ -47,11 +51,12 @@ ResizableWindow::ResizableWindow(const QString &title)
 
     auto *top = new QHBoxLayout;
     top->setContentsMargins(dp(theme::gap), 0, 0, 0);
+    top->setSpacing(0);
     top->addWidget(m_titleDisplay, 1);
     top->addWidget(m_titleGroup);
     top->addSpacerItem(m_distance);
     top->addWidget(m_buttonsGroup);
-    top->addStrut(dp(theme::touch) - dp(border));
+    top->addStrut(titleHeight());
     m_titleDisplay->setAttribute(Qt::WA_TransparentForMouseEvents);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(dp(border), dp(border) / 2, dp(border), dp(border));
@@ -96,11 +101,14 @@ void ResizableWindow::setContent(QWidget *content) {
     content->setCursor(Qt::ArrowCursor);
 }
 
+// What comes and goes in the title must not move the content.
 void ResizableWindow::addToTitle(QWidget *widget) {
+    widget->setMaximumHeight(titleHeight());
     m_titleGroup->layout()->addWidget(widget);
 }
 
 void ResizableWindow::addButton(QWidget *button) {
+    button->setMaximumHeight(titleHeight());
     static_cast<QHBoxLayout *>(m_buttonsGroup->layout())->insertWidget(0, button);
 }
 
@@ -117,6 +125,7 @@ void ResizableWindow::placeTitleGroup() {
         return;
     m_distance->changeSize(distance, 0, QSizePolicy::Maximum);
     layout()->invalidate();
+    layout()->activate();
 }
 
 // --- The state on the screen

@@ -92,7 +92,7 @@ void TabExtended::paintEvent(QPaintEvent *) {
     const QColor color = isChecked() || m_newMessage ? theme::text : theme::textMuted;
     QRect place = rect().adjusted(dp(padding), 0, -dp(padding), 0);
     if (m_close->isVisible())
-        place.setRight(m_close->x() - 1);
+        place.setRight(m_close->x() - dp(padding) + dp(theme::gapSmall) - 1);
     if (!m_picture.isEmpty()) {
         const int side = dp(theme::iconSmall);
         painter.drawPixmap(place.left(), (height() - side) / 2,
@@ -158,13 +158,17 @@ TabBarExtended::TabBarExtended(const QString &name, QWidget *parent)
     : QWidget(parent), m_row(new QWidget), m_strip(new ScrollableContainer(m_row)),
       m_plusButton(new ButtonWithIcon("plus")) {
     setAccessibleName(name);
-    for (auto [box, content] : {std::pair<QWidget *, QWidget *>(this, m_strip), {m_row, m_plusButton}}) {
+    const auto rowIn = [](QWidget *box) {
         auto *row = new QHBoxLayout(box);
         row->setContentsMargins(0, 0, 0, 0);
         row->setSpacing(0);
-        row->addWidget(content);
-    }
-    auto *tabs = static_cast<QHBoxLayout *>(m_row->layout());
+        return row;
+    };
+    QHBoxLayout *bar = rowIn(this);
+    bar->addWidget(m_strip);
+    bar->addWidget(m_plusButton); // in sight also when the tabs are not
+    bar->addStretch();
+    QHBoxLayout *tabs = rowIn(m_row);
     tabs->addStretch();
     tabs->addStrut(dp(theme::touch)); // also without a tab
     m_plusButton->hide();
