@@ -1,15 +1,18 @@
 #include "app/Application.h"
 
+#include "core/Const.h"
 #include "core/PVAPI.h"
 #include "desktop/Main.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
+#include "modules/recordplayback/RecordFileReader.h"
 #include "modules/recordplayback/RecorderOutput.h"
 #include "platform/widgets/Theme.h"
 #include "shell/Invocations.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
+#include <QDir>
 #include <QFileInfo>
 
 namespace palvant {
@@ -50,6 +53,8 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     if (system.isEmpty() || !devices)
         options.showHelp(1);
     QStringList links = options.positionalArguments();
+    if (!client && links.value(0).endsWith('.' + Const::ARCHIVE_EXTENSION, Qt::CaseInsensitive))
+        client = PlayerType::OFFLINE_REPLAY;
     if (client == PlayerType::OFFLINE_REPLAY || client == PlayerType::SERVER_RECORD) {
         for (QString &file : links) // the program that runs already may be in another folder
             file = QFileInfo(file).absoluteFilePath();
@@ -65,9 +70,19 @@ static QString directoryOf(PlayerType::Type client) {
     return client == PlayerType::MOBILE ? Storage::directory() : Storage::path(names[client]);
 }
 
+// A replay that was killed leaves what it has unpacked.
+static void removeLeftovers() {
+    for (const PlayerType::Type replay : {PlayerType::OFFLINE_REPLAY, PlayerType::SERVER_RECORD}) {
+        QDir unpacked(directoryOf(replay) + '/' + recordplayback::RecordFileReader::TEMP_DIRECTORY);
+        if (unpacked.exists())
+            shell::Invocations::whereNobodyRuns(directoryOf(replay), [&] { unpacked.removeRecursively(); });
+    }
+}
+
 int Application::run(Options options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
+    removeLeftovers();
     if (!options.client) {
         const QString phone = directoryOf(PlayerType::MOBILE), desktop = directoryOf(PlayerType::WEB);
         options.client = shell::Invocations::directoryInUse({phone, desktop}) == desktop ? PlayerType::WEB

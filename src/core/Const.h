@@ -26,6 +26,7 @@ public:
     // Of recordings: the one version that is read, and the extension of the file with the calls.
     static constexpr int RECORD_VERSION = 5;
     static inline const QString RECORD_EXTENSION = "zpvr";
+    static inline const QString ARCHIVE_EXTENSION = "zpvor"; // of the archive around it
 
     // Calls from the server that are too many for the log.
     static inline const QStringList EXLUDED_METHODS = {"setMouse", "setDesktopImageData", "setPointer",

@@ -132,6 +132,10 @@ void PreloaderExtended::openRecording() {
     connect(&reader, &RecordFileReader::recordFileUnziped, this, [&reader] { reader.startReadInitData(); });
     connect(&reader, &RecordFileReader::initDataLoaded, this, [this] {
         enter({{"portalAddress", PVAPI::getPortalAddressForOfflineRecord()}});
+        if (!SystemEvent::isAllModulesInitialized) { // nobody else will tell what the file doesn't
+            shell::leaveRoom();
+            chooseRecording(text("replayPlayback", "fileError"));
+        }
     });
     m_progressBar->setProgress(0, fullValue);
     m_loadingInfo->setText(text("replayPlayback", "opening"));
@@ -146,8 +150,9 @@ void PreloaderExtended::recordingFailed(const RecordErrorEvent &event) {
 
 void PreloaderExtended::chooseRecording(const QString &message) {
     const auto choose = [this] {
-        auto *dialog = new QFileDialog(window(), text("replayPlayback", "choose"), {},
-                                       text("replayPlayback", "files") + " (*.zpvor)");
+        auto *dialog =
+            new QFileDialog(window(), text("replayPlayback", "choose"), {},
+                            text("replayPlayback", "files") + " (*." + Const::ARCHIVE_EXTENSION + ')');
         dialog->setAttribute(Qt::WA_DeleteOnClose);
         dialog->setFileMode(QFileDialog::ExistingFile);
         connect(dialog, &QFileDialog::fileSelected, this, &PreloaderExtended::restarted);

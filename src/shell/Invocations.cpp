@@ -34,6 +34,13 @@ QString Invocations::directoryInUse(const QStringList &directories) {
     return *std::ranges::max_element(directories, {}, use);
 }
 
+void Invocations::whereNobodyRuns(const QString &directory, const std::function<void()> &run) {
+    QLockFile lock(directory + '/' + lockName);
+    lock.setStaleLockTime(0);
+    if (lock.tryLock(0))
+        run();
+}
+
 std::optional<int> Invocations::begin(const QStringList &arguments) {
     for (const QDeadlineTimer end(patience);
          !m_lock.tryLock(step) && m_lock.error() == QLockFile::LockFailedError;) {

@@ -17,6 +17,8 @@ public:
     // The one where the program runs; else, or where it runs in several, the one where it was used last. The
     // first one until then.
     static QString directoryInUse(const QStringList &directories);
+    // Does something in a directory where the program doesn't run, and can't start meanwhile.
+    static void whereNobodyRuns(const QString &directory, const std::function<void()> &run);
 
     // None when the program is to run. Otherwise it runs already and has got these arguments, and this start
     // is over: with this exit code, which is 0 unless the other one does not answer.

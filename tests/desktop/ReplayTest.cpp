@@ -1,7 +1,9 @@
 #include "Replay.h"
+#include "core/session/SoundManager.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/model/WhiteBoardShareArea.h"
+#include "platform/media/MasterVolume.h"
 #include "platform/widgets/ScrubBar.h"
 #include "support/Film.h"
 #include "support/Suite.h"
@@ -137,6 +139,82 @@ private slots:
         QVERIFY(replay.model.isPlaying);
         QTRY_VERIFY(!replay.model.isPlaying);
         QCOMPARE(replay.model.currentRecordTime(), 72'000);
+    }
+
+    // Nothing of the first one is left, whatever it was about to do.
+    void anotherRecordingTakesItsPlace() {
+        const auto record = [this](const QString &caption, const QString &said) {
+            Room room;
+            room.usersList.add({.id = "7", .name = caption});
+            room.conference.broadcast("7", true, true);
+            Tape tape(room);
+            tape.call("record", "createStream", {"stream$7", "film.flv"});
+            tape.call("record", "playStream", {"stream$7", 0});
+            tape.at(1000);
+            room.chat.say("7", said);
+            tape.at(2000);
+            tape.recording.caption = caption;
+            const QString file = m_folder.filePath(caption);
+            QFile::rename(tape.write({{"film.flv", film}}), file);
+            return file;
+        };
+        const QString first = record("First", "Hello"), second = record("Second", "Bye");
+        Replay replay(first);
+        const double volume = SoundManager::instance().volume;
+        PVAPI::playRecordPlayback();
+        for (const double seek : {-1., 40'000., 20'000.}) {
+            if (seek >= 0)
+                PVAPI::playSinceTime(seek); // and doesn't wait
+            const bool isSecond = replay.program.window().windowTitle() == "Second";
+            replay.program.shell->invoke({isSecond ? first : second});
+            QTRY_VERIFY(replay.model.controlEnabled);
+            QCOMPARE(replay.program.window().windowTitle(), isSecond ? "First" : "Second");
+            QCOMPARE(replay.shown(), isSecond ? "First" : "Second");
+            QVERIFY(!replay.model.isPlaying);
+            QCOMPARE(replay.model.currentRecordTime(), 0);
+            QVERIFY(replay.films().isEmpty());
+            QVERIFY(replay.program.user.press("Play"));
+            QTRY_COMPARE(replay.shown(), isSecond ? "First \"Hello\"" : "Second \"Bye\"");
+            QCOMPARE(media::MasterVolume::instance().volume(), volume);
+            QTRY_COMPARE(replay.films().size(), 1);
+        }
+    }
+
+    // What is pressed on the way to another time counts once it is there.
+    void itHearsTheButtonsOnTheWay() {
+        Room room;
+        Tape tape(room);
+        tape.at(1000);
+        Replay replay(tape.write());
+        replay.seek(30'000);
+        for (const double time : {40'000., 10'000.}) {
+            PVAPI::playSinceTime(time);
+            PVAPI::playRecordPlayback();
+            QCOMPARE(replay.model.currentRecordTime(), time);
+            QTRY_VERIFY(replay.model.isPlaying);
+            PVAPI::playSinceTime(time + 5000);
+            PVAPI::pauseRecordPlayback();
+            QCOMPARE(replay.model.currentRecordTime(), time + 5000);
+            QTRY_VERIFY(!replay.program.modules.recordPlayback.controller()->isSought());
+            QVERIFY(!replay.model.isPlaying);
+        }
+        // A jump to the end stands there, unless another one takes its place.
+        PVAPI::playRecordPlayback();
+        PVAPI::fastRecordPlayback();
+        replay.seek(20'000);
+        QVERIFY(replay.model.isPlaying);
+        PVAPI::fastRecordPlayback();
+        QTRY_VERIFY(!replay.program.modules.recordPlayback.controller()->isSought());
+        QVERIFY(!replay.model.isPlaying);
+        QCOMPARE(replay.model.currentRecordTime(), 59'000);
+    }
+
+    void aRecordingWithoutItsBeginningIsToldOf() {
+        Room room;
+        Tape tape(room);
+        tape.recording.answers.remove("getPolls");
+        Program program(tape.write(), PlayerType::OFFLINE_REPLAY);
+        QTRY_VERIFY(program.user.sees(text("replayPlayback", "fileError")));
     }
 
     // The server replays, and is asked in this order.

@@ -74,7 +74,7 @@ class RecordFileTest : public QObject {
 private slots:
     void blocksAreReadOnDemand() {
         Recording recording{.answers = {{"getChats", QVariantList{1, "a"}}, {"getTitle", "no list"}}};
-        for (const double time : {0, 9'999, 10'000, 20'000, 30'000, 45'000})
+        for (const double time : {0, 9'999, 10'000, 20'000, 30'000, 75'000})
             recording.calls.append({time, {"chat", "addMessages", time}});
         Opener opener;
         QCOMPARE(opener.openFile(recording.file()), "loaded");
@@ -86,8 +86,10 @@ private slots:
 
         QCOMPARE(opener.times(1), QList<double>({0, 9'999, 10'000})); // one block more than asked for
         QCOMPARE(opener.times(0), QList<double>({20'000}));
-        QCOMPARE(opener.times(9), QList<double>({30'000, 45'000}));
+        QCOMPARE(opener.times(9), QList<double>({30'000, 75'000}));
         QVERIFY(opener.times(1).isEmpty());
+        opener.times(3, true);
+        QCOMPARE(opener.times(0), QList<double>({75'000})); // over a quiet stretch
         QCOMPARE(opener.times(0, true), QList<double>({0, 9'999}));
         QCOMPARE(opener.reader.readRecordEvents(0)[0].params, QVariantList({"chat", "addMessages", 10'000.}));
     }
@@ -138,6 +140,8 @@ private slots:
         QTest::newRow("data of less than nothing") << header + number(-1) + whole << "FileError";
         QTest::newRow("endless data") << header + number(INT_MAX) + whole << "FileError";
         QTest::newRow("no values") << Recording::part("\x0a\x0b") << "FileError";
+        QTest::newRow("a header without a version") << Recording::part(amf::write3(5)) + whole << "FileError";
+        QTest::newRow("data that is no list") << header + Recording::part(amf::write3(5)) << "FileError";
     }
     void whatIsWrongIsSaid() {
         QFETCH(QByteArray, file);
@@ -149,6 +153,7 @@ private slots:
         Zip zip;
         zip.add({"a.zpvr", file});
         QCOMPARE(opener.openArchive(zip.bytes()), outcome);
+        QVERIFY(!QFile::exists(Storage::path("temp")));
         QCOMPARE(opener.openArchive(zip.bytes().chopped(30)), "FileError");
     }
 

@@ -65,6 +65,21 @@ private slots:
                        QString("999999999\npalvant\n%1\n").arg(QSysInfo::machineHostName()).toUtf8());
         QVERIFY(!Invocations().begin({}));
     }
+
+    void whatIsInUseIsLeftAlone() {
+        const QTemporaryDir directory;
+        Storage::setDirectory(directory.path());
+        int runs = 0;
+        const auto tidy = [&] { Invocations::whereNobodyRuns(directory.path(), [&] { ++runs; }); };
+        {
+            Invocations program;
+            program.begin({});
+            tidy();
+            QCOMPARE(runs, 0);
+        }
+        tidy();
+        QCOMPARE(runs, 1);
+    }
 };
 
 PALVANT_SUITE(InvocationsTest)

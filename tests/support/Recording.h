@@ -105,10 +105,8 @@ public:
         QByteArrayList block;
         double end = 10'000;
         for (const Call &call : calls) {
-            for (; call.time >= end; end += 10'000) {
-                if (!block.isEmpty())
-                    bytes += part(list(std::exchange(block, {})));
-            }
+            for (; call.time >= end; end += 10'000)
+                bytes += part(list(std::exchange(block, {}))); // also when nothing was said
             block += object("Call", {{"eventTime", call.time}, {"params", call.params}});
         }
         return block.isEmpty() ? bytes : bytes + part(list(block));

@@ -30,11 +30,13 @@ static bool isRecordFile(const QString &name) {
 RecordFileReader::RecordFileReader(QObject *parent) : QObject(parent) {}
 
 RecordFileReader::~RecordFileReader() {
-    if (!m_unzipper)
-        return;
-    m_unzipper = nullptr;
+    discard();
+}
+
+void RecordFileReader::discard() {
     m_file.close();
-    QDir(folder()).removeRecursively();
+    if (std::exchange(m_unzipper, nullptr))
+        QDir(folder()).removeRecursively();
 }
 
 RecordFileReader &RecordFileReader::getInstance() {
@@ -75,9 +77,9 @@ void RecordFileReader::unzipped(const QStringList &files) {
     emit recordFileUnziped();
 }
 
-void RecordFileReader::fail(const QString &value) {
-    m_file.close();
-    RecordErrorEvent(RecordErrorEvent::FILE_ERROR, value).dispatch();
+void RecordFileReader::fail(const QString &value, const QString &type) {
+    discard();
+    RecordErrorEvent(type, value).dispatch();
 }
 
 // --- What was known at the start
@@ -96,19 +98,17 @@ void RecordFileReader::startReadInitData(const QString &recordFile) {
     }
     if (!isRead)
         return fail();
-    if (m_recordInfo->version != Const::RECORD_VERSION) {
-        m_file.close();
-        return RecordErrorEvent(RecordErrorEvent::VERSION_ERROR, QString::number(m_recordInfo->version))
-            .dispatch();
-    }
+    if (m_recordInfo->version != Const::RECORD_VERSION)
+        return fail(QString::number(m_recordInfo->version), RecordErrorEvent::VERSION_ERROR);
     emit initDataLoaded();
 }
 
 bool RecordFileReader::readHeader() {
     const std::optional<QByteArray> header = readPart();
-    if (!header)
+    const QVariantMap members = header ? amf::read3File(*header).toMap() : QVariantMap();
+    if (!members.contains("version"))
         return false;
-    m_recordInfo->read(amf::read3File(*header).toMap());
+    m_recordInfo->read(members);
     log.info("Record info initial size: {0}. Record info: {1}", header->size(), m_recordInfo->toString());
     if (m_recordInfo->version != Const::RECORD_VERSION)
         return true;
@@ -117,7 +117,10 @@ bool RecordFileReader::readHeader() {
     if (!data)
         return false;
     log.info("Modules data initial size: {0}", data->size());
-    for (const QVariant &one : amf::read3File(*data).toList()) {
+    const QVariant answers = amf::read3File(*data);
+    if (answers.typeId() != QMetaType::QVariantList)
+        return false;
+    for (const QVariant &one : answers.toList()) {
         const QVariantMap members = one.toMap();
         RecordConnectionManager::getInstance().modulesData.append(
             {members["method"].toString(), members["result"].toList()});
@@ -144,7 +147,7 @@ QList<RecordEvent> RecordFileReader::readRecordEvents(int blocks, bool fromStart
         return events;
     if (fromStart)
         m_file.seek(m_firstBlock);
-    for (int i = 0; i <= blocks; ++i) {
+    for (int i = 0; i <= blocks || events.isEmpty(); ++i) {
         const qint64 start = m_file.pos();
         const std::optional<QByteArray> block = readPart();
         if (!block) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/events/RecordErrorEvent.h"
 #include "modules/record/model/RecordInfo.h"
 #include "modules/recordplayback/model/RecordEvent.h"
 #include "platform/device/Unzipper.h"
@@ -14,7 +15,8 @@ class RecordFileReader final : public QObject {
     Q_OBJECT
 
 public:
-    // Where an archive is unpacked, in the program's folder. It goes when the program ends.
+    // Where an archive is unpacked, in the program's folder. It goes when the program ends, or when there is
+    // something wrong with it.
     static inline const QString TEMP_DIRECTORY = "temp/";
 
     explicit RecordFileReader(QObject *parent = nullptr);
@@ -26,7 +28,8 @@ public:
     // Then what was known when the recording began, which goes to the call channel: of the archive, or of an
     // unpacked record file.
     void startReadInitData(const QString &recordFile = {});
-    // Then one block of calls more than that, from where the last read ended. None at the end of the file.
+    // Then one block of calls more than that, from where the last read ended, and on until there is a call:
+    // none at the end of the file.
     QList<RecordEvent> readRecordEvents(int blocks = 1, bool fromStart = false);
 
     const record::RecordInfoPointer &recordInfo() const { return m_recordInfo; }
@@ -38,7 +41,8 @@ signals:
 
 private:
     void unzipped(const QStringList &files);
-    void fail(const QString &value = {});
+    void discard(); // what is unpacked
+    void fail(const QString &value = {}, const QString &type = RecordErrorEvent::FILE_ERROR);
     // One value, if it is whole.
     std::optional<QByteArray> readPart();
     bool readHeader();

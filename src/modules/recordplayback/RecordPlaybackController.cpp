@@ -9,6 +9,7 @@
 #include "core/session/SoundManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/store/Storage.h"
+#include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/record/RecordModule.h"
 #include "modules/record/RecorderEvent.h"
 #include "modules/recordplayback/RecordFileReader.h"
@@ -45,6 +46,7 @@ void RecordPlaybackController::getData() {
     if (!m_isReloading && PlayerType::isDesktopReplay()) {
         const record::RecordInfoPointer info = RecordFileReader::getInstance().recordInfo();
         record::RecordModule::getInstance().model()->recordInfo = info;
+        controlpanel::ControlPanelModule::getInstance().model()->title = info->scopeCaption();
         model()->totalTime = info->getDuration();
         if (streams.folder.isEmpty())
             streams.folder = Storage::path(RecordFileReader::TEMP_DIRECTORY);
@@ -62,6 +64,7 @@ void RecordPlaybackController::leaveRoom() {
     m_beforeSeek.stop();
     m_rewindTo = {};
     m_fastRecordTest = false;
+    m_plays = false;
     m_queue.clear();
     m_timeOffset = 0;
     streams.clear();
@@ -100,6 +103,7 @@ double RecordPlaybackController::now() const {
 }
 
 void RecordPlaybackController::playRecordPlayback() {
+    m_plays = true;
     if (model()->isPlaying || m_rewindTo)
         return;
     log.info("Play record playback");
@@ -108,6 +112,7 @@ void RecordPlaybackController::playRecordPlayback() {
 }
 
 void RecordPlaybackController::pauseRecordPlayback() {
+    m_plays = false;
     log.info("Pause record playback");
     setPlaying(false);
     RecorderEvent(RecorderEvent::RECORD_ENDED).dispatch();
@@ -117,7 +122,7 @@ void RecordPlaybackController::setPlaying(bool plays) {
     m_timeOffset = now();
     m_startTime = Clock::now();
     model()->isPlaying = plays;
-    model()->currentRecordTime = m_timeOffset;
+    model()->currentRecordTime = m_rewindTo.value_or(m_timeOffset);
     silence(!plays);
     streams.setPlaying(plays);
     if (plays) {
@@ -158,11 +163,12 @@ void RecordPlaybackController::deliver(const std::function<bool(const RecordEven
 
 void RecordPlaybackController::playSinceTime(double time) {
     log.info("Play since time: {0}", time);
-    if (!m_rewindTo)
-        m_wasPlaying = model()->isPlaying;
     m_rewindTo = std::clamp<double>(time, 0, model()->totalTime);
-    if (model()->isPlaying)
+    m_fastRecordTest = false;
+    if (model()->isPlaying) {
         pauseRecordPlayback();
+        m_plays = true;
+    }
     streams.setSought(true);
     model()->currentRecordTime = *m_rewindTo;
     if (m_isReloading)
@@ -175,8 +181,8 @@ void RecordPlaybackController::playSinceTime(double time) {
 
 void RecordPlaybackController::fastRecordPlayback() {
     log.info("Fast record playback");
-    m_fastRecordTest = true;
     playSinceTime(model()->totalTime - kBeforeEnd);
+    m_fastRecordTest = true;
 }
 
 void RecordPlaybackController::modulesLoaded(const SystemEvent &) {
@@ -196,7 +202,7 @@ void RecordPlaybackController::playFrom() {
     PVAPI::playAllExternalVideo(true);
     if (std::exchange(m_fastRecordTest, false))
         pauseRecordPlayback();
-    else if (m_wasPlaying)
+    else if (m_plays)
         playRecordPlayback();
 }
 

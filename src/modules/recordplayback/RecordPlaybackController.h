@@ -24,7 +24,8 @@ public:
     void allViewCreated();
     void playRecordPlayback();
     void pauseRecordPlayback();
-    // To a time in milliseconds; it plays on if it did. The way back leads over the start.
+    // To a time in milliseconds; it plays on if it did, or is told to meanwhile. The way back leads over the
+    // start.
     void playSinceTime(double time);
     // To one second before the end, where it stands.
     void fastRecordPlayback();
@@ -53,7 +54,7 @@ private:
     Timer m_beforeSeek;
     std::optional<double> m_rewindTo;
     bool m_isReloading = false;
-    bool m_wasPlaying = false;
+    bool m_plays = false; // once it is there
     bool m_fastRecordTest = false;
 };
 

@@ -147,24 +147,24 @@ void RecordedStreams::playingChanged(const NetStreamEvent &event) {
     const auto stream = m_streams.constFind(event.name());
     if (stream == m_streams.cend())
         return;
-    double seconds = 0;
+    const bool plays = event.netStream()->playing;
+    double offset = 0;
     if (event.name().contains(share::VideoShareArea::STREAM)) {
         const QString id = QString(event.name()).remove(share::VideoShareArea::STREAM);
         const auto area =
             share::ShareModule::getInstance().model()->getShareAreaById<share::VideoShareArea>(id);
         if (!area)
             return;
-        seconds = area->offsetTime / 1000.;
+        offset = area->offsetTime;
     } else if (event.name().contains(Const::BROADCAST_STREAM)) {
-        seconds = (Clock::now() - stream->recordStartTime) / 1000;
+        offset = Clock::now() - stream->recordStartTime;
     } else {
         return;
     }
-    const bool plays = event.netStream()->playing;
     RecorderEvent(RecorderEvent::RECORDER_COMMAND,
                   "_VideoData *" + event.name() + " *" + (plays ? "Play" : "Stop") + " *" +
                       QDir::toNativeSeparators(QDir::cleanPath(folder + '/' + stream->fileName)) + " *" +
-                      QString::number(plays ? seconds : 0))
+                      QString::number(plays ? qRound64(offset) / 1000. : 0, 'g', 12))
         .dispatch();
 }
 

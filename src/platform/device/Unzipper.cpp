@@ -73,7 +73,7 @@ void Unzipper::unzip(const QString &archive, const QString &folder) {
 void Unzipper::run(const QString &path, const QString &folder) {
     qint64 total = 0;
     Archive list(path);
-    while (archive_entry *entry = list.next()) {
+    while (archive_entry *entry = m_ends ? nullptr : list.next()) {
         const qint64 size = archive_entry_size(entry);
         total = size < 0 || total > INT64_MAX - size ? INT64_MAX : total + size;
     }
@@ -87,7 +87,7 @@ void Unzipper::run(const QString &path, const QString &folder) {
     QStringList files;
     qint64 written = 0;
     Archive archive(path);
-    while (archive_entry *entry = archive.next()) {
+    while (archive_entry *entry = m_ends ? nullptr : archive.next()) {
         const QString name = pathOf(entry);
         const QString shown = QString::fromUtf8(archive_entry_pathname_utf8(entry));
         if (name.isEmpty() || !isPlain(entry)) {
