@@ -250,13 +250,14 @@ private slots:
         Tape tape(room);
         tape.call("record", "createStream", {"stream$7", "film.flv"});
         tape.call("record", "playStream", {"stream$7", 0});
+        tape.at(2000);
+        tape.call("record", "closeStream", {"stream$7"});
         tape.recording.duration = 3000;
         const QString file = tape.write({{"film.flv", film}, {copy, film}});
         StandardOutput output;
         const recordplayback::RecorderOutput recorder(nullptr);
         const Replay replay(file, PlayerType::SERVER_RECORD);
         QTRY_VERIFY(output.lines().contains("recorederEventRecordEnded "));
-        QTRY_VERIFY(output.lines().last().contains("Stop"));
         const QString all = output.lines().join('\n');
         const QString path = QRegularExpression::escape(Storage::path("temp/film.flv"));
         QStringList expected{

@@ -76,10 +76,13 @@ void RecordedStreams::seek(const QString &name, double startTime, double recordT
 }
 
 void RecordedStreams::close(const QString &name) {
-    if (m_streams.remove(name) == 0)
+    if (!m_streams.contains(name))
         return;
-    for (NetStreamExtended *view : viewsOf(name))
+    for (NetStreamExtended *view : viewsOf(name)) {
         view->film()->open({});
+        view->playing = false; // of which a recorder hears while the stream is known
+    }
+    m_streams.remove(name);
 }
 
 // --- The views

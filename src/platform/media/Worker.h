@@ -49,11 +49,12 @@ private:
             const std::optional<double> next = m_work();
             lock.lock();
             const auto isWanted = [this] { return m_isWoken || m_ends; };
-            if (next)
-                m_wake.wait_for(lock, std::chrono::duration<double, std::milli>(*next - steadyTime()),
-                                isWanted);
-            else
+            if (next) {
+                const double wait = std::max(*next - steadyTime(), 0.); // it may be long past
+                m_wake.wait_for(lock, std::chrono::duration<double, std::milli>(wait), isWanted);
+            } else {
                 m_wake.wait(lock, isWanted);
+            }
         }
     }
 
