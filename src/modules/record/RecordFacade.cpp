@@ -50,8 +50,8 @@ double PVAPI::recordGetTime() {
     return PlayerType::isDesktopReplay() ? recordGetOfflineTime() : controller().model()->currentTime();
 }
 
-bool PVAPI::recordGetPlaying() {
-    return PlayerType::isDesktopReplay() ? recordGetOfflinePlaying() : recordGetOnlinePlaying();
+bool PVAPI::roomGoesOn() {
+    return PlayerType::isOnline() || recordGetOnlinePlaying() || recordGetOfflinePlaying();
 }
 
 } // namespace palvant

@@ -19,6 +19,7 @@ void recorderExternalRecorderReady();
 
 // Of the replay that runs, the server's or that of a file.
 double recordGetTime();
-bool recordGetPlaying();
+// What the room plays goes on: always, but while a replay stands.
+bool roomGoesOn();
 
 } // namespace palvant::PVAPI

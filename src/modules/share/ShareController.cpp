@@ -301,7 +301,7 @@ void ShareController::forEachArea(Function function) const {
 void ShareController::playAllExternalVideo(bool noPlay) {
     const double time = PVAPI::recordGetTime();
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
-        if (video.playing && !noPlay && PVAPI::recordGetPlaying())
+        if (video.playing && !noPlay && PVAPI::roomGoesOn())
             video.play();
         video.seek((video.playing ? video.placeInReplay(time) : video.seekPosition) / 1000.0);
     });

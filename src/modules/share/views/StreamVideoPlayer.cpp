@@ -100,7 +100,6 @@ void StreamVideoPlayer::start() {
         sizes.height = m_area->height;
         setStreamSizes(sizes);
     }
-    m_bar->setPlaying(m_area->isPlaying);
     showTime();
 }
 
@@ -120,9 +119,7 @@ void StreamVideoPlayer::take(const QString &status) {
 // --- Its time
 
 void StreamVideoPlayer::follow(const QString &field) {
-    if (field == m_area->isPlaying.name())
-        m_bar->setPlaying(m_area->isPlaying);
-    else if (field == m_area->finished.name() && m_area->finished)
+    if (field == m_area->finished.name() && m_area->finished)
         m_bar->scrubBar->setTime(duration());
     else if (field == m_area->offsetTime.name() && m_area->isPlaying)
         return m_updateTimer.start(); // the stream of that place is still on its way
@@ -137,6 +134,7 @@ double StreamVideoPlayer::currentTime() const {
 
 // A video that stands keeps the time at which it was last seen, but in a replay, which knows where it is.
 void StreamVideoPlayer::showTime() {
+    m_bar->setPlaying(m_area->isPlaying && PVAPI::roomGoesOn());
     ScrubBar &bar = *m_bar->scrubBar;
     bar.setLength(duration());
     if (m_area->isPlaying || PlayerType::isDesktopReplay())

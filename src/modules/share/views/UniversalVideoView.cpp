@@ -1,6 +1,5 @@
 #include "modules/share/views/UniversalVideoView.h"
 
-#include "core/PlayerType.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/texts/Resource.h"
 #include "lib/utils/URL.h"
@@ -161,7 +160,7 @@ void UniversalVideoView::join() {
 }
 
 bool UniversalVideoView::isWanted() const {
-    return m_area->playing && (!PlayerType::isReplay() || PVAPI::recordGetPlaying());
+    return m_area->playing && PVAPI::roomGoesOn();
 }
 
 void UniversalVideoView::recordStarted() {
