@@ -4,6 +4,7 @@
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
+#include "core/session/SoundManager.h"
 #include "lib/texts/Resource.h"
 #include "modules/authorization/AuthorizationFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
@@ -28,6 +29,7 @@ void leaveRoom() {
     PopUpLayer::closeAllPopUps();
     PlayerType::setRoom({});
     PVAPI::clearData();
+    SoundManager::instance().setVolume(1); // only the bar of a replay can change it
     PVAPI::resourceClearResourcesList();
     if (rtmp::Connection *connection = PVAPI::getNetConnection())
         connection->close();

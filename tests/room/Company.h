@@ -17,8 +17,9 @@ class Company : public QObject {
 public:
     explicit Company(Room &room, QObject *parent = nullptr);
 
+    void act(); // what comes next; every five seconds it comes by itself
+
 private:
-    void act();
     void hear(const Command &command);
     void greet(Client *client);
 

@@ -8,11 +8,14 @@
 
 namespace palvant::room {
 
-// Broadcasts for somebody whom the room plays: a face that moves, and the tone of the test microphone.
+// Broadcasts for somebody whom the room plays: a face that moves, and the tone of the test microphone. While
+// its clock stands, only who comes anew gets a picture.
 class Performer : public QObject {
     Q_OBJECT
 public:
-    Performer(Room &room, const QString &userId, const QImage &face, bool isHeard = true,
+    using Clock = std::function<double()>; // milliseconds
+
+    Performer(Room &room, const QString &userId, const QImage &face, bool isHeard = true, Clock clock = {},
               QObject *parent = nullptr);
     ~Performer() override;
 
@@ -21,8 +24,12 @@ private:
 
     Room &m_room;
     const QString m_userId;
+    const QString m_stream = "stream$" + m_userId;
     const QImage m_face;
-    QElapsedTimer m_time;
+    QElapsedTimer m_sinceBegin;
+    const Clock m_clock;
+    double m_time = -1; // of the latest picture
+    std::size_t m_players = 0;
     QTimer m_timer;
     media::VideoEncoder m_encoder;
     media::Microphone m_microphone;

@@ -17,7 +17,9 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
     portal.files["/"] = {.body = "<portal/>"}; // who tests the connection asks for nothing more
     connect(this, &Room::entered, this, [this](Client *client) {
         streams.serve(client->peer());
-        if (!roomName.contains('$')) // nobody is added to a recording
+        if (roomName.contains('$')) // nobody is added to a recording
+            record.begin();
+        else
             personalData.welcome(*client);
     });
     connect(this, &Room::left, this, [this](Client *client) {

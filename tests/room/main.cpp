@@ -2,6 +2,7 @@
 #include "room/Companion.h"
 #include "room/Company.h"
 #include "room/Desktop.h"
+#include "room/Replay.h"
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
@@ -20,6 +21,7 @@ int main(int argc, char **argv) {
         {"profile", "Asks participants to fill in their profile first."},
         {"role", "What participants are: listener, speaker or host.", "role", "listener"},
         {"alone", "Nobody else is there."},
+        {"recording", "In place of the room, offers its recording."},
         {"companion", "Stands in for the programs on this computer that send your desktop, older and newer."},
         {"quiet", "Prints only the link."},
     });
@@ -35,7 +37,10 @@ int main(int argc, char **argv) {
         options.showHelp(1);
     room.personalData.role = roles.value(options.value("role"));
     std::optional<Company> company;
-    if (!options.isSet("alone"))
+    std::optional<Replay> replay;
+    if (options.isSet("recording"))
+        replay.emplace(room);
+    else if (!options.isSet("alone"))
         company.emplace(room);
 
     std::optional<Companion> newer, older;

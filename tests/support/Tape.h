@@ -5,7 +5,6 @@
 #include "support/Recording.h"
 
 #include <QTemporaryDir>
-#include <QtTest>
 
 namespace palvant::test {
 
@@ -30,13 +29,15 @@ public:
             ask(command, [this, method](const QVariant &answer) { recording.answers[method] = answer; });
         }
         at(0);
+        call("record", "changeSettingsParameter", {"record", "true"});
     }
 
     // What the room says from now on is said at this time of the recording.
     void at(double time) {
         bool heard = false; // all that it has said before
         ask("share.getSharedWindows", [&](const QVariant &) { heard = true; });
-        QVERIFY(m_room.waitUntil([&] { return heard; }));
+        if (!m_room.waitUntil([&] { return heard; }))
+            qFatal("The room that is to be recorded says nothing");
         m_time = time;
     }
     void call(const QString &module, const QString &command, const QVariantList &arguments) {

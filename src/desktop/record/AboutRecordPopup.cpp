@@ -23,13 +23,14 @@ AboutRecordPopup::AboutRecordPopup() : PopupGroupExtended(text("replayPlayback",
     content->setMinimumWidth(leastWidth);
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, dp(theme::gap), 0);
-    column->setSpacing(dp(theme::gapSmall));
+    column->setSpacing(0);
     // A name, and what the recording says of itself beneath it, also when it changes.
     const auto add = [&](const QString &name, const std::function<QString(const RecordInfo &)> &value) {
         column->addWidget(new Label("muted", name));
         auto *shown = new Label;
         shown->setWordWrap(true);
         column->addWidget(shown);
+        column->addSpacing(dp(theme::gap));
         if (!model)
             return;
         const auto show = [=] { shown->setText(value(*model)); };

@@ -68,11 +68,16 @@ PlaybackControl::State PlaybackControl::state() {
 
 void PlaybackControl::show() {
     const State now = state();
+    // Who steers it by keyboard goes on when a seek has ended.
+    if (isEnabled() && !now.isEnabled)
+        m_focused = isAncestorOf(window()->focusWidget()) ? window()->focusWidget() : nullptr;
     setEnabled(now.isEnabled);
+    if (now.isEnabled && m_focused && !window()->focusWidget())
+        m_focused->setFocus();
     scrubBar->setLength(now.duration / 1000);
     scrubBar->setTime(now.time / 1000);
     showTime(timeText(now.time / 1000), timeText(now.duration / 1000));
-    VideoBar::setPlaying(now.isPlaying);
+    VideoBar::setPlaying(now.isPlaying && now.time < now.duration);
 }
 
 // The buttons change when the replay does. At its end there is nothing to play.

@@ -28,6 +28,7 @@ private:
     void seek(double seconds);
 
     Button *const aboutButton;
+    QPointer<QWidget> m_focused; // before it was disabled
 };
 
 } // namespace palvant::desktop

@@ -56,7 +56,6 @@ void RecordController::getData() {
         changeSettingsParameter(RecordModel::RECORD, value.toString());
         model()->initializeComplete();
     });
-    model()->web = true;
 }
 
 void RecordController::leaveRoom() {
@@ -149,14 +148,15 @@ void RecordController::changed(const QString &field) {
 }
 
 void RecordController::rewindReplay(double position) {
-    model()->rewindTo = position;
-    if (!model()->seeking) {
-        model()->seeking = true;
-        model()->wasPlaying = model()->isPlaying();
-        if (model()->isPlaying) {
-            pauseReplay();
-            PVAPI::pauseAllExternalVideo();
-        }
+    if (!model()->seeking || model()->fromStart) // which waits for the modules
+        model()->rewindTo = position;
+    if (model()->seeking)
+        return;
+    model()->seeking = true;
+    model()->wasPlaying = model()->isPlaying();
+    if (model()->isPlaying) {
+        pauseReplay();
+        PVAPI::pauseAllExternalVideo();
     }
     if (position >= model()->currentTime)
         return seekRecord(position, false);
@@ -198,6 +198,8 @@ void RecordController::confirmStreamPrepared(const QString &streamName) {
 }
 
 void RecordController::finishRecordSeek() {
+    if (!model()->seeking) // a seek that was refused, or that ended with the line
+        return;
     model()->seeking = false;
     m_tests.clear();
     if (model()->wasPlaying)

@@ -15,7 +15,6 @@ public:
 
     Field<bool> record{this, "record"}; // in a replay: it has not ended
     Field<bool> recordChangingProcess{this, "recordChangingProcess"};
-    Field<bool> web{this, "web"}; // a live client has loaded it: then there is a control panel
 
     Field<double> duration{this, "duration"};
     Field<double> currentTime{this, "currentTime"};

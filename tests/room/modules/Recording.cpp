@@ -14,14 +14,7 @@ Recording::Recording(Room &room) : Module(room, "record") {
     on("seekRecord", &Recording::seekRecord);
     on("confirmStreamPrepared", &Recording::confirmStreamPrepared);
     m_timer.setInterval(40);
-    QObject::connect(&m_timer, &QTimer::timeout, [this] {
-        const double time = m_time + m_since.elapsed();
-        say(time);
-        if (time < m_recording.duration)
-            return;
-        m_timer.stop();
-        call("changeSettingsParameter", {"record", "false"});
-    });
+    QObject::connect(&m_timer, &QTimer::timeout, [this] { tick(); });
 }
 
 void Recording::setClientStreamInfo(Client &client, const QString &stream, bool, bool) {
@@ -48,23 +41,40 @@ RecordHeader Recording::getViewingRecordInfo(Client &) {
             QString::number(test::Recording::start + qint64(m_recording.duration))};
 }
 
-void Recording::startRecord(Client &) {
-    m_since.start();
-    m_timer.start();
+void Recording::begin() {
+    m_timer.stop();
+    m_time = 0;
+    m_next = 0;
 }
 
-void Recording::pauseRecord(Client &) {
-    if (m_timer.isActive())
-        m_time += m_since.elapsed();
-    m_timer.stop();
+double Recording::time() const {
+    const double played = m_timer.isActive() ? m_since.elapsed() : 0;
+    return std::min(m_time + played, m_recording.duration);
+}
+
+void Recording::setPlaying(bool plays) {
+    m_time = time();
+    m_since.start();
+    if (plays)
+        m_timer.start();
+    else
+        m_timer.stop();
+}
+
+void Recording::tick() {
+    say(time());
+    if (time() < m_recording.duration)
+        return;
+    setPlaying(false);
+    call("changeSettingsParameter", {"record", "false"});
 }
 
 // What was said before that time is said at once; then the streams of that time have to be there.
-void Recording::seekRecord(Client &client, double position, bool fromStart) {
-    pauseRecord(client);
+void Recording::seekRecord(Client &, double position, bool fromStart) {
+    setPlaying(false);
     if (fromStart)
         m_next = 0;
-    else if (position < m_time)
+    else if (position < m_time - 1000) // the client's clock is its own
         throw ArgumentError("the way back leads over the start");
     m_time = position;
     say(position);
@@ -81,19 +91,16 @@ void Recording::seekRecord(Client &client, double position, bool fromStart) {
         call("finishRecordSeek");
 }
 
+// Videos that are shown confirm themselves, too.
 void Recording::confirmStreamPrepared(Client &, const QString &stream) {
-    if (!m_unprepared.removeOne(stream))
-        throw ArgumentError("nobody waits for " + stream);
-    if (m_unprepared.isEmpty())
+    if (m_unprepared.removeOne(stream) && m_unprepared.isEmpty())
         call("finishRecordSeek");
 }
 
-// The streams of the recording are the server's own business.
 void Recording::say(double until) {
     for (; m_next < m_recording.calls.size() && m_recording.calls[m_next].time < until; ++m_next) {
         const QVariantList &params = m_recording.calls[m_next].params;
-        if (params[0] != "record")
-            m_room.call(params[0].toString(), params[1].toString(), params.mid(2));
+        m_room.call(params[0].toString(), params[1].toString(), params.mid(2));
     }
 }
 

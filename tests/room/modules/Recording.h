@@ -18,17 +18,22 @@ class Recording : public Module {
 public:
     explicit Recording(Room &room);
 
+    // For whoever comes, it begins anew, and stands.
     void offer(const test::Recording &recording);
+    void begin();
+    double time() const; // where it is, in milliseconds
 
 private:
     void setClientStreamInfo(Client &client, const QString &stream, bool audio, bool video);
 
     double getDuration(Client &) { return m_recording.duration; }
     RecordHeader getViewingRecordInfo(Client &client);
-    void startRecord(Client &client);
-    void pauseRecord(Client &client);
+    void startRecord(Client &) { setPlaying(true); }
+    void pauseRecord(Client &) { setPlaying(false); }
     void seekRecord(Client &client, double position, bool fromStart);
     void confirmStreamPrepared(Client &client, const QString &stream);
+    void setPlaying(bool plays);
+    void tick();
     void say(double until);
 
     test::Recording m_recording;

@@ -1,0 +1,194 @@
+#include "Program.h"
+#include "modules/record/RecordFacade.h"
+#include "platform/media/MasterVolume.h"
+#include "platform/widgets/ScrubBar.h"
+#include "support/Suite.h"
+#include "support/Tape.h"
+
+using namespace palvant;
+using room::Room;
+using test::Program;
+
+namespace {
+
+test::Recording aMinute() {
+    Room room;
+    room.usersList.add({.id = "7", .name = "Ann"});
+    test::Tape tape(room);
+    tape.at(1000);
+    room.chat.say("7", "Hello");
+    tape.at(20'000);
+    room.chat.say("7", "Bye");
+    tape.call("record", "createStream", {"stream$7", "film.flv"});
+    tape.at(21'000);
+    return tape.recording;
+}
+
+// Somebody sees the recording of a room.
+struct Viewer {
+    explicit Viewer(const test::Recording &recording) {
+        room.record.offer(recording);
+        program.emplace(room.link());
+        QVERIFY(program->waitForRoom());
+        QTRY_COMPARE(model().duration(), recording.duration);
+    }
+
+    record::RecordModel &model() { return *program->modules.record.model(); }
+    int said() { return int(program->modules.chat.model()->chats.first()->messages.size()); }
+    ScrubBar *bar() { return program->window().findChild<ScrubBar *>(); }
+    double heard() const { return media::MasterVolume::instance().volume(); }
+    // What the server was asked since the last look; the replay's own commands with their arguments.
+    QString asked() {
+        QStringList all;
+        for (const room::Command &command : room.journal()) {
+            QStringList arguments;
+            for (const QVariant &argument : command.arguments)
+                arguments += argument.toString();
+            all += command.name.startsWith("record.") ? command.name.mid(7) + '(' + arguments.join(' ') + ')'
+                                                      : command.name;
+        }
+        room.forget();
+        return all.join(' ');
+    }
+
+    Room room;
+    std::optional<Program> program;
+};
+
+// What the modules load, in their order.
+const QString FIRST_DATA = "controlPanel.getViewSettings usersList.getUsersList permissions.getRoles "
+                           "chat.getPublicChats chat.getChatsSettings conference.getTranslationWindows "
+                           "getDuration() %1share.getSharedWindows resources.getResourcesList polls.getPolls "
+                           "polls.getAnswers";
+
+} // namespace
+
+class OnlineReplayTest : public QObject {
+    Q_OBJECT
+
+private slots:
+    void theServerIsAskedInThisOrder() {
+        const test::Recording recording = aMinute();
+        Viewer viewer(recording);
+        Program &program = *viewer.program;
+        record::RecordModel &model = viewer.model();
+        QVERIFY(PlayerType::isOnlineReplay());
+        QCOMPARE(viewer.room.clients().front()->signIn(), QVariantList({"7", "s"}));
+        QCOMPARE(model.recordInfo()->scopeCaption(), recording.caption);
+        QCOMPARE(viewer.asked(), FIRST_DATA.arg("getViewingRecordInfo() "));
+        QVERIFY(program.user.press("Play"));
+        QTRY_COMPARE(viewer.said(), 1);
+        QVERIFY(model.isPlaying);
+        QCOMPARE(viewer.asked(), "startRecord()");
+
+        // Forward, over the beginning of a stream.
+        PVAPI::recordRewind(30'000);
+        QVERIFY(model.seeking);
+        QVERIFY(!program.user.find("Pause")->isEnabled()); // until it is there
+        QCOMPARE(viewer.heard(), 0);
+        QTRY_VERIFY_WITH_TIMEOUT(!model.seeking, 10'000);
+        QTRY_VERIFY(model.isPlaying);
+        QCOMPARE(viewer.said(), 2);
+        QCOMPARE(viewer.heard(), 1);
+        QCOMPARE(viewer.asked(),
+                 "pauseRecord() seekRecord(30000 false) confirmStreamPrepared(stream$7) startRecord()");
+        QVERIFY(model.currentTime >= 30'000 && model.currentTime < 32'000);
+
+        // Back, over the start. Who changes their mind meanwhile gets there.
+        PVAPI::recordRewind(15'000);
+        PVAPI::recordRewind(10'000);
+        QVERIFY(!model.isPlaying);
+        QTRY_VERIFY(!model.seeking);
+        QTRY_VERIFY(model.isPlaying);
+        QCOMPARE(viewer.said(), 1);
+        QCOMPARE(viewer.asked(),
+                 "pauseRecord() " + FIRST_DATA.arg("") + " seekRecord(10000 true) startRecord()");
+
+        // To the end, where nothing plays.
+        PVAPI::recordRewind(59'900);
+        QTRY_VERIFY_WITH_TIMEOUT(!model.seeking, 10'000);
+        QTRY_VERIFY(!model.isPlaying && !model.record);
+        QCOMPARE(model.currentTime(), 60'000);
+        viewer.room.forget();
+        QVERIFY(program.user.press("Play"));
+        QCOMPARE(viewer.asked(), "");
+        QCOMPARE(viewer.room.complaints(), QStringList());
+    }
+
+    // Whatever ends a seek gives the sound back, and the bar.
+    void aSeekThatFails_data() {
+        QTest::addColumn<QString>("fault");
+        for (const char *fault : {"refused", "failed", "the line", "another room"})
+            QTest::newRow(fault) << fault;
+    }
+    void aSeekThatFails() {
+        QFETCH(QString, fault);
+        Viewer viewer(aMinute());
+        Program &program = *viewer.program;
+        record::RecordModel &model = viewer.model();
+        QVERIFY(program.user.press("Play"));
+        QTRY_VERIFY(model.isPlaying);
+        if (fault == "refused")
+            viewer.room.answer("record.seekRecord", QVariant());
+        else if (fault == "failed")
+            viewer.room.fail("record.seekRecord");
+        else
+            viewer.room.hold("record.seekRecord");
+        PVAPI::recordRewind(40'000);
+        QVERIFY(viewer.room.waitFor("record.seekRecord"));
+        Room live;
+        if (fault == "the line") {
+            viewer.room.hangUp();
+            QTRY_VERIFY(program.user.sees("Connect again"));
+            QVERIFY(!model.isPlaying && !model.seeking);
+            viewer.room.release("record.seekRecord");
+            QVERIFY(program.user.press("Connect again"));
+            QTRY_COMPARE(viewer.room.clients().size(), std::size_t(1));
+            QVERIFY(program.waitForRoom());
+            QTRY_COMPARE(model.duration(), 60'000);
+            QCOMPARE(model.currentTime(), 0);
+            QVERIFY(program.user.press("Play"));
+        } else if (fault == "another room") {
+            program.shell->invoke({live.link()});
+            QVERIFY(live.waitForClient());
+            QVERIFY(program.waitForRoom());
+            QVERIFY(PlayerType::isWeb());
+            QVERIFY(!viewer.bar());
+            QCOMPARE(viewer.heard(), 1);
+            return;
+        }
+        QTRY_VERIFY(!model.seeking && model.isPlaying);
+        QVERIFY(viewer.bar()->isEnabled());
+        QCOMPARE(viewer.heard(), 1);
+    }
+
+    void theBarByKeyboard() {
+        Viewer viewer(aMinute());
+        QWidget &window = viewer.program->window();
+        viewer.bar()->setFocus();
+        for (const double place : {5000, 10'000, 15'000}) { // the focus stays
+            test::type(&window, Qt::Key_Right);
+            QTRY_COMPARE(viewer.model().currentTime(), place);
+            QTRY_VERIFY(!viewer.model().seeking);
+        }
+        test::type(&window, Qt::Key_Left);
+        QTRY_VERIFY(!viewer.model().seeking);
+        QCOMPARE(viewer.model().currentTime(), 10'000);
+        QVERIFY(viewer.bar()->hasFocus());
+    }
+
+    // No control of a live room could give it back.
+    void aMutedReplayLeavesTheNextRoomItsSound() {
+        Viewer viewer(aMinute());
+        QVERIFY(viewer.program->user.press("Mute"));
+        QCOMPARE(viewer.heard(), 0);
+        Room live;
+        viewer.program->shell->invoke({live.link()});
+        QVERIFY(live.waitForClient());
+        QCOMPARE(viewer.heard(), 1);
+    }
+};
+
+PALVANT_SUITE(OnlineReplayTest)
+
+#include "OnlineReplayTest.moc"

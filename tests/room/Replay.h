@@ -1,0 +1,17 @@
+#pragma once
+
+#include "room/Performer.h"
+
+namespace palvant::room {
+
+// In place of a room, its recording: three minutes of the company, which the server replays with sound and
+// picture.
+class Replay {
+public:
+    explicit Replay(Room &room);
+
+private:
+    std::vector<std::unique_ptr<Performer>> m_performers;
+};
+
+} // namespace palvant::room
