@@ -2,6 +2,7 @@
 #include "modules/record/RecordFacade.h"
 #include "platform/media/MasterVolume.h"
 #include "platform/widgets/ScrubBar.h"
+#include "room/Performer.h"
 #include "support/Suite.h"
 #include "support/Tape.h"
 
@@ -14,6 +15,8 @@ namespace {
 test::Recording aMinute() {
     Room room;
     room.usersList.add({.id = "7", .name = "Ann"});
+    room.resources.add({.id = "plan", .name = "Plan", .type = "image"});
+    room.share.add({.type = room::Area::DOCUMENT, .id = "a", .resource = "plan"});
     test::Tape tape(room);
     tape.at(1000);
     room.chat.say("7", "Hello");
@@ -52,6 +55,7 @@ struct Viewer {
     }
 
     Room room;
+    room::Performer ann{room, "7", QImage(20, 20, QImage::Format_RGB32), false};
     std::optional<Program> program;
 };
 
@@ -86,7 +90,7 @@ private slots:
         QVERIFY(model.seeking);
         QVERIFY(!program.user.find("Pause")->isEnabled()); // until it is there
         QCOMPARE(viewer.heard(), 0);
-        QTRY_VERIFY_WITH_TIMEOUT(!model.seeking, 10'000);
+        QTRY_VERIFY(!model.seeking);
         QTRY_VERIFY(model.isPlaying);
         QCOMPARE(viewer.said(), 2);
         QCOMPARE(viewer.heard(), 1);
@@ -97,16 +101,16 @@ private slots:
         // Back, over the start. Who changes their mind meanwhile gets there.
         PVAPI::recordRewind(15'000);
         PVAPI::recordRewind(10'000);
-        QVERIFY(!model.isPlaying);
         QTRY_VERIFY(!model.seeking);
         QTRY_VERIFY(model.isPlaying);
         QCOMPARE(viewer.said(), 1);
+        QCOMPARE(program.podArea()->inDepth().last()->windowTitle(), "Plan"); // which is listed anew
         QCOMPARE(viewer.asked(),
                  "pauseRecord() " + FIRST_DATA.arg("") + " seekRecord(10000 true) startRecord()");
 
         // To the end, where nothing plays.
         PVAPI::recordRewind(59'900);
-        QTRY_VERIFY_WITH_TIMEOUT(!model.seeking, 10'000);
+        QTRY_VERIFY(!model.seeking);
         QTRY_VERIFY(!model.isPlaying && !model.record);
         QCOMPARE(model.currentTime(), 60'000);
         viewer.room.forget();
@@ -165,6 +169,12 @@ private slots:
     void theBarByKeyboard() {
         Viewer viewer(aMinute());
         QWidget &window = viewer.program->window();
+        test::type(&window, Qt::Key_Space);
+        QTRY_VERIFY(viewer.model().isPlaying);
+        test::type(&window, Qt::Key_Space);
+        QTRY_VERIFY(!viewer.model().isPlaying);
+        PVAPI::recordRewind(0);
+        QTRY_VERIFY(!viewer.model().seeking);
         viewer.bar()->setFocus();
         for (const double place : {5000, 10'000, 15'000}) { // the focus stays
             test::type(&window, Qt::Key_Right);
@@ -173,7 +183,7 @@ private slots:
         }
         test::type(&window, Qt::Key_Left);
         QTRY_VERIFY(!viewer.model().seeking);
-        QCOMPARE(viewer.model().currentTime(), 10'000);
+        QTRY_COMPARE(viewer.model().currentTime(), 10'000);
         QVERIFY(viewer.bar()->hasFocus());
     }
 

@@ -56,6 +56,7 @@ DESKTOP_PICTURE(desktopReplayPlays) {
 
 DESKTOP_PICTURE(desktopReplaySeeks) {
     auto *replay = new Replay(scene);
+    replay->model.rewindTo = 4'000'000;
     replay->model.seeking = true;
     return replay;
 }

@@ -47,9 +47,8 @@ Replay::Replay(Room &room) {
     for (const auto &[path, file] : stage.portal.files.asKeyValueRange())
         room.portal.files[path] = file;
     for (int i = 0; i < PERFORMERS.size(); ++i)
-        m_performers.push_back(
-            std::make_unique<Performer>(room, PERFORMERS[i], QImage::fromData(portrait(i)), i == 0,
-                                        [&room] { return room.record.time(); }));
+        m_performers.push_back(std::make_unique<Performer>(room, PERFORMERS[i], QImage::fromData(portrait(i)),
+                                                           i == 0, [&room] { return room.record.time(); }));
 }
 
 } // namespace palvant::room

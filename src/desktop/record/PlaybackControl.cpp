@@ -48,6 +48,15 @@ PlaybackControl::PlaybackControl(QWidget *parent)
     show();
 }
 
+// Who enters starts it with the next key.
+void PlaybackControl::showEvent(QShowEvent *event) {
+    VideoBar::showEvent(event);
+    if (event->spontaneous())
+        return;
+    m_focused = play; // it may still be disabled
+    play->setFocus();
+}
+
 void PlaybackControl::setTexts() {
     play->setAccessibleName(text("replayPlayback", "play"));
     pause->setAccessibleName(text("replayPlayback", "pause"));
@@ -62,7 +71,8 @@ PlaybackControl::State PlaybackControl::state() {
         return {model.currentRecordTime, model.totalTime, model.isPlaying, model.controlEnabled};
     }
     const record::RecordModel &model = *RecordModule::getInstance().model();
-    return {std::min(model.currentTime(), model.duration()), model.duration, model.isPlaying,
+    const double time = model.seeking ? model.rewindTo : model.currentTime;
+    return {std::min(time, model.duration()), model.duration, model.isPlaying,
             model.duration > 0 && !model.seeking};
 }
 

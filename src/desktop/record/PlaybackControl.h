@@ -12,6 +12,9 @@ class PlaybackControl final : public share::VideoBar {
 public:
     explicit PlaybackControl(QWidget *parent = nullptr);
 
+protected:
+    void showEvent(QShowEvent *event) override;
+
 private:
     // Milliseconds.
     struct State {

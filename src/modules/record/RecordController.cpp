@@ -154,14 +154,22 @@ void RecordController::rewindReplay(double position) {
         return;
     model()->seeking = true;
     model()->wasPlaying = model()->isPlaying();
-    if (model()->isPlaying) {
-        pauseReplay();
+    model()->fromStart = position < model()->currentTime;
+    if (model()->isPlaying)
         PVAPI::pauseAllExternalVideo();
-    }
-    if (position >= model()->currentTime)
+    if (!model()->fromStart) {
+        if (model()->isPlaying)
+            pauseReplay();
         return seekRecord(position, false);
-    model()->fromStart = true;
-    PVAPI::rewindModules();
+    }
+    if (!model()->isPlaying)
+        return PVAPI::rewindModules();
+    // What the server still says until it has paused would stay in the past.
+    const auto paused = [this](const QVariant &) {
+        if (model()->seeking)
+            PVAPI::rewindModules();
+    };
+    remoteCall("pauseRecord", {}, paused, paused);
 }
 
 void RecordController::modulesLoaded(const SystemEvent &) {
@@ -179,7 +187,7 @@ void RecordController::seekRecord(double position, bool fromStart) {
         PVAPI::seekAllExternalVideo();
         PVAPI::playAllExternalVideo(!model()->isPlaying);
     };
-    remoteCall("seekRecord", {position, fromStart}, sought, [this](const QVariant &) { finishRecordSeek(); });
+    remoteCall("seekRecord", {position, fromStart}, sought, [this](const QVariant &) { endSeek(); });
 }
 
 // The server waits until these streams have pictures. What the list begins with is of no use here.
@@ -198,8 +206,13 @@ void RecordController::confirmStreamPrepared(const QString &streamName) {
 }
 
 void RecordController::finishRecordSeek() {
-    if (!model()->seeking) // a seek that was refused, or that ended with the line
+    if (!model()->seeking || model()->fromStart) // it was asked for none
         return;
+    model()->currentTime = model()->rewindTo;
+    endSeek();
+}
+
+void RecordController::endSeek() {
     model()->seeking = false;
     m_tests.clear();
     if (model()->wasPlaying)

@@ -54,6 +54,7 @@ private:
     void setStreamOffset(const QString &name, int offset);
     void seekMethodsSent(const QVariantList &streams);
     void finishRecordSeek();
+    void endSeek();
     void modulesLoaded(const SystemEvent &);
     void seekRecord(double position, bool fromStart);
     void changed(const QString &field);

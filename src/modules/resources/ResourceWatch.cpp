@@ -18,11 +18,12 @@ void ResourceWatch::watch(const QString &id) {
 }
 
 void ResourceWatch::find() {
-    const ResourceModel &model = *ResourceModule::getInstance().model();
-    m_resource = model.getResourceById(m_id);
-    if (!m_resource)
+    const auto listed = ResourceModule::getInstance().model()->getResourceById(m_id);
+    if (!listed || listed == m_resource)
         return;
-    model.resourceList.disconnect(this);
+    if (m_resource)
+        m_resource->disconnect(this);
+    m_resource = listed;
     connect(m_resource.get(), &Record::fieldChanged, this, &ResourceWatch::changed);
     emit changed();
 }

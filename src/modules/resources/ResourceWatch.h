@@ -4,7 +4,7 @@
 
 namespace palvant::resources {
 
-// One of the room's files or links, for what names it by its id: the room may list it only later.
+// One of the room's files or links, for what names it by its id: the room may list it only later, or anew.
 class ResourceWatch final : public QObject {
     Q_OBJECT
 
