@@ -33,7 +33,10 @@ RecordController::RecordController()
     callback("seekMethodsSent", &RecordController::seekMethodsSent);
     callback("finishRecordSeek", &RecordController::finishRecordSeek);
 
-    connect(&m_clock, &Timer::ticked, this, [this] { model()->currentTime = model()->currentTime + kTick; });
+    connect(&m_clock, &Timer::ticked, this, [this] {
+        const double now = Clock::now();
+        model()->currentTime = model()->currentTime + now - std::exchange(m_ticked, now);
+    });
     connect(model(), &Record::fieldChanged, this, &RecordController::changed);
     StaticDispatcher::instance().subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this,
                                            &RecordController::modulesLoaded);
@@ -141,10 +144,10 @@ void RecordController::changed(const QString &field) {
     }
     if (!isPlaying && field != model()->seeking.name())
         return;
-    if (model()->isPlaying && !model()->seeking)
-        m_clock.start();
-    else
-        m_clock.stop();
+    if (!model()->isPlaying || model()->seeking)
+        return m_clock.stop();
+    m_ticked = Clock::now();
+    m_clock.start();
 }
 
 void RecordController::rewindReplay(double position) {

@@ -60,6 +60,7 @@ private:
     void changed(const QString &field);
 
     Timer m_clock; // counts the time of a recording that plays
+    double m_ticked = 0;
     std::vector<std::unique_ptr<NetStreamExtended>> m_tests;
 };
 
