@@ -79,6 +79,7 @@ private slots:
         QVERIFY(PlayerType::isOnlineReplay());
         QCOMPARE(viewer.room.clients().front()->signIn(), QVariantList({"7", "s"}));
         QCOMPARE(model.recordInfo()->scopeCaption(), recording.caption);
+        QCOMPARE(program.window().windowTitle(), recording.caption);
         QCOMPARE(viewer.asked(), FIRST_DATA.arg("getViewingRecordInfo() "));
         QVERIFY(program.user.press("Play"));
         QTRY_COMPARE(viewer.said(), 1);

@@ -7,6 +7,7 @@
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
+#include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/ShareFacade.h"
@@ -135,6 +136,9 @@ void RecordController::pauseReplay() {
 }
 
 void RecordController::changed(const QString &field) {
+    if (field == model()->recordInfo.name() && model()->recordInfo())
+        controlpanel::ControlPanelModule::getInstance().model()->title =
+            model()->recordInfo()->scopeCaption();
     const bool isPlaying = field == model()->isPlaying.name();
     if (isPlaying && PlayerType::isOnlineReplay()) {
         if (model()->isPlaying)

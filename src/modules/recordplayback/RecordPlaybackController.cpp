@@ -9,7 +9,6 @@
 #include "core/session/SoundManager.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/store/Storage.h"
-#include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/record/RecordModule.h"
 #include "modules/record/RecorderEvent.h"
 #include "modules/recordplayback/RecordFileReader.h"
@@ -46,7 +45,6 @@ void RecordPlaybackController::getData() {
     if (!m_isReloading && PlayerType::isDesktopReplay()) {
         const record::RecordInfoPointer info = RecordFileReader::getInstance().recordInfo();
         record::RecordModule::getInstance().model()->recordInfo = info;
-        controlpanel::ControlPanelModule::getInstance().model()->title = info->scopeCaption();
         model()->totalTime = info->getDuration();
         if (streams.folder.isEmpty())
             streams.folder = Storage::path(RecordFileReader::TEMP_DIRECTORY);
