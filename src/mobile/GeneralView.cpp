@@ -50,8 +50,8 @@ GeneralView::GeneralView()
     bottomBar = new SlidingBar(makeBottomBar(), Qt::BottomEdge);
     middle = new QHBoxLayout;
     middle->setSpacing(dp(theme::line));
-    middle->addWidget(viewStack, 3);
-    middle->addWidget(conferenceGroup, 2);
+    middle->addWidget(viewStack);
+    middle->addWidget(conferenceGroup);
     // What lies in them doesn't move the line between them.
     for (QWidget *side : {static_cast<QWidget *>(viewStack), static_cast<QWidget *>(conferenceGroup)})
         side->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
@@ -94,6 +94,7 @@ QWidget *GeneralView::makeBottomBar() {
     conferenceButton->setPicture("conference");
     conferenceButton->setSelected(true);
     nobodyOnAir = new Label("muted");
+    nobodyOnAir->setWordWrap(true);
     auto *bar = new Panel("bar");
     auto *row = new QHBoxLayout(bar);
     row->setContentsMargins(dp(theme::gap), dp(theme::gapSmall), dp(theme::gap), dp(theme::gapSmall));
@@ -148,6 +149,7 @@ void GeneralView::resizeEvent(QResizeEvent *) {
     shareView->placeControls(hasTitles ? nullptr : shareControls);
     chat->showTitle(hasTitles);
     conferenceGroup->titleLabel->setVisible(hasTitles);
+    placeFaces();
 }
 
 void GeneralView::placeBars(bool areShown, bool atOnce) {
@@ -160,11 +162,15 @@ void GeneralView::placeBars(bool areShown, bool atOnce) {
     bottomBar->setShown(areShown || (isOnAir && isNeeded), atOnce);
 }
 
-// They stay where they are when the bars come and go.
+// They have two fifths of the room between the bars, and stay where they are when the bars come and go.
 void GeneralView::placeFaces() {
     const bool isTyping = MobileManager::instance().usingKeyboard();
     const auto missing = [=](const SlidingBar *bar) { return isTyping ? 0 : bar->hiddenHeight(); };
-    conferenceGroup->setContentsMargins(0, isUpright() ? 0 : missing(topBar), 0, missing(bottomBar));
+    const int above = missing(topBar), below = missing(bottomBar);
+    const int between = std::max(1, height() - topBar->height() - bottomBar->height() - above - below);
+    middle->setStretch(0, 3 * between + (isUpright() ? 5 * above : 0));
+    middle->setStretch(1, 2 * between + (isUpright() ? 5 * below : 0));
+    conferenceGroup->setContentsMargins(0, isUpright() ? 0 : above, 0, below);
 }
 
 void GeneralView::idle(int ticks) {

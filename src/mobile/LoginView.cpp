@@ -28,6 +28,7 @@ LoginView::LoginView()
     : title(new Label("headline")), explanation(new Label("muted")), codeEntrance(new QWidget),
       code(new RoundedTextInput), connectButton(new Button("greenButton")), progress(new QWidget),
       connecting(new Label("muted")) {
+    explanation->setWordWrap(true);
     auto *entry = new QGridLayout(codeEntrance);
     entry->setContentsMargins(0, 0, 0, 0);
     entry->setVerticalSpacing(dp(theme::gap));

@@ -54,6 +54,24 @@ static QStringList nameless(QWidget *page) {
     return found;
 }
 
+// Finds what is shown before it has a place: it flashes up as a window of its own, and isn't painted well
+// later.
+class Strays final : public QObject {
+public:
+    Strays() { qApp->installEventFilter(this); }
+
+    const QWidget *page = nullptr;
+    QStringList found;
+
+private:
+    bool eventFilter(QObject *object, QEvent *event) override {
+        const auto *widget = event->type() == QEvent::Show ? qobject_cast<QWidget *>(object) : nullptr;
+        if (widget && widget != page && widget->windowType() == Qt::Window)
+            found << widget->metaObject()->className();
+        return false;
+    }
+};
+
 static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names) {
     QSize size;
     for (const auto &row : rows) {
@@ -98,8 +116,8 @@ static int show(const gallery::Picture &picture) {
 }
 
 // gallery [folder] [name filter] [language]: draws what the files beside this one register, one PNG for each
-// picture, language and size, and a sheet of them all. It fails where a control has no name for a screen reader,
-// and where a style or a picture doesn't exist.
+// picture, language and size, and a sheet of them all. It fails where a control has no name for a screen reader
+// or is shown before it has a place, and where a style or a picture doesn't exist.
 int main(int argc, char **argv) {
     const bool shows = argc == 3 && QByteArrayView(argv[1]) == "--show";
     if (!shows && qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
@@ -126,14 +144,16 @@ int main(int argc, char **argv) {
         theme::setDensity(picture.density);
         const bool isDesktop = picture.density == theme::Density::Mouse;
         const QList<QSize> sizes = isDesktop ? QList{QSize(1024, 600), QSize(1280, 800)}
-                                             : QList{QSize(640, 360), QSize(960, 540), QSize(1280, 800)};
+                                             : QList{QSize(360, 640), QSize(640, 360), QSize(1280, 800)};
         QList<QImage> row;
-        QStringList unnamed;
+        QStringList unnamed, strayed;
         for (const QString &language : languages) {
             if (!test::installTexts(language))
                 qFatal("no texts in %s", qPrintable(language));
             for (const QSize &size : sizes) {
+                Strays strays;
                 const std::unique_ptr<QWidget> page(picture.make(Scene{language, size}));
+                strays.page = page.get();
                 page->resize(size);
                 page->show();
                 settle(page.get());
@@ -142,12 +162,17 @@ int main(int argc, char **argv) {
                     QString("%1.%2.%3x%4.png").arg(name, language).arg(size.width()).arg(size.height())));
                 row << drawn.scaledToHeight(rowHeight, Qt::SmoothTransformation);
                 unnamed << nameless(page.get());
+                strayed << strays.found;
             }
         }
-        unnamed.removeDuplicates();
-        for (const QString &control : unnamed)
-            std::cerr << qPrintable(name) << ": " << qPrintable(control) << " has no accessible name\n";
-        faults += int(unnamed.size());
+        const auto complain = [&](QStringList controls, const char *about) {
+            controls.removeDuplicates();
+            for (const QString &control : controls)
+                std::cerr << qPrintable(name) << ": " << qPrintable(control) << about << '\n';
+            faults += int(controls.size());
+        };
+        complain(unnamed, " has no accessible name");
+        complain(strayed, " is shown before it has a place");
         rows << row;
         names << name;
     }

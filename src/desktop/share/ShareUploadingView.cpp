@@ -22,7 +22,6 @@ ShareUploadingView::ShareUploadingView(const std::shared_ptr<share::UploadShareA
     uploadProgress->setMaximumWidth(dp(widest));
     uploadProgress->setLabel("%3%%");
     auto *cancelButton = new Button("greyButton", text("resources", "btnCancelUpload"));
-    cancelButton->setVisible(uploadingResource != nullptr);
     auto *column = new QVBoxLayout(this);
     const int margin = dp(theme::margin);
     column->setContentsMargins(margin, margin, margin, margin);
@@ -33,13 +32,14 @@ ShareUploadingView::ShareUploadingView(const std::shared_ptr<share::UploadShareA
           {"muted", notice}}) {
         auto *label = new Label(style, line);
         label->setAlignment(Qt::AlignCenter);
-        label->setHidden(line.isEmpty());
         column->addWidget(label);
+        label->setHidden(line.isEmpty());
     }
     auto *row = new QHBoxLayout;
     row->addWidget(uploadProgress);
     column->addLayout(row);
     column->addWidget(cancelButton, 0, Qt::AlignCenter);
+    cancelButton->setVisible(uploadingResource != nullptr);
     column->addStretch();
     if (!uploadingResource)
         return;

@@ -25,6 +25,7 @@ using chat::ShownMessages;
 using chat::WhomVO;
 
 static constexpr int greatestLines = 3;
+static constexpr int leastWidthWithAll = 1000;
 
 static std::shared_ptr<chat::Chat> findChat(const QString &id) {
     return PVAPI::chatGetAllChats().find([&](const chat::Chat &chat) { return chat.id == id; });
@@ -162,7 +163,9 @@ void ChatView::showReader() {
     titleLabel->setText(chat);
     dataGroup->setAccessibleName(chat);
     m_kindLabel->setText(isPrivate() ? text("chat", "labelPrivate") : QString());
-    whomBtn->setText(reader);
+    // Where there is little room to write, only a picture stands for everybody.
+    const bool isForAll = !m_whom && m_currentChat && m_currentChat->type == chat::ChatTypes::PUBLIC;
+    whomBtn->setText(isForAll && width() < dp(leastWidthWithAll) ? QString() : reader);
     whomBtn->setPicture(isForOne() ? "lock" : "people");
     whomBtn->setAccessibleName(text("chat", "labelWhom") + ' ' + reader);
     messageTextArea->setPrompt(reader + ':');
@@ -177,6 +180,7 @@ void ChatView::showTitle(bool isShown) {
 
 void ChatView::resizeEvent(QResizeEvent *) {
     whomBtn->setMaximumWidth(width() * 2 / 5);
+    showReader();
 }
 
 // What is between two participants looks it: what is read, and what is written.

@@ -19,8 +19,7 @@ class ShownMessages;
 
 namespace palvant::mobile {
 
-// The room's chats, one at a time, and a line to write in. The button beside that always names who will read
-// it.
+// The room's chats, one at a time, and a line to write in. The button beside that tells who will read it.
 class ChatView final : public QWidget {
     Q_OBJECT
 

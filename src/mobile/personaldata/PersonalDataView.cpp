@@ -74,8 +74,8 @@ void PersonalDataView::createForm(QVBoxLayout *form) {
             validators.append(*validator);
         (qobject_cast<RolesItem *>(item) ? rolesContainer : form)->addWidget(item);
     }
-    rolesHeader->setVisible(rolesContainer->count() > 0);
     form->addWidget(rolesHeader);
+    rolesHeader->setVisible(rolesContainer->count() > 0);
     form->addLayout(rolesContainer);
 }
 

@@ -7,32 +7,49 @@
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ZoomArea.h"
 
-#include <QGridLayout>
+#include <QBoxLayout>
 
 namespace palvant::mobile {
 
 static constexpr double near = 3; // after a double tap
 static constexpr int toolsHeight = 540;
+static constexpr int leastWidthBesideTools = 1000; // of the window
 
 WhiteboardMobileView::WhiteboardMobileView(share::SharedPage *page, QWidget *parent)
-    : QWidget(parent), page(page), m_tools(new QWidget) {
-    auto *whole = new QGridLayout(this);
-    whole->setContentsMargins(0, 0, 0, 0);
-    whole->setSpacing(0);
-    whole->addWidget(m_tools, 0, 0);
-    whole->addWidget(page, 0, 1);
-    whole->setColumnStretch(1, 1);
-    auto *headerPanel = new whiteboard::HeaderPanel(page->board->board, Qt::Vertical);
-    headerPanel->setContentsMargins(dp(theme::gapSmall), dp(theme::gapSmall), dp(theme::gapSmall), 0);
-    // They stay where the thumb is, when the bars go as well.
-    headerPanel->setMaximumHeight(dp(toolsHeight));
+    : QWidget(parent), page(page), m_tools(new QWidget),
+      m_whole(new QBoxLayout(QBoxLayout::LeftToRight, this)) {
+    m_whole->setContentsMargins(0, 0, 0, 0);
+    m_whole->setSpacing(0);
+    m_whole->addWidget(m_tools);
+    m_whole->addWidget(page, 1);
     auto *tools = new QHBoxLayout(m_tools);
     tools->setContentsMargins(0, 0, 0, 0);
-    tools->addWidget(headerPanel);
-    permissions::allow(headerPanel, {permissions::PermissionVO::SHARE_DRAWING});
+    makeTools(Qt::Vertical);
     connect(page->surface, &ZoomArea::doubleTapped, this, [surface = page->surface](const QPointF &point) {
         surface->zoomTo(surface->isWhole() ? near : 1, point);
     });
+}
+
+void WhiteboardMobileView::makeTools(Qt::Orientation orientation) {
+    delete m_headerPanel;
+    m_headerPanel = new whiteboard::HeaderPanel(page->board->board, orientation);
+    const int gap = dp(theme::gapSmall);
+    m_headerPanel->setContentsMargins(gap, gap, gap, orientation == Qt::Vertical ? 0 : gap);
+    // They stay where the thumb is, when the bars go as well.
+    if (orientation == Qt::Vertical)
+        m_headerPanel->setMaximumHeight(dp(toolsHeight));
+    m_tools->layout()->addWidget(m_headerPanel);
+    permissions::allow(m_headerPanel, {permissions::PermissionVO::SHARE_DRAWING});
+}
+
+// The tools are beside the page, or above it on a phone that is held upright.
+void WhiteboardMobileView::resizeEvent(QResizeEvent *) {
+    const bool isBeside = window()->width() >= dp(leastWidthBesideTools);
+    const auto direction = isBeside ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom;
+    if (m_whole->direction() == direction)
+        return;
+    m_whole->setDirection(direction);
+    makeTools(isBeside ? Qt::Vertical : Qt::Horizontal);
 }
 
 bool WhiteboardMobileView::isDrawing() const {

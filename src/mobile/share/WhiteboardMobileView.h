@@ -2,6 +2,12 @@
 
 #include "modules/share/views/SharedPage.h"
 
+class QBoxLayout;
+
+namespace palvant::whiteboard {
+class HeaderPanel;
+}
+
 namespace palvant::mobile {
 
 // What can be drawn on, with its tools: a whiteboard, or the pages of a subclass.
@@ -16,10 +22,16 @@ public:
     void showTools(bool areShown);
 
 protected:
+    void resizeEvent(QResizeEvent *event) override;
+
     share::SharedPage *const page;
 
 private:
+    void makeTools(Qt::Orientation orientation);
+
     QWidget *const m_tools;
+    QBoxLayout *const m_whole;
+    whiteboard::HeaderPanel *m_headerPanel = nullptr;
 };
 
 } // namespace palvant::mobile
