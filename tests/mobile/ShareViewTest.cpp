@@ -156,7 +156,10 @@ private slots:
         QVERIFY(guest.user.press("Page 3 of 3"));
         auto *list = static_cast<QListView *>(guest.user.find("Go to page"));
         QVERIFY(list);
-        QCOMPARE(list->currentIndex().row(), 2);
+        const auto marked = [list] { return list->selectionModel()->selectedIndexes().value(0).row(); };
+        QCOMPARE(marked(), 2);
+        room.share.turnTo("a", 1); // somebody else is quicker
+        QTRY_COMPARE(marked(), 1);
         test::tap(list->viewport(), list->visualRect(list->model()->index(0, 0)).center());
         QTRY_COMPARE(color(), QColor(Qt::red));
         QCOMPARE(room.commands().count("share.setCurrentPage"), 2);
@@ -299,6 +302,12 @@ private slots:
         };
         // No stroke moves the board.
         QTRY_COMPARE(board->height(), guest.program.window().height());
+        // On a phone held upright, the tools are above it.
+        const QSize lying = guest.program.window().size();
+        guest.program.window().resize(360, 640);
+        QTRY_COMPARE(board->width(), 360);
+        guest.program.window().resize(lying);
+        QTRY_COMPARE(board->height(), lying.height());
         for (std::size_t i = 1; i < 4; ++i) {
             draw();
             QTRY_COMPARE(shapes(), i);

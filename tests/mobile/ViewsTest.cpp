@@ -6,6 +6,7 @@
 #include "mobile/PopUpSizeManager.h"
 #include "mobile/SlidingBar.h"
 #include "mobile/conference/ConferenceView.h"
+#include "modules/conference/views/SimpleBroadcastingRenderer.h"
 #include "platform/widgets/phone/IdleTime.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
@@ -328,6 +329,14 @@ private slots:
                       *faces = view->findChild<mobile::ConferenceView *>();
         program.window().resize(360, 640);
         QTRY_VERIFY(faces->isVisible() && faces->y() > page->geometry().bottom());
+        // The page has the room that the bars leave, and nobody's face moves.
+        const QWidget *face = faces->findChild<conference::SimpleBroadcastingRenderer *>();
+        const auto place = [&] { return QRect(face->mapTo(view, QPoint()), face->size()); };
+        const QRect before = place();
+        for (int i = 0; i < 40; ++i)
+            view->findChild<IdleTime *>()->tick();
+        QTRY_COMPARE(page->y(), 0);
+        QCOMPARE(place(), before);
         program.window().resize(640, 360);
         QTRY_VERIFY(faces->x() > page->geometry().right());
     }

@@ -14,14 +14,14 @@ namespace palvant::mobile {
 
 static constexpr int columns = 5;
 
-PageCallout::PageCallout(QWidget *anchor, int pagesNumber, int currentPage) : Callout(anchor) {
+PageCallout::PageCallout(QWidget *anchor, int pagesNumber, int currentPage)
+    : Callout(anchor), list(new QListView) {
     const QString title = text("mobile", "goToPage");
     setAccessibleName(title);
     QStringList numbers;
     for (int page = 1; page <= pagesNumber; ++page)
         numbers.append(QString::number(page));
 
-    auto *list = new QListView;
     list->setAccessibleName(title);
     list->setModel(new QStringListModel(numbers, list));
     list->setEditTriggers(QAbstractItemView::NoEditTriggers);
@@ -39,7 +39,7 @@ PageCallout::PageCallout(QWidget *anchor, int pagesNumber, int currentPage) : Ca
     list->setMaximumHeight(rows * dp(theme::touch) + 2);
     const QModelIndex current = list->model()->index(currentPage - 1, 0);
     list->setCurrentIndex(current);
-    connect(this, &PopUp::opened, list, [list, current] { list->scrollTo(current); });
+    connect(this, &PopUp::opened, list, [this, current] { list->scrollTo(current); });
 
     const auto choose = [this](const QModelIndex &page) {
         if (!isOpen())
@@ -61,6 +61,11 @@ PageCallout::PageCallout(QWidget *anchor, int pagesNumber, int currentPage) : Ca
     column->setSpacing(dp(theme::gapSmall));
     column->addLayout(header);
     column->addWidget(list, 1);
+}
+
+// The list stays where the participant has scrolled it.
+void PageCallout::setCurrentPage(int page) {
+    list->selectionModel()->select(list->model()->index(page - 1, 0), QItemSelectionModel::ClearAndSelect);
 }
 
 } // namespace palvant::mobile

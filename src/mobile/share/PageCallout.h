@@ -2,6 +2,8 @@
 
 #include "mobile/share/Callout.h"
 
+class QListView;
+
 namespace palvant::mobile {
 
 // The pages of a document by their numbers, from 1 on.
@@ -11,8 +13,14 @@ class PageCallout final : public Callout {
 public:
     PageCallout(QWidget *anchor, int pagesNumber, int currentPage);
 
+    // Marks the page that the room is at by now.
+    void setCurrentPage(int page);
+
 signals:
     void chosen(int page);
+
+private:
+    QListView *const list;
 };
 
 } // namespace palvant::mobile

@@ -189,6 +189,8 @@ void ShareView::choosePage() {
     auto *callout = new PageCallout(pagesCounter, document->totalPages, document->currentPage + 1);
     connect(callout, &PageCallout::chosen, this,
             [id = document->id()](int page) { PVAPI::shareSetPageOnServer(id, page - 1); });
+    connect(document.get(), &Record::fieldChanged, callout,
+            [callout, area = document.get()] { callout->setCurrentPage(area->currentPage + 1); });
     callout->open(this);
     m_callout = callout;
 }

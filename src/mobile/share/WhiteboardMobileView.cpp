@@ -13,7 +13,6 @@ namespace palvant::mobile {
 
 static constexpr double near = 3; // after a double tap
 static constexpr int toolsHeight = 540;
-static constexpr int leastWidthBesideTools = 1000; // of the window
 
 WhiteboardMobileView::WhiteboardMobileView(share::SharedPage *page, QWidget *parent)
     : QWidget(parent), page(page), m_tools(new QWidget),
@@ -44,12 +43,12 @@ void WhiteboardMobileView::makeTools(Qt::Orientation orientation) {
 
 // The tools are beside the page, or above it on a phone that is held upright.
 void WhiteboardMobileView::resizeEvent(QResizeEvent *) {
-    const bool isBeside = window()->width() >= dp(leastWidthBesideTools);
-    const auto direction = isBeside ? QBoxLayout::LeftToRight : QBoxLayout::TopToBottom;
+    const bool isUpright = window()->height() > window()->width();
+    const auto direction = isUpright ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight;
     if (m_whole->direction() == direction)
         return;
     m_whole->setDirection(direction);
-    makeTools(isBeside ? Qt::Vertical : Qt::Horizontal);
+    makeTools(isUpright ? Qt::Horizontal : Qt::Vertical);
 }
 
 bool WhiteboardMobileView::isDrawing() const {

@@ -105,17 +105,21 @@ void ScrubBar::showTipAt(int x, int time) {
     m_tip->raise();
 }
 
-void ScrubBar::paintEvent(QPaintEvent *event) {
-    QSlider::paintEvent(event);
-    if (m_loaded == 0)
-        return;
+// Without a handle for whoever may only watch.
+void ScrubBar::paintEvent(QPaintEvent *) {
+    QPainter painter(this);
     QStyleOptionSlider option;
     initStyleOption(&option);
+    option.subControls = QStyle::SC_SliderGroove;
+    option.subControls.setFlag(QStyle::SC_SliderHandle, isEnabled());
+    option.state.setFlag(QStyle::State_Sunken, isSliderDown());
+    style()->drawComplexControl(QStyle::CC_Slider, &option, &painter, this);
+    if (m_loaded == 0)
+        return;
     const QRect handle = style()->subControlRect(QStyle::CC_Slider, &option, QStyle::SC_SliderHandle, this);
     const int end = handle.width() / 2 + int((width() - handle.width()) * m_loaded);
     if (handle.right() >= end)
         return;
-    QPainter painter(this);
     const int thick = dp(2 * theme::line);
     painter.fillRect(QRect(handle.right(), height() / 2 - thick / 2, end - handle.right(), thick),
                      theme::outline);

@@ -390,9 +390,11 @@ void ThemeStyle::drawComplexControl(ComplexControl control, const QStyleOptionCo
         fade(painter, option);
         paintPanel(*painter, groove, theme::pressed, theme::radius);
         paintPanel(*painter, done, theme::accent, theme::radius);
-        const QRect knob = centred({dp(indicator), dp(indicator)}, handle);
-        paintPanel(*painter, knob, theme::background, indicator);
-        paintPanel(*painter, knob.adjusted(1, 1, -1, -1), held ? theme::accent : theme::text, indicator);
+        if (option->subControls & SC_SliderHandle) {
+            const QRect knob = centred({dp(indicator), dp(indicator)}, handle);
+            paintPanel(*painter, knob, theme::background, indicator);
+            paintPanel(*painter, knob.adjusted(1, 1, -1, -1), held ? theme::accent : theme::text, indicator);
+        }
         if (showsKeyboardFocus(*option))
             paintFocus(*painter, option->rect, theme::radiusSmall);
         break;

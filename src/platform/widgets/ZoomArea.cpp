@@ -183,7 +183,7 @@ void ZoomArea::glideTo(const QRectF &place, int milliseconds) {
     m_glide.start();
 }
 
-// What is looked at closely stays where it is on the screen.
+// What is looked at closely stays where it is on the screen. What is seen whole stays so.
 void ZoomArea::resizeEvent(QResizeEvent *) {
     const QPoint origin = mapTo(window(), QPoint());
     const QPoint shift = std::exchange(m_origin, origin) - origin;
@@ -191,7 +191,9 @@ void ZoomArea::resizeEvent(QResizeEvent *) {
     if (m_fitsWidth)
         fitWidth();
     else
-        setPlace(isWhole() ? scaled(1) : settled(m_place.translated(shift)));
+        setPlace(isWhole()                               ? scaled(1)
+                 : m_scale < 1 && m_greatestPercent <= 0 ? scaled(m_scale)
+                                                         : settled(m_place.translated(shift)));
 }
 
 // --- Fingers
