@@ -5,6 +5,7 @@
 #include "lib/whiteboard/TextInput.h"
 #include "lib/whiteboard/WhiteBoardView.h"
 #include "platform/widgets/ColorSwatcherPanel.h"
+#include "platform/widgets/ColorSwatcherPicker.h"
 #include "platform/widgets/Theme.h"
 #include "support/Screen.h"
 #include "support/Suite.h"
@@ -561,6 +562,17 @@ private slots:
         button("Pen")->click();
         QVERIFY(!view.board.activeTool());
         QVERIFY(!button("Pen")->isChecked());
+    }
+
+    void aNarrowPhoneHasAllColours() {
+        test::Screen screen;
+        screen.resize(320, 640);
+        ColorSwatcherPicker picker(&screen);
+        picker.click();
+        auto *palette = screen.popUp()->findChild<ColorSwatcherPanel *>();
+        const int pitch = (palette->width() - 1) / ColorSwatcherPanel::COLUMNS;
+        test::tap(palette, {19 * pitch + pitch / 2, 11 * pitch + pitch / 2});
+        QCOMPARE(picker.selectedColor(), 0xFFFFFFFF);
     }
 
     void paletteColours() {

@@ -33,20 +33,28 @@ QRgb ColorSwatcherPanel::colorAt(int column, int row) {
 ColorSwatcherPanel::ColorSwatcherPanel(QWidget *parent) : QWidget(parent) {
     setMouseTracking(true);
     setFocusPolicy(Qt::StrongFocus);
-    setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+    QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Fixed);
+    policy.setHeightForWidth(true);
+    setSizePolicy(policy);
 }
 
-int ColorSwatcherPanel::pitch() const {
-    return dp(CELL);
+// A narrow phone has smaller ones.
+int ColorSwatcherPanel::pitch(int width) const {
+    return std::clamp((width - 1) / COLUMNS, 1, dp(CELL));
 }
 
 QSize ColorSwatcherPanel::sizeHint() const {
-    return {COLUMNS * pitch() + 1, ROWS * pitch() + 1 + fontMetrics().height() + dp(theme::gap)};
+    const int width = COLUMNS * dp(CELL) + 1;
+    return {width, heightForWidth(width)};
+}
+
+int ColorSwatcherPanel::heightForWidth(int width) const {
+    return ROWS * pitch(width) + 1 + dp(theme::gap) + fontMetrics().height();
 }
 
 void ColorSwatcherPanel::paintEvent(QPaintEvent *) {
     QPainter painter(this);
-    const int side = pitch();
+    const int side = pitch(width());
     for (int column = 0; column < COLUMNS; ++column) {
         for (int row = 0; row < ROWS; ++row)
             painter.fillRect(column * side + 1, row * side + 1, side - 1, side - 1,
@@ -72,7 +80,7 @@ void ColorSwatcherPanel::paintEvent(QPaintEvent *) {
 // A line belongs to the cell before it.
 void ColorSwatcherPanel::hover(QPointF place) {
     const auto cell = [this](double at, int count) {
-        return std::clamp(int(std::ceil(at / pitch())) - 1, 0, count - 1);
+        return std::clamp(int(std::ceil(at / pitch(width()))) - 1, 0, count - 1);
     };
     mark({cell(place.x(), COLUMNS), cell(place.y(), ROWS)});
 }
@@ -85,7 +93,8 @@ void ColorSwatcherPanel::mark(QPoint cell) {
 
 void ColorSwatcherPanel::mouseReleaseEvent(QMouseEvent *event) {
     hover(event->position());
-    if (QRect(0, 0, COLUMNS * pitch() + 1, ROWS * pitch() + 1).contains(event->position().toPoint()))
+    if (QRect(0, 0, COLUMNS * pitch(width()) + 1, ROWS * pitch(width()) + 1)
+            .contains(event->position().toPoint()))
         select();
 }
 

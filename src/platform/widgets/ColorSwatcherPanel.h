@@ -19,6 +19,7 @@ public:
     void setSelectedColor(QRgb color) { m_selectedColor = color; }
 
     QSize sizeHint() const override;
+    int heightForWidth(int width) const override;
 
 signals:
     void hovered(QRgb color);
@@ -36,7 +37,7 @@ private:
     void mark(QPoint cell);
     void select();
     // Of one cell with its line.
-    int pitch() const;
+    int pitch(int width) const;
 
     QRgb m_selectedColor = 0;
     QPoint m_cell{-1, -1}; // the marked one
