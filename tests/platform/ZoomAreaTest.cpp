@@ -189,8 +189,8 @@ private slots:
         m_area->resize(400, 360);
         QTRY_COMPARE(m_area->place(), QRectF(0, 30, 400, 300));
         m_area->setScale(0.5);
-        m_area->resize(200, 100); // still all in sight
-        QTRY_COMPARE(m_area->scale(), 0.5);
+        m_area->resize(200, 75);
+        QTRY_COMPARE(m_area->place(), QRectF(50, 0, 100, 75));
     }
 
 private:

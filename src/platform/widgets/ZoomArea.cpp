@@ -183,17 +183,19 @@ void ZoomArea::glideTo(const QRectF &place, int milliseconds) {
     m_glide.start();
 }
 
-// What is looked at closely stays where it is on the screen. What is seen whole stays so.
+// What is looked at closely stays where it is on the screen, and what is seen whole stays so.
 void ZoomArea::resizeEvent(QResizeEvent *) {
     const QPoint origin = mapTo(window(), QPoint());
     const QPoint shift = std::exchange(m_origin, origin) - origin;
+    const QRectF whole = scaled(1);
+    const bool wasSmaller = m_scale < 1 && m_greatestPercent <= 0;
     m_glide.stop();
     if (m_fitsWidth)
         fitWidth();
+    else if (isWhole() || (wasSmaller && m_place.width() > whole.width()))
+        setPlace(whole);
     else
-        setPlace(isWhole()                               ? scaled(1)
-                 : m_scale < 1 && m_greatestPercent <= 0 ? scaled(m_scale)
-                                                         : settled(m_place.translated(shift)));
+        setPlace(settled(m_place.translated(shift)));
 }
 
 // --- Fingers
