@@ -1,5 +1,6 @@
 #include "platform/media/TiledPicture.h"
 
+#include "platform/media/PictureReader.h"
 #include "platform/media/Worker.h"
 #include "platform/widgets/ForeignPicture.h"
 
@@ -9,20 +10,27 @@
 
 namespace palvant::media {
 
+static constexpr std::size_t kMany = 100; // parts that wait
+
 class TiledPicture::Decoder {
 public:
     explicit Decoder(TiledPicture *picture) : m_picture(picture) {}
+    ~Decoder() {
+        drop();
+        m_worker.end();
+    }
 
     void add(const QByteArray &file, const std::optional<QPoint> &at) {
         {
             const std::lock_guard lock(m_mutex);
-            m_files.push_back({file, at, m_era});
+            m_files.push_back({file, at, m_era, m_drops});
         }
         m_worker.wake();
     }
     void drop() {
         const std::lock_guard lock(m_mutex);
         m_files.clear();
+        ++m_drops;
     }
     // Also what has been decoded and is on its way.
     void forget() {
@@ -35,34 +43,56 @@ private:
         QByteArray content;
         std::optional<QPoint> at;
         int era;
+        int drops;
     };
+    using Files = std::deque<File>;
 
-    std::optional<File> next() {
+    Files next() {
         const std::lock_guard lock(m_mutex);
-        if (m_files.empty())
-            return {};
-        File file = std::move(m_files.front());
-        m_files.pop_front();
-        return file;
+        return std::exchange(m_files, {});
+    }
+
+    // Without the parts that later ones cover: a replay that goes far ahead brings hours of them at once.
+    static Files thin(const Files &files) {
+        Files seen;
+        QRegion covered;
+        for (auto file = files.crbegin(); file != files.crend(); ++file) {
+            const QRect place(file->at.value_or(QPoint()), PictureReader(file->content).size());
+            if (file->at && QRegion(place).subtracted(covered).isEmpty())
+                continue;
+            covered += place;
+            seen.push_front(*file);
+        }
+        return seen;
     }
 
     std::optional<double> work() {
-        while (const std::optional<File> file = next()) {
-            const QImage image = readForeignPicture(file->content, LONGEST_SIDE);
-            const auto show = [this, image = image.convertToFormat(QImage::Format_RGB32), at = file->at,
-                               era = file->era] {
-                if (era == m_era)
-                    m_picture->take(image, at);
-            };
-            QMetaObject::invokeMethod(m_picture, show, Qt::QueuedConnection);
+        for (Files files = next(); !files.empty(); files = next()) {
+            if (files.size() > kMany)
+                files = thin(files);
+            for (const File &file : files) {
+                if (file.drops == m_drops)
+                    decode(file);
+            }
         }
         return {};
+    }
+
+    void decode(const File &file) {
+        const QImage image = readForeignPicture(file.content, LONGEST_SIDE);
+        const auto show = [this, image = image.convertToFormat(QImage::Format_RGB32), at = file.at,
+                           era = file.era] {
+            if (era == m_era)
+                m_picture->take(image, at);
+        };
+        QMetaObject::invokeMethod(m_picture, show, Qt::QueuedConnection);
     }
 
     TiledPicture *const m_picture;
     int m_era = 0; // the event thread's
     std::mutex m_mutex;
-    std::deque<File> m_files;
+    Files m_files;
+    std::atomic<int> m_drops = 0; // what came before the last of them is of no use
     Worker m_worker{[this] { return work(); }};
 };
 
