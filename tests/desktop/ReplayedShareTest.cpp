@@ -1,5 +1,6 @@
 #include "Replay.h"
 #include "desktop/share/ShareView.h"
+#include "modules/record/RecordFacade.h"
 #include "modules/recordplayback/RecorderOutput.h"
 #include "modules/share/views/StreamVideoPlayer.h"
 #include "modules/share/views/UniversalVideoView.h"
@@ -232,6 +233,47 @@ private slots:
         PVAPI::playRecordPlayback();
         QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 16'000);
         QVERIFY(isAt((PVAPI::recordGetOfflineTime() - 11'000) / 1000));
+    }
+
+    // The server replays, and says when each thing was.
+    void clipsFollowTheServersReplay() {
+        test::Recording recording;
+        {
+            Room room;
+            room.resources.add({.id = "r", .convertStatus = "converted", .path = clipLink, .type = "url"});
+            room.share.add({.type = Area::LINKED_VIDEO, .id = "v", .resource = "r"});
+            Tape tape(room);
+            tape.at(5000);
+            tape.call("share", "playExternalVideo", {"v"});
+            tape.at(20'000);
+            tape.call("share", "pauseExternalVideo", {"v"});
+            recording = tape.recording;
+        }
+        Room room;
+        room.record.offer(recording);
+        test::Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        const auto &replay = *program.modules.record.model();
+        const auto isAt = [&](double place) {
+            return QTest::qWaitFor([&] { return std::abs(placeOf(program.window()) - place) < 0.3; });
+        };
+        const auto seek = [&](double time) {
+            PVAPI::recordRewind(time);
+            QTRY_VERIFY_WITH_TIMEOUT(!replay.seeking, 10'000);
+        };
+        seek(12'000);
+        QVERIFY(isAt(7));
+        seek(30'000);
+        QVERIFY(isAt(15));
+        seek(9000);
+        QVERIFY(isAt(4));
+        PVAPI::recordPlay();
+        QTRY_VERIFY(replay.currentTime > 12'000);
+        QVERIFY(isAt(replay.currentTime / 1000 - 5));
+        PVAPI::recordPause();
+        QTRY_VERIFY(!replay.isPlaying);
+        QTRY_COMPARE(test::Clip::of(program.window()).state(), test::Clip::Paused);
+        QVERIFY(isAt(replay.currentTime / 1000 - 5));
     }
 
     // It plays by itself, and tells a program outside what plays.

@@ -99,8 +99,8 @@ void Recording::confirmStreamPrepared(Client &, const QString &stream) {
 
 void Recording::say(double until) {
     for (; m_next < m_recording.calls.size() && m_recording.calls[m_next].time < until; ++m_next) {
-        const QVariantList &params = m_recording.calls[m_next].params;
-        m_room.call(params[0].toString(), params[1].toString(), params.mid(2));
+        const auto &[time, params] = m_recording.calls[m_next];
+        m_room.call(params[0].toString(), params[1].toString(), params.mid(2) + QVariantList{time});
     }
 }
 
