@@ -30,22 +30,23 @@ namespace palvant::desktop {
 MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWindowsContainer) {
     new WidgetsManager(podArea);
     openDialogs();
-    auto *resources = new ResourceBlockView;
     auto *row = new QHBoxLayout;
     row->setSpacing(0);
     row->addWidget(podArea, 1);
-    row->addWidget(resources);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
-    if (!PlayerType::isReplay()) // nothing there can be steered
-        column->addWidget(new ControlPanelView);
     column->addLayout(row, 1);
+    if (!PlayerType::isReplay()) { // nothing there can be steered
+        column->insertWidget(0, new ControlPanelView);
+        auto *resources = new ResourceBlockView;
+        row->addWidget(resources);
+        const auto showResources = [resources] { resources->setVisible(ResourceBlockView::isOpened()); };
+        connect(&Cookies::i(), &BaseProxyObject::propertyChanged, resources, showResources);
+        showResources();
+    }
     if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay()) // a recorder would film it
         column->addWidget(new PlaybackControl);
-    const auto showResources = [resources] { resources->setVisible(ResourceBlockView::isOpened()); };
-    connect(&Cookies::i(), &BaseProxyObject::propertyChanged, resources, showResources);
-    showResources();
 }
 
 // Those that the modules ask for.

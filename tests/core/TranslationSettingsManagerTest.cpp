@@ -13,6 +13,15 @@ class TranslationSettingsManagerTest final : public QObject {
     Q_OBJECT
 
 private slots:
+    // Comes first, while there is none yet.
+    void aLiveRoomAfterAReplayHasItsDevices() {
+        test::Phone phone;
+        PlayerType::setType(PlayerType::ONLINE_REPLAY);
+        QCOMPARE(TranslationSettingsManager::instance().currentCameraIndex(), -1);
+        PlayerType::setType(PlayerType::MOBILE);
+        QCOMPARE(TranslationSettingsManager::instance().currentCameraIndex(), 0);
+    }
+
     void asksTheParticipantOnce_data() {
         QTest::addColumn<Permission>("permission");
         QTest::addColumn<QStringList>("atOnce");

@@ -1,5 +1,6 @@
 #include "Replay.h"
 #include "core/session/SoundManager.h"
+#include "lib/popups/AlertEX.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/model/WhiteBoardShareArea.h"
@@ -249,6 +250,32 @@ private slots:
 
         QVERIFY(user.press("About this recording"));
         QTRY_VERIFY(user.sees(tape.recording.caption));
+    }
+
+    // There is nothing to press that a recording can't do, and nobody in it can ask for anything.
+    void whoeverSeesItTakesNoPart() {
+        Room room;
+        room.usersList.add({.id = "7", .name = "Ann"});
+        room.controlPanel.add({.name = "pollWindow", .uid = "w5"});
+        room.polls.add(
+            {.id = "p", .name = "Lunch", .open = true, .variants = {{"1", "Soup"}}, .started = true});
+        Tape tape(room);
+        tape.at(1000);
+        tape.call("usersList", "confirmReadyStatus", {});
+        tape.call("conference", "forceCameraStart", {"7"});
+        tape.call("conference", "userRejectedCamera", {"7", true});
+        room.chat.say("7", "Hello");
+        tape.at(2000);
+        Replay replay(tape.write());
+        const test::User &user = replay.program.user;
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
+        replay.seek(2000);
+        QTRY_COMPARE(replay.shown(), "Ann \"Hello\" Lunch!");
+        QVERIFY(user.sees("Soup"));
+        QVERIFY(replay.program.window().findChildren<AlertEX *>().isEmpty());
+        for (const char *name : {"Send", "To everyone", "Answer"})
+            QVERIFY2(!user.find(name), name);
+        QVERIFY(!user.sees("Files and links"));
     }
 
 private:

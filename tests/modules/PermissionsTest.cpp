@@ -67,7 +67,7 @@ private slots:
         QTEST(commands.join(' '), "expected");
 
         NetConnectionManager::getInstance().clientCall("usersList", "confirmReadyStatus", {});
-        QCOMPARE(guest.participant.boxes().isEmpty(), PlayerType::isServerRecord());
+        QCOMPARE(guest.participant.boxes().isEmpty(), PlayerType::isReplay());
     }
 
     void aFaultyListChangesNothing() {

@@ -1,11 +1,15 @@
 #include "core/connection/CallbackTable.h"
 
+#include "core/PlayerType.h"
+
 namespace palvant {
 
 QVariant CallbackTable::call(const QString &command, const QVariantList &arguments, bool keepSurplus) const {
     const auto callback = m_callbacks.constFind(command);
     if (callback == m_callbacks.cend() || !m_object)
         throw Error("No such method");
+    if (callback->isLive && PlayerType::isReplay())
+        return {};
     qsizetype count = arguments.size();
     if (count > callback->greatest && !keepSurplus)
         --count;

@@ -27,6 +27,8 @@ public:
     // All functions are of one object, and end with it.
     template<class Object, class Class, class Result, class... Parameters>
     void add(const QString &command, Object *object, Result (Class::*function)(Parameters...));
+    // From now on, nothing happens when a replay says this.
+    void makeLive(const QString &command) { m_callbacks[command].isLive = true; }
 
     // Throws when there is no such function, when it doesn't take the arguments, and what it throws itself.
     // Of arguments that are too many the last one is dropped, unless the surplus is kept.
@@ -42,6 +44,7 @@ private:
         qsizetype greatest = 0;
         bool isOpen = false;
         bool takesTime = false;
+        bool isLive = false;
         std::function<QVariant(Arguments)> run;
     };
 
@@ -88,7 +91,7 @@ void CallbackTable::add(const QString &command, Object *object, Result (Class::*
         }
     };
     m_object = object;
-    m_callbacks.insert(command, {least, greatest, isOpen, takesTime, run});
+    m_callbacks.insert(command, {least, greatest, isOpen, takesTime, false, run});
 }
 
 template<class Parameter>

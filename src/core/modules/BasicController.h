@@ -60,6 +60,13 @@ protected:
     void callback(const QString &command, Member Object::*function) {
         m_callbacks.add(command, static_cast<Object *>(this), function);
     }
+    // The same for what touches the participant's devices, or asks something of them. Whoever sees a
+    // recording was not meant.
+    template<class Member, class Object>
+    void liveCallback(const QString &command, Member Object::*function) {
+        callback(command, function);
+        m_callbacks.makeLive(command);
+    }
 
     // Notices that every controller hears, from its construction on. Those of a connection that has been
     // replaced are left out.

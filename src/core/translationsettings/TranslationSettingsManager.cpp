@@ -47,16 +47,23 @@ std::optional<DeviceCamera> findCamera(const QList<DeviceCamera> &cameras, Test 
 
 TranslationSettingsManager &TranslationSettingsManager::instance() {
     static TranslationSettingsManager manager;
+    manager.findDevices();
     return manager;
 }
 
 TranslationSettingsManager::TranslationSettingsManager()
     : micGain(this, "micGain", storedGain(), Announce::EveryWrite) {
     connect(this, &Record::fieldChanged, this, &TranslationSettingsManager::apply);
-    if (PlayerType::isOnline()) {
-        initCamera();
-        initMicrophone();
-    }
+    findDevices();
+}
+
+// Not for a replay, but a live room may come after it.
+void TranslationSettingsManager::findDevices() {
+    if (m_hasFoundDevices || !PlayerType::isOnline())
+        return;
+    m_hasFoundDevices = true;
+    initCamera();
+    initMicrophone();
 }
 
 void TranslationSettingsManager::apply(const QString &field) {

@@ -113,6 +113,7 @@ signals:
 private:
     static constexpr int ENCODE_QUALITY = 7; // until a preset decides
 
+    void findDevices();
     void initCamera();
     void initMicrophone();
     void apply(const QString &field);
@@ -130,6 +131,7 @@ private:
     template<class Kind>
     void setDefault(const ObservableList<Kind> &presets, const QString &name);
 
+    bool m_hasFoundDevices = false;
     QMetaObject::Connection m_activeVideoPreset;
     media::Camera m_camera;
     media::Microphone m_microphone;

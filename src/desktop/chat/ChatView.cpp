@@ -1,5 +1,6 @@
 #include "desktop/chat/ChatView.h"
 
+#include "core/PlayerType.h"
 #include "desktop/chat/ChatArea.h"
 #include "desktop/chat/ChatMenu.h"
 #include "desktop/chat/MessageMenu.h"
@@ -102,6 +103,8 @@ QWidget *ChatView::createControls() {
     line->addWidget(smileyButton, 0, Qt::AlignBottom);
     line->addWidget(send, 0, Qt::AlignBottom);
     auto *controls = new QWidget;
+    if (PlayerType::isReplay())
+        controls->hide();
     auto *column = new QVBoxLayout(controls);
     const int margin = dp(theme::gap);
     column->setContentsMargins(margin, dp(theme::gapSmall), margin, margin);

@@ -1,5 +1,6 @@
 #include "desktop/polls/PollView.h"
 
+#include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/PopupManager.h"
 #include "desktop/polls/PollsFreeAnswersList.h"
@@ -56,6 +57,7 @@ PollView::PollView()
     column->addWidget(scrollArea(rows), 1);
     column->addLayout(answer);
     column->addLayout(host);
+    sendAnswerButton->setHidden(PlayerType::isReplay());
     for (QWidget *control : std::initializer_list<QWidget *>{start, stop, showResultsCheckbox})
         allow(control, {PermissionVO::ROOM_ADMINISTRATION});
 
@@ -133,7 +135,7 @@ void PollView::setProcessAnswer(bool processAnswer) {
 }
 
 void PollView::showState() {
-    const bool isAnswering = m_poll && m_poll->started && !m_processAnswer;
+    const bool isAnswering = m_poll && m_poll->started && !m_processAnswer && !PlayerType::isReplay();
     const bool seesResults =
         m_poll && (m_poll->showResults || permissions::isAllowed({PermissionVO::ROOM_ADMINISTRATION}));
     m_question->setText(m_poll ? m_poll->name() : QString());

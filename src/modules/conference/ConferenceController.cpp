@@ -30,28 +30,28 @@ ConferenceController::ConferenceController(std::shared_ptr<ConferenceModel> mode
     callback("changeSettingsParameter", &Self::changeSettingsParameter);
     callback("setSettings", &Self::setSettings);
     callback("setPresence", &Self::setPresence);
-    callback("setDefaultVideoPreset", &Self::setDefaultVideoPreset);
-    callback("setDefaultAudioPreset", &Self::setDefaultAudioPreset);
-    callback("setDefaultEchoPreset", &Self::setDefaultEchoPreset);
-    callback("askForBroadcastSettings", &Self::askForBroadcastSettings);
-    callback("userBroadcastSettings", &Self::userBroadcastSettings);
-    callback("rejectBroadcastSettings", &Self::rejectBroadcastSettings);
-    callback("rejectBroadcastSettingsOnMobile", &Self::rejectBroadcastSettingsOnMobile);
-    callback("setUserBroadcastingSettings", &Self::setUserBroadcastingSettings);
-    callback("turnOnTranslation", &Self::turnOnTranslation);
-    callback("turnOffTranslation", &Self::turnOffTranslation);
-    callback("turnOnCamera", &Self::turnOnCamera);
-    callback("turnOffCamera", &Self::turnOffCamera);
-    callback("turnOnMicrophone", &Self::turnOnMicrophone);
-    callback("turnOffMicrophone", &Self::turnOffMicrophone);
-    callback("forceMicrophoneStart", &Self::forceMicrophoneStart);
-    callback("forceCameraStart", &Self::forceCameraStart);
-    callback("forceMicrophoneStop", &Self::forceMicrophoneStop);
-    callback("forceCameraStop", &Self::forceCameraStop);
-    callback("removeForceMicrophoneAlert", &Self::removeForceMicrophoneAlert);
-    callback("removeForceCameraAlert", &Self::removeForceCameraAlert);
-    callback("userRejectedMicrophone", &Self::userRejectedMicrophone);
-    callback("userRejectedCamera", &Self::userRejectedCamera);
+    liveCallback("setDefaultVideoPreset", &Self::setDefaultVideoPreset);
+    liveCallback("setDefaultAudioPreset", &Self::setDefaultAudioPreset);
+    liveCallback("setDefaultEchoPreset", &Self::setDefaultEchoPreset);
+    liveCallback("askForBroadcastSettings", &Self::askForBroadcastSettings);
+    liveCallback("userBroadcastSettings", &Self::userBroadcastSettings);
+    liveCallback("rejectBroadcastSettings", &Self::rejectBroadcastSettings);
+    liveCallback("rejectBroadcastSettingsOnMobile", &Self::rejectBroadcastSettingsOnMobile);
+    liveCallback("setUserBroadcastingSettings", &Self::setUserBroadcastingSettings);
+    liveCallback("turnOnTranslation", &Self::turnOnTranslation);
+    liveCallback("turnOffTranslation", &Self::turnOffTranslation);
+    liveCallback("turnOnCamera", &Self::turnOnCamera);
+    liveCallback("turnOffCamera", &Self::turnOffCamera);
+    liveCallback("turnOnMicrophone", &Self::turnOnMicrophone);
+    liveCallback("turnOffMicrophone", &Self::turnOffMicrophone);
+    liveCallback("forceMicrophoneStart", &Self::forceMicrophoneStart);
+    liveCallback("forceCameraStart", &Self::forceCameraStart);
+    liveCallback("forceMicrophoneStop", &Self::forceMicrophoneStop);
+    liveCallback("forceCameraStop", &Self::forceCameraStop);
+    liveCallback("removeForceMicrophoneAlert", &Self::removeForceMicrophoneAlert);
+    liveCallback("removeForceCameraAlert", &Self::removeForceCameraAlert);
+    liveCallback("userRejectedMicrophone", &Self::userRejectedMicrophone);
+    liveCallback("userRejectedCamera", &Self::userRejectedCamera);
 }
 
 void ConferenceController::getData() {
@@ -163,18 +163,15 @@ void ConferenceController::getTranslationSettings() {
 }
 
 void ConferenceController::setDefaultVideoPreset(const QString &name) {
-    if (!PlayerType::isReplay())
-        Manager::instance().setDefaultVideoPreset(name);
+    Manager::instance().setDefaultVideoPreset(name);
 }
 
 void ConferenceController::setDefaultAudioPreset(const QString &name) {
-    if (!PlayerType::isReplay())
-        Manager::instance().setDefaultAudioPreset(name);
+    Manager::instance().setDefaultAudioPreset(name);
 }
 
 void ConferenceController::setDefaultEchoPreset(const QString &name) {
-    if (!PlayerType::isReplay())
-        Manager::instance().setDefaultEchoPreset(name);
+    Manager::instance().setDefaultEchoPreset(name);
 }
 
 // --- Hosts set the devices of others
@@ -215,8 +212,6 @@ void ConferenceController::setUserSettings(const QString &userId, const UserBroa
 }
 
 void ConferenceController::setUserBroadcastingSettings(const QVariantList &settings) {
-    if (PlayerType::isReplay())
-        return;
     StoredSettings::take(*ParamsReader(settings).readObject<UserBroadcastingSettings>());
     broadcast.change(Own::Keep, Own::Keep);
 }
@@ -229,8 +224,6 @@ static QString nameOf(OwnBroadcast::Device device) {
 }
 
 void ConferenceController::askForStart(Own::Device device, const QString &hostId) {
-    if (PlayerType::isReplay())
-        return;
     const QString name = nameOf(device);
     if (Manager::showAlert(device == Own::Microphone))
         return remoteCall("reject" + name, {false});
@@ -262,8 +255,6 @@ void ConferenceController::closeQuestion(Own::Device device) {
 }
 
 void ConferenceController::stop(Own::Device device, const QString &hostId) {
-    if (PlayerType::isReplay())
-        return;
     if (device == Own::Camera)
         turnOffCamera();
     else

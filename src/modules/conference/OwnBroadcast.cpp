@@ -2,7 +2,6 @@
 
 #include "core/Const.h"
 #include "core/ModelsFacade.h"
-#include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/log/LogUtil.h"
 #include "modules/conference/ConferenceController.h"
@@ -46,8 +45,6 @@ OwnBroadcast::OwnBroadcast(ConferenceController &controller, ConferenceModel &mo
 // --- The line
 
 void OwnBroadcast::change(Wish camera, Wish microphone) {
-    if (PlayerType::isReplay())
-        return;
     const Request request{camera, microphone};
     for (const Device device : {Camera, Microphone}) {
         if (request[device] == Off)

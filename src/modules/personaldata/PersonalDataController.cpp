@@ -26,7 +26,7 @@ PersonalDataController::PersonalDataController()
                  "org.zelvora.palvant.modules.personaldata.PersonalDataController",
                  std::make_shared<PersonalDataModel>()) {
     Secrets::keepLists(ModulesNames::PERSONAL_DATA);
-    callback("setValidationResult", &PersonalDataController::setValidationResult);
+    liveCallback("setValidationResult", &PersonalDataController::setValidationResult);
     StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this,
                                            &PersonalDataController::localeChanged);
 }

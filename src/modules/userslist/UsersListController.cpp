@@ -15,10 +15,10 @@ UsersListController::UsersListController(std::shared_ptr<UsersListModel> model)
     callback("removeUsers", &UsersListController::removeUsers);
     callback("dropHand", &UsersListController::dropHand);
     callback("removeEmotions", &UsersListController::removeEmotions);
-    callback("getActiveStatus", &UsersListController::getActiveStatus);
+    liveCallback("getActiveStatus", &UsersListController::getActiveStatus);
     callback("updatePresenceCheckUsers", &UsersListController::updatePresenceCheckUsers);
     callback("clearPresenceCheck", &UsersListController::clearPresenceCheck);
-    callback("confirmReadyStatus", &UsersListController::confirmReadyStatus);
+    liveCallback("confirmReadyStatus", &UsersListController::confirmReadyStatus);
     callback("clearPresenceReadyStatus", &UsersListController::clearPresenceReadyStatus);
 }
 
@@ -95,7 +95,7 @@ void UsersListController::clearPresenceCheck() {
 }
 
 void UsersListController::confirmReadyStatus() {
-    if (PlayerType::isServerRecord() || (m_readyAlert && m_readyAlert->isOpen()))
+    if (m_readyAlert && m_readyAlert->isOpen())
         return;
     m_readyAlert = AlertEX::show(
         {.message = text("usersList", "presenceCheckText"),

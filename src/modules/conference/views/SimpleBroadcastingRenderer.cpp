@@ -226,7 +226,7 @@ void SimpleBroadcastingRenderer::tick() {
     const double currentBPR = stream && stream->data() ? stream->data()->videoBytesPerSecond() : 0;
     if (stream && PlayerType::isIOS())
         stream->receiveVideo(m_data->receiveVideo && stream->videoCodec() != h264);
-    const bool isStill = currentBPR == 0 && showsVideo() && !PlayerType::isDesktopReplay();
+    const bool isStill = currentBPR == 0 && showsVideo() && !PlayerType::isReplay();
     if (std::exchange(m_caption->isStill, isStill) != isStill)
         m_caption->update();
 }
