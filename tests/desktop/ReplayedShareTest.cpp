@@ -144,6 +144,7 @@ private slots:
         QTest::addColumn<QString>("area");
         QTest::addColumn<QString>("copy");
         QTest::newRow("an uploaded film") << Area::VIDEO << "film.flv";
+        QTest::newRow("a linked film") << Area::LINKED_VIDEO << "film.flv";
         QTest::newRow("a linked clip, of which there is a copy") << Area::LINKED_VIDEO << clipCopy;
         QTest::newRow("a linked clip, from its service") << Area::LINKED_VIDEO << "";
     }
@@ -154,8 +155,9 @@ private slots:
         const bool isLinked = area == Area::LINKED_VIDEO;
         room.resources.add({.id = "r",
                             .convertStatus = "converted",
-                            .path = isLinked ? clipLink : "film.flv",
-                            .type = isLinked ? "url" : "video"});
+                            .path = copy == "film.flv" ? "http://127.0.0.1:1/film.flv" : clipLink,
+                            .type = isLinked ? "url" : "video",
+                            .convertedFileName = copy});
         Tape tape(room);
         tape.at(1000);
         Area video{.type = area, .id = "v", .resource = "r", .duration = 20};
@@ -190,6 +192,7 @@ private slots:
             tape.call("record", "closeStream", {"videov"});
         }
 
+        tape.recording.duration = 160'000;
         Replay replay(tape.write({{copy, film}}));
         const QWidget &window = replay.program.window();
         const auto isAt = [&](double place) {
@@ -229,9 +232,16 @@ private slots:
         const double stands = (PVAPI::recordGetOfflineTime() - 2000) / 1000;
         QTest::qWait(500);
         QVERIFY(isAt(stands));
-        replay.seek(13'000);
+        if (isLinked) { // nor does it begin again when it is over
+            replay.seek(150'000);
+            PVAPI::playRecordPlayback();
+            QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 151'500);
+            QVERIFY(isAt(copy.isEmpty() ? test::Clip::LENGTH : end));
+            PVAPI::pauseRecordPlayback();
+        }
+        replay.seek(13'500);
         PVAPI::playRecordPlayback();
-        QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 16'000);
+        QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 15'000);
         QVERIFY(isAt((PVAPI::recordGetOfflineTime() - 11'000) / 1000));
     }
 

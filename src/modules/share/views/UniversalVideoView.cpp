@@ -60,7 +60,7 @@ UniversalVideoView::~UniversalVideoView() {
 
 // --- What plays it
 
-// By the link, as soon as the room lists it.
+// By the link, as soon as the room lists it. A recording may hold a copy of the film.
 void UniversalVideoView::choose() {
     ResourceVO &link = *m_link.resource();
     const bool isVimeo = link.isVimeoURL(); // the first time it changes the link, which leads here again
@@ -78,7 +78,9 @@ void UniversalVideoView::choose() {
     } else if (isVimeo) {
         showClip(HostedVideoPlayer::VIMEO, QString::number(link.vimeoClipId()));
     } else {
-        showFilm(isWebLink(QUrl(link.path())) ? link.path() : PVAPI::shareGetSource(link));
+        const QString copy = PVAPI::getFilePathFromFilesDirectory(link.convertedFileName);
+        const bool isElsewhere = copy.isEmpty() && isWebLink(QUrl(link.path()));
+        showFilm(isElsewhere ? link.path() : PVAPI::shareGetSource(link));
     }
 }
 
@@ -94,7 +96,7 @@ void UniversalVideoView::showFilm(const QString &source) {
     join();
 }
 
-// A recording may hold a copy.
+// It may hold one of these, too.
 void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, const QString &id) {
     if (service.name == HostedVideoPlayer::YOUTUBE.name)
         m_youTubeId = id;
