@@ -32,7 +32,8 @@ void ExternalVideoShareArea::stop(double time) {
     const double played = playing ? time - m_recordTime : 0;
     m_recordTime = time;
     playing = false;
-    seekPosition = int(seekPosition + played);
+    // A recording may name any time.
+    seekPosition = int(std::clamp<double>(seekPosition + played, 0, std::numeric_limits<int>::max()));
 }
 
 void ExternalVideoShareArea::moveTo(int position, double time) {
