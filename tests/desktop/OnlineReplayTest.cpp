@@ -1,5 +1,6 @@
 #include "Program.h"
 #include "modules/record/RecordFacade.h"
+#include "modules/share/model/VideoShareArea.h"
 #include "platform/media/MasterVolume.h"
 #include "platform/widgets/ScrubBar.h"
 #include "room/Performer.h"
@@ -186,6 +187,22 @@ private slots:
         QTRY_VERIFY(!viewer.model().seeking);
         QTRY_COMPARE(viewer.model().currentTime(), 10'000);
         QVERIFY(viewer.bar()->hasFocus());
+    }
+
+    void aVideoIsToldItsPlace() {
+        Room room;
+        for (const char *id : {"7", "my video"})
+            room.share.add({.type = room::Area::VIDEO, .id = id});
+        room.share.add({.type = room::Area::LINKED_VIDEO, .id = "clip"});
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        int offset = 0;
+        for (const char *name : {"video7", "videomy video", "videoclip", "video8", "stream$7", "video"})
+            room.call("record", "setStreamOffset", {name, offset += 1000});
+        const share::ShareModel &model = *program.modules.share.model();
+        QTRY_COMPARE(model.getShareAreaById<share::VideoShareArea>("my video")->offsetTime(), 2000);
+        QCOMPARE(model.getShareAreaById<share::VideoShareArea>("7")->offsetTime(), 1000);
+        QCOMPARE(room.complaints(), QStringList());
     }
 
     // No control of a live room could give it back.

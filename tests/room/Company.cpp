@@ -69,7 +69,7 @@ void addPoll(Room &room) {
 } // namespace
 
 Company::Company(Room &room, QObject *parent)
-    : QObject(parent), m_room(room), m_materials(room), m_film(room, "video") {
+    : QObject(parent), m_room(room), m_materials(room), m_film(room, *room.share.find("video")) {
     int number = 0;
     for (const Somebody &somebody : PEOPLE) {
         const QString picture = QString("faces/%1.png").arg(somebody.id);

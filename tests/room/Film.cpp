@@ -2,41 +2,33 @@
 
 namespace palvant::room {
 
-Film::Film(Room &room, const QString &areaId, QObject *parent)
-    : QObject(parent), m_room(room), m_areaId(areaId) {
-    m_time.start();
-    connect(&m_timer, &QTimer::timeout, this, &Film::show);
-    m_timer.start(1000 / 15);
+// None for a moment after each jump.
+static Projector::Clock placeOf(Room &room, const QString &areaId) {
+    return [&room, areaId, begin = std::optional<int>()]() mutable -> std::optional<double> {
+        const Area *video = room.share.find(areaId);
+        const std::optional<int> position =
+            video && video->isPlaying ? std::optional(video->position) : std::nullopt;
+        if (std::exchange(begin, position) != position || !position)
+            return {};
+        return room.share.place(*video);
+    };
 }
 
-void Film::show() {
-    const QString stream = "video" + m_areaId;
-    const Area *video = m_room.share.find(m_areaId);
-    if (!video || !video->isPlaying) {
-        m_begin = {};
-        return;
-    }
-    if (std::exchange(m_begin, video->position) != video->position) {
-        m_encoder.begin();
-        m_room.streams.begin(stream);
-    }
-    const double part = m_room.share.place(*video) / 1000. / video->duration;
-    const QSize size(video->width, video->height);
-    QImage image(size, QImage::Format_RGB32);
-    QPainter painter(&image);
-    painter.setRenderHint(QPainter::Antialiasing);
+Film::Film(Room &room, const Area &video, Clock clock, QObject *parent)
+    : Projector(room, "video" + video.id, {video.width, video.height},
+                clock ? std::move(clock) : placeOf(room, video.id), parent),
+      m_duration(video.duration) {}
+
+void Film::paint(QPainter &painter, double milliseconds) {
+    const double part = milliseconds / 1000 / m_duration;
     painter.setPen(Qt::NoPen);
-    painter.scale(size.width() / 100., size.height() / 100.);
+    painter.scale(m_size.width() / 100., m_size.height() / 100.);
     painter.fillRect(0, 0, 100, 100, QColor("#8fb8c9").darker(100 + int(160 * std::abs(part - 0.5))));
     painter.setBrush(QColor("#ffe9a0"));
     painter.drawEllipse(QPointF(100 * part, 70 - 50 * std::sin(M_PI * part)), 5,
-                        5. * size.width() / size.height());
+                        5. * m_size.width() / m_size.height());
     painter.fillRect(0, 70, 100, 30, QColor("#2f5d7c"));
     painter.fillRect(QRectF(0, 97, 100 * part, 3), QColor("#c9792f"));
-    painter.end();
-    const quint32 now = quint32(m_time.elapsed());
-    for (const QByteArray &message : m_encoder.encode(media::Frame(image), now, {.size = size}))
-        m_room.streams.send(stream, {rtmp::MessageType::Video, now, message});
 }
 
 } // namespace palvant::room

@@ -1,28 +1,21 @@
 #pragma once
 
-#include "platform/media/VideoEncoder.h"
-#include "room/Room.h"
-
-#include <QTimer>
+#include "room/Projector.h"
 
 namespace palvant::room {
 
 // Plays the video of an area to everybody, as a server does with a file, in a new stream after each pause and
 // jump: the sun crosses the sky from the beginning to the end.
-class Film : public QObject {
+class Film final : public Projector {
     Q_OBJECT
 public:
-    Film(Room &room, const QString &areaId, QObject *parent = nullptr);
+    // Where it is, unless the room's area says so.
+    Film(Room &room, const Area &video, Clock clock = {}, QObject *parent = nullptr);
 
 private:
-    void show();
+    void paint(QPainter &painter, double milliseconds) override;
 
-    Room &m_room;
-    const QString m_areaId;
-    QElapsedTimer m_time;
-    QTimer m_timer;
-    media::VideoEncoder m_encoder;
-    std::optional<int> m_begin; // where in the video the stream began
+    const int m_duration; // in seconds
 };
 
 } // namespace palvant::room

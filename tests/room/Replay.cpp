@@ -9,6 +9,9 @@ namespace palvant::room {
 namespace {
 
 constexpr int SECONDS = 180;
+constexpr int POLL_ENDS = 15; // its window closes
+constexpr int FILM_BEGINS = 80;
+constexpr int FILM_ENDS = 140;
 
 // Who is on air, in the order of their portraits.
 const QStringList PERFORMERS{"anna", "boris"};
@@ -19,7 +22,12 @@ const QMap<int, std::function<void(Share &)>> SHOWN{
     {35, [](Share &share) { share.turnTo("presentation", 1); }},
     {50, [](Share &share) { share.turnTo("presentation", 2); }},
     {70, [](Share &share) { share.select("whiteboard"); }},
-    {120, [](Share &share) { share.select("document"); }},
+    {FILM_BEGINS,
+     [](Share &share) {
+         share.select("video");
+         share.play("video");
+     }},
+    {FILM_ENDS, [](Share &share) { share.select("document"); }},
 };
 
 test::Recording record(Room &stage) {
@@ -33,6 +41,15 @@ test::Recording record(Room &stage) {
         company.act();
         if (const auto show = SHOWN.value(second))
             show(stage.share);
+        if (second == POLL_ENDS) {
+            tape.call("controlPanel", "removeViews", {QVariant(QVariantList{"w5"})});
+        } else if (second == FILM_BEGINS) {
+            tape.call("record", "createStream", {"videovideo", "harbour.mp4"});
+            tape.call("record", "playStream", {"videovideo", 0});
+        } else if (second == FILM_ENDS) {
+            tape.call("record", "closeStream", {"videovideo"});
+            tape.call("share", "finishVideo", {"video"});
+        }
     }
     tape.at(SECONDS * 1000);
     tape.recording.duration = SECONDS * 1000;
@@ -46,9 +63,15 @@ Replay::Replay(Room &room) {
     room.record.offer(record(stage));
     for (const auto &[path, file] : stage.portal.files.asKeyValueRange())
         room.portal.files[path] = file;
+    const auto time = [&room] { return room.record.time(); };
     for (int i = 0; i < PERFORMERS.size(); ++i)
-        m_performers.push_back(std::make_unique<Performer>(room, PERFORMERS[i], QImage::fromData(portrait(i)),
-                                                           i == 0, [&room] { return room.record.time(); }));
+        m_streams.push_back(
+            std::make_unique<Performer>(room, PERFORMERS[i], QImage::fromData(portrait(i)), i == 0, time));
+    const auto place = [time]() -> std::optional<double> {
+        const double now = time() - FILM_BEGINS * 1000;
+        return now >= 0 && now < (FILM_ENDS - FILM_BEGINS) * 1000 ? std::optional(now) : std::nullopt;
+    };
+    m_streams.push_back(std::make_unique<Film>(room, *stage.share.find("video"), place));
 }
 
 } // namespace palvant::room

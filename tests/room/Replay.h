@@ -1,5 +1,6 @@
 #pragma once
 
+#include "room/Film.h"
 #include "room/Performer.h"
 
 namespace palvant::room {
@@ -11,7 +12,7 @@ public:
     explicit Replay(Room &room);
 
 private:
-    std::vector<std::unique_ptr<Performer>> m_performers;
+    std::vector<std::unique_ptr<Projector>> m_streams;
 };
 
 } // namespace palvant::room

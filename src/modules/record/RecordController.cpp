@@ -227,9 +227,10 @@ void RecordController::endSeek() {
 }
 
 void RecordController::setStreamOffset(const QString &name, int offset) {
-    if (!name.contains(share::VideoShareArea::STREAM))
+    const QString &prefix = share::VideoShareArea::STREAM;
+    if (!name.contains(prefix))
         return;
-    const QString id = QString(name).remove(share::VideoShareArea::STREAM);
+    const QString id = QString(name).remove(name.indexOf(prefix), prefix.size());
     if (const auto video =
             share::ShareModule::getInstance().model()->getShareAreaById<share::VideoShareArea>(id))
         video->offsetTime = offset;

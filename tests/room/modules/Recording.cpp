@@ -78,17 +78,32 @@ void Recording::seekRecord(Client &, double position, bool fromStart) {
         throw ArgumentError("the way back leads over the start");
     m_time = position;
     say(position);
-    QVariantList streams{""};
     m_unprepared.clear();
-    for (const test::Recording::Call &call : m_recording.calls.first(m_next)) {
-        if (call.params.value(1) == "createStream") {
-            streams += call.params[2];
-            m_unprepared += call.params[2].toString();
-        }
+    for (const auto &[name, begin] : streams().asKeyValueRange()) {
+        m_unprepared += name;
+        if (name.startsWith("video"))
+            call("setStreamOffset", {name, int(position - begin)});
     }
-    call("seekMethodsSent", {QVariant(streams)});
+    QVariantList names{""};
+    for (const QString &name : m_unprepared)
+        names += name;
+    call("seekMethodsSent", {QVariant(names)});
     if (m_unprepared.isEmpty())
         call("finishRecordSeek");
+}
+
+QMap<QString, double> Recording::streams() const {
+    QMap<QString, double> begins;
+    for (const auto &[time, params] : m_recording.calls.first(m_next)) {
+        const QString command = params.value(1).toString(), name = params.value(2).toString();
+        if (command == "createStream")
+            begins[name] = time;
+        else if (command == "playStream")
+            begins[name] = time - params.value(3).toDouble();
+        else if (command == "closeStream")
+            begins.remove(name);
+    }
+    return begins;
 }
 
 // Videos that are shown confirm themselves, too.

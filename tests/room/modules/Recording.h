@@ -35,6 +35,7 @@ private:
     void setPlaying(bool plays);
     void tick();
     void say(double until);
+    QMap<QString, double> streams() const; // of this time, and when each began
 
     test::Recording m_recording;
     qsizetype m_next = 0; // call

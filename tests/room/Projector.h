@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/media/VideoEncoder.h"
+#include "room/Room.h"
+
+#include <QTimer>
+
+namespace palvant::room {
+
+// Streams moving pictures to the room. While its clock stands, only who comes anew gets one; after a jump,
+// and after it had no time, the stream begins anew.
+class Projector : public QObject {
+    Q_OBJECT
+public:
+    using Clock = std::function<std::optional<double>()>; // milliseconds
+
+protected:
+    Projector(Room &room, const QString &stream, const QSize &size, Clock clock, QObject *parent);
+
+    virtual void paint(QPainter &painter, double milliseconds) = 0;
+
+    Room &m_room;
+    const QString m_stream;
+    const QSize m_size;
+    const Clock m_clock;
+    std::optional<double> m_time; // of the latest picture
+
+private:
+    void show();
+
+    QTimer m_timer;
+    media::VideoEncoder m_encoder;
+    std::size_t m_players = 0;
+};
+
+} // namespace palvant::room
