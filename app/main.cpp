@@ -1,5 +1,6 @@
 #include "app/Application.h"
 
+#include "lib/log/GarbageCollector.h"
 #include "platform/GuardedApplication.h"
 
 using palvant::Application;
@@ -10,6 +11,7 @@ static Application::Options read(int argc, char **argv) {
 }
 
 int main(int argc, char **argv) {
+    palvant::GarbageCollector::prepare();
     const Application::Options options = read(argc, argv);
     palvant::GuardedApplication program(argc, argv);
     return Application::run(options);

@@ -120,11 +120,12 @@ QWidget *LogPanel::makeControls() {
 }
 
 void LogPanel::open(QWidget *owner, bool modal) {
-    const QStringList &lines = m_log.lines();
+    const QStringList lines = m_log.lines();
     for (const QString &line : lines.last(std::min<qsizetype>(lines.size(), LAST_NOTES)))
         write(m_allLogs, line);
     for (const QString &line : lines)
         writeByLevel(line);
+    m_lastLine = m_log.count();
     countLines();
     whenCreated(this, [this] {
         for (QPlainTextEdit *page : {m_allLogs, m_errorLogs, m_debugLogs})
@@ -141,14 +142,14 @@ void LogPanel::close(bool commit, const QVariant &data) {
 }
 
 void LogPanel::countLines() {
-    const int count = int(m_log.lines().size());
+    const int count = int(m_log.count());
     m_logs->setText(text("desktop", "logLines", {QString::number(count)}));
     m_packages->setText(text("desktop", "logPages", {QString::number(count / MAX_NOTES + 1)}));
     m_logStep->setRange(1, count / MAX_NOTES + 1);
 }
 
 void LogPanel::lineAdded(const QString &line) {
-    if (m_log.lines().size() % MAX_NOTES == 0)
+    if (++m_lastLine % MAX_NOTES == 0)
         m_allLogs->clear();
     write(m_allLogs, line);
     writeByLevel(line);
@@ -168,7 +169,7 @@ void LogPanel::showPackage() {
     const int page = m_logStep->value() - 1;
     const int first = std::max(0, page * MAX_NOTES - 1);
     m_allLogs->clear();
-    for (const QString &line : m_log.lines().mid(first, (page + 1) * MAX_NOTES - 1 - first))
+    for (const QString &line : m_log.lines(first, (page + 1) * MAX_NOTES - 1 - first))
         write(m_allLogs, line);
 }
 

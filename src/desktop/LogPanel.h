@@ -42,6 +42,7 @@ private:
     void save();
 
     LogPanelTarget &m_log;
+    qsizetype m_lastLine = 0; // its number; the log no longer grows when it is full
     TabBarExtended *const m_tabs;
     QStackedWidget *const m_logNavigator;
     QPlainTextEdit *const m_allLogs, *const m_errorLogs, *const m_debugLogs;

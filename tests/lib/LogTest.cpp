@@ -7,6 +7,8 @@
 #include "lib/log/alog.h"
 #include "support/Suite.h"
 
+#include <sanitizer/allocator_interface.h>
+
 using namespace palvant;
 
 class LogTest : public QObject {
@@ -17,10 +19,10 @@ private slots:
         QStringList latest;
         const ArrayCollectionLogTarget latestTarget(latest);
         const LogPanelTarget allTarget;
-        const QStringList &all = allTarget.lines();
         const Logger log = LogUtil::getLogger("org.zelvora::Test");
         for (int i = 0; i < 102; ++i)
             log.error("line {0} of {1}", i, 1e6);
+        const QStringList all = allTarget.lines();
         QCOMPARE(all.size(), 102);
         QCOMPARE(latest, all.sliced(1));
         const QRegularExpression form("^\\S+ \\S+ \\[ERROR\\] org\\.zelvora\\.Test line 101 of 1000000$");
@@ -30,10 +32,31 @@ private slots:
         QCOMPARE(allTarget.getLogString().count('\n'), 102);
 
         GarbageCollector::forceGC();
-        QVERIFY(all.last().contains("System total memory before GC: "));
-        for (int i = 0; i < 20'000; ++i)
-            log.debug("more");
+        QVERIFY(allTarget.lines().last().contains("System total memory before GC: "));
+    }
+
+    void theLatestLinesOfHours() {
+        const LogPanelTarget target;
+        const Logger log = LogUtil::getLogger("Test");
+        const QString end(300, 'x');
+        const std::size_t before = __sanitizer_get_current_allocated_bytes();
+        for (int i = 1; i <= 20'777; ++i)
+            log.info("{0} {1}", i, end);
+        QCOMPARE_LT(__sanitizer_get_current_allocated_bytes(), before + 2'000'000);
+        QCOMPARE(target.count(), 20'000);
+        const auto numbers = [&](qsizetype first, qsizetype count) {
+            QStringList found;
+            for (const QString &line : target.lines(first, count))
+                found += line.section(' ', 4, 4);
+            return found;
+        };
+        QCOMPARE(numbers(0, 2), QStringList({"778", "779"}));
+        QCOMPARE(numbers(10'000, 1), QStringList{"10778"});
+        QCOMPARE(numbers(19'999, 5), QStringList{"20777"});
+        const QStringList all = numbers(0, -1);
         QCOMPARE(all.size(), 20'000);
+        for (int i = 0; i < all.size(); ++i)
+            QCOMPARE(all[i].toInt(), 778 + i);
     }
 
     void quickNotes() {
@@ -95,8 +118,8 @@ private slots:
         Secrets::add("s17-and-more");
         Secrets::add("pass");
         const LogPanelTarget target;
-        const QStringList &lines = target.lines();
         LogUtil::getLogger("Test").info("{0} {1}", "passage?sid=s17&code=s17-and-more", QVariantList{"s17"});
+        const QStringList lines = target.lines();
         QVERIFY2(lines.value(0).endsWith("Test passage?sid=***&code=*** ***"), qPrintable(lines.value(0)));
         QCOMPARE(Secrets::hidden(QVariantList{"pass", "passage", 1}), QVariantList({"***", "passage", 1}));
 

@@ -27,14 +27,25 @@ double totalKilobytes() {
 void collect() {
     malloc_trim(0);
 }
+void shareHeaps() {
+    mallopt(M_ARENA_MAX, 2);
+    // Else the limit would rise with the largest block that was ever freed.
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+    mallopt(M_TRIM_THRESHOLD, 1024 * 1024);
+}
 #else
 double totalKilobytes() {
     return 0;
 }
 void collect() {}
+void shareHeaps() {}
 #endif
 
 } // namespace
+
+void GarbageCollector::prepare() {
+    shareHeaps();
+}
 
 void GarbageCollector::start(int seconds) {
     auto *timer = new QTimer(QCoreApplication::instance());

@@ -11,6 +11,7 @@ void ArrayCollectionLogTarget::write(const LogLine &line) {
 }
 
 static constexpr int most = 20'000;
+static constexpr int packLength = 50'000; // in characters: packing them takes about a millisecond
 static const LogPanelTarget *theOne = nullptr;
 
 const LogPanelTarget *LogPanelTarget::instance() {
@@ -28,15 +29,54 @@ LogPanelTarget::~LogPanelTarget() {
 }
 
 void LogPanelTarget::write(const LogLine &line) {
-    if (m_lines.size() == most)
-        m_lines.removeFirst();
-    m_lines += line.text();
-    emit added(m_lines.last());
+    const QString text = line.text();
+    m_latest += text;
+    m_length += text.size();
+    if (m_length > packLength)
+        pack();
+    if (count() > most && ++m_forgotten == m_packs.front().lines) {
+        m_packed -= std::exchange(m_forgotten, 0);
+        m_packs.pop_front();
+    }
+    emit added(text);
+}
+
+void LogPanelTarget::pack() {
+    QByteArray bytes;
+    QDataStream out(&bytes, QIODevice::WriteOnly);
+    out << m_latest;
+    bytes = qCompress(bytes, 1);
+    bytes.squeeze(); // it has as much room as before
+    m_packs.push_back({bytes, m_latest.size()});
+    m_packed += m_latest.size();
+    m_latest.clear();
+    m_length = 0;
+}
+
+qsizetype LogPanelTarget::count() const {
+    return m_packed - m_forgotten + m_latest.size();
+}
+
+QStringList LogPanelTarget::lines(qsizetype first, qsizetype count) const {
+    first += m_forgotten;
+    QStringList found;
+    for (const Pack &pack : m_packs) {
+        if (first < pack.lines) {
+            QDataStream in(qUncompress(pack.bytes));
+            QStringList lines;
+            in >> lines;
+            found += lines.sliced(first);
+        }
+        first = std::max<qsizetype>(first - pack.lines, 0);
+        if (count >= 0 && found.size() >= count)
+            return found.first(count);
+    }
+    return found + m_latest.mid(first, count < 0 ? -1 : count - found.size());
 }
 
 QString LogPanelTarget::getLogString(const QString &separator, int count) const {
     QString text;
-    for (const QString &line : count < 0 ? m_lines : m_lines.last(std::min<qsizetype>(count, m_lines.size())))
+    for (const QString &line : lines(count < 0 ? 0 : std::max<qsizetype>(this->count() - count, 0)))
         text += line + separator;
     return text;
 }

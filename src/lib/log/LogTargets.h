@@ -2,6 +2,8 @@
 
 #include "lib/log/LogUtil.h"
 
+#include <deque>
+
 namespace palvant {
 
 // The latest lines, for a participant who copies them to the clipboard. The list belongs to whoever gives it.
@@ -14,7 +16,8 @@ private:
     QStringList &m_lines;
 };
 
-// For the log panel and the upload of the log, the last 20,000 lines.
+// For the log panel and the upload of the log, the last 20,000 lines. They last for hours and hardly anybody
+// reads them, so all but the latest are packed.
 class LogPanelTarget final : public QObject, public LogTarget {
     Q_OBJECT
 
@@ -25,7 +28,9 @@ public:
     LogPanelTarget();
     ~LogPanelTarget() override;
 
-    const QStringList &lines() const { return m_lines; }
+    qsizetype count() const;
+    // As many as there are from that one on; with a count no more than these.
+    QStringList lines(qsizetype first = 0, qsizetype count = -1) const;
     static QString levelOf(const QString &line) { return line.section(' ', 2, 2); }
     // Each line and the separator after it; with a count the last ones only.
     QString getLogString(const QString &separator = "\n", int count = -1) const;
@@ -36,7 +41,17 @@ signals:
     void added(const QString &line);
 
 private:
-    QStringList m_lines;
+    struct Pack {
+        QByteArray bytes;
+        qsizetype lines;
+    };
+    void pack();
+
+    std::deque<Pack> m_packs;
+    qsizetype m_packed = 0;    // lines in there, of which the first
+    qsizetype m_forgotten = 0; // are no longer kept
+    QStringList m_latest;
+    qsizetype m_length = 0; // of these, in characters
 };
 
 } // namespace palvant
