@@ -6,6 +6,7 @@
 #include "desktop/resources/ResourceRows.h"
 #include "lib/store/Cookies.h"
 #include "modules/resources/ResourceModule.h"
+#include "modules/share/ShareModule.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -105,6 +106,27 @@ private slots:
         QCOMPARE(model.sharedResourceList.first()->name(), "Our plan");
         QCOMPARE(meeting.room.portal.requests().back().form.value("autoConvert"), "false");
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void aDoubleClickShowsIt() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.resources.add({.id = "plan",
+                                    .isConvertible = true,
+                                    .convertStatus = "converted",
+                                    .isShared = true,
+                                    .name = "Plan",
+                                    .type = "image"});
+        auto &window = meeting.program.window();
+        auto *rows = window.findChild<ResourceRows *>();
+        QTRY_COMPARE(rows->model()->rowCount(), 1);
+        QCoreApplication::processEvents();
+        const QPoint place = rows->visualRect(rows->model()->index(0, 0)).center();
+        QTest::mouseDClick(window.windowHandle(), Qt::LeftButton, {},
+                           rows->viewport()->mapTo(&window, place));
+        const auto &windows = share::ShareModule::getInstance().model()->shareWindowsList;
+        QTRY_VERIFY(!windows.isEmpty() && !windows.first()->shareAreasList.isEmpty());
+        QCOMPARE(windows.first()->shareAreasList.first()->label(), "Plan");
     }
 
     void linksOpenInTheBrowser_data() {

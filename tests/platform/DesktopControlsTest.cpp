@@ -1,14 +1,18 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/CheckboxGroup.h"
+#include "platform/widgets/desktop/DataGrid.h"
 #include "platform/widgets/desktop/Menus.h"
 #include "platform/widgets/desktop/PanelClosable.h"
 #include "platform/widgets/desktop/ProgressBar.h"
 #include "platform/widgets/desktop/ResizeTriangle.h"
+#include "platform/widgets/desktop/RowControls.h"
 #include "platform/widgets/desktop/ScrollableContainer.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 #include "support/Input.h"
 #include "support/Suite.h"
+
+#include <QStandardItemModel>
 
 using namespace palvant;
 
@@ -116,6 +120,45 @@ private slots:
         buttonNamed(bar, "scrollLeft")->parent()->installEventFilter(&counter);
         settle();
         QCOMPARE(counter.count, 0);
+    }
+
+    void controlsOfARowThatIsGoneAskForNothing() {
+        QWidget window;
+        auto *other = new QLineEdit(&window);
+        auto *list = shownIn(window, new QListWidget);
+        list->addItems({"one", "two", "three"});
+        list->setFixedHeight(100);
+        auto *controls = new RowControls(list);
+        controls->add(new QToolButton);
+        QTest::mouseMove(window.windowHandle(), window.rect().bottomRight());
+        list->setFocus();
+        list->setCurrentRow(0);
+        settle();
+        QVERIFY(controls->isVisible());
+        other->setFocus();
+        settle();
+        QVERIFY(!controls->isVisible());
+        delete list->takeItem(0);
+        settle();
+        QVERIFY(!controls->isVisible());
+    }
+
+    void onlyTheKeyboardFramesARow() {
+        QWidget window;
+        auto *other = new QLineEdit(&window);
+        auto *grid = shownIn(window, new DataGrid("People"));
+        QStandardItemModel people(2, 1);
+        grid->setModel(&people);
+        settle();
+        const QRect row = grid->visualRect(people.index(1, 0));
+        const auto isFramed = [&] {
+            return grid->viewport()->grab().toImage().pixelColor(0, row.center().y()) == theme::text;
+        };
+        test::tap(grid->viewport(), row.center());
+        QVERIFY(grid->currentIndex().row() == 1 && !isFramed());
+        other->setFocus();
+        test::type(&window, Qt::Key_Tab);
+        QVERIFY(grid->hasFocus() && isFramed());
     }
 
     void boxesShareTheirList() {

@@ -23,6 +23,9 @@ class LevelMeter final : public QWidget {
 public:
     LevelMeter() {
         setFixedSize(dp(meterSize.width()), dp(meterSize.height()));
+        QSizePolicy policy = sizePolicy();
+        policy.setRetainSizeWhenHidden(true); // the buttons beside it stay where they are
+        setSizePolicy(policy);
         connect(&m_movement, &QVariantAnimation::valueChanged, this, [this] { update(); });
         m_movement.setDuration(theme::slide);
         setLevel(0);

@@ -81,12 +81,12 @@ void TranslationRenderer::resizeEvent(QResizeEvent *) {
 
 void TranslationRenderer::enterEvent(QEnterEvent *) {
     m_isOver = true;
-    showPanel();
+    m_hover.mark();
 }
 
 void TranslationRenderer::leaveEvent(QEvent *) {
     m_isOver = false;
-    showPanel();
+    m_hover.mark();
 }
 
 void TranslationRenderer::mousePressEvent(QMouseEvent *event) {

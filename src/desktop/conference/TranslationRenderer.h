@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/PressCapture.h"
 
 #include <QWidget>
@@ -52,6 +53,7 @@ private:
     QPoint m_pressedAt;
     bool m_isDragged = false;
     bool m_isOver = false;
+    CommitPass m_hover{this, [this] { showPanel(); }};
 };
 
 } // namespace palvant::desktop

@@ -14,6 +14,9 @@ namespace palvant {
 //
 // A mark set during a pass is applied in the same pass while its view's turn is still to come, otherwise
 // in one more.
+//
+// What appears beneath the mouse because the mouse has come takes this way too: shown at once, while Qt still
+// delivers that movement, it would never hear that the mouse has left.
 class CommitPass {
 public:
     CommitPass(QWidget *view, std::function<void()> apply);

@@ -225,12 +225,14 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
                    theme::radius);
         break;
     }
-    case PE_FrameFocusRect:
-        // Rows of a grid ask for it always.
+    case PE_FrameFocusRect: {
+        // Rows of a grid always ask for it, and don't say whose they are.
+        const auto *owner = qobject_cast<const QWidget *>(option->styleObject);
         if (option->state & QStyle::State_KeyboardFocusChange &&
-            !(widget && !widget->window()->testAttribute(Qt::WA_KeyboardFocusChange)))
+            (!owner || owner->window()->testAttribute(Qt::WA_KeyboardFocusChange)))
             paintFocus(*painter, option->rect, theme::radiusSmall);
         break;
+    }
     case PE_PanelItemViewRow: // its cells do it
         break;
     case PE_PanelItemViewItem: {

@@ -1,5 +1,7 @@
 #include "platform/widgets/TouchScroll.h"
 
+#include "platform/widgets/Theme.h"
+
 #include <QScrollArea>
 #include <QScroller>
 
@@ -10,7 +12,10 @@ void scrollByTouch(QAbstractScrollArea *area) {
         view->setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
         view->setHorizontalScrollMode(QAbstractItemView::ScrollPerPixel);
     }
-    QScroller::grabGesture(area->viewport(), QScroller::LeftMouseButtonGesture);
+    // A mouse has a wheel; what it drags or clicks twice is for the list.
+    QScroller::grabGesture(area->viewport(), theme::density() == theme::Density::Mouse
+                                                 ? QScroller::TouchGesture
+                                                 : QScroller::LeftMouseButtonGesture);
     QScrollerProperties properties = QScroller::scroller(area->viewport())->scrollerProperties();
     for (auto overshoot :
          {QScrollerProperties::HorizontalOvershootPolicy, QScrollerProperties::VerticalOvershootPolicy})

@@ -269,7 +269,8 @@ void Share::keepPlace(Area &video, bool isPlaying, int position) {
     video.position = position;
     m_films[video.id].start();
     if (isPlaying && video.type == Area::VIDEO)
-        QTimer::singleShot(std::max(0, video.duration * 1000 - position), &m_room, [this, id = video.id] { finish(id); });
+        QTimer::singleShot(std::max(0, video.duration * 1000 - position), Qt::PreciseTimer, &m_room,
+                           [this, id = video.id] { finish(id); });
 }
 
 // Unless it has been paused or sought since.

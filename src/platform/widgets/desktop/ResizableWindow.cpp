@@ -107,8 +107,9 @@ void ResizableWindow::addToTitle(QWidget *widget) {
     m_titleGroup->layout()->addWidget(widget);
 }
 
-void ResizableWindow::addButton(QWidget *button) {
+void ResizableWindow::addButton(QAbstractButton *button) {
     button->setMaximumHeight(titleHeight());
+    connect(button, &QAbstractButton::toggled, this, [this] { m_hover.mark(); });
     static_cast<QHBoxLayout *>(m_buttonsGroup->layout())->insertWidget(0, button);
 }
 
@@ -198,7 +199,10 @@ void ResizableWindow::settle() {
 
 void ResizableWindow::showButtons() {
     const QWidget *const focus = QApplication::focusWidget();
-    const bool shown = !autoHideButtons || m_drag || underMouse() || focus == this || isAncestorOf(focus);
+    const bool hasMenuOpen =
+        std::ranges::any_of(m_buttonsGroup->findChildren<QAbstractButton *>(), &QAbstractButton::isChecked);
+    const bool shown =
+        !autoHideButtons || m_drag || hasMenuOpen || underMouse() || focus == this || isAncestorOf(focus);
     if (m_buttonsGroup->isHidden() != shown)
         return;
     m_buttonsGroup->setVisible(shown);
@@ -455,11 +459,11 @@ void ResizableWindow::endKeys() {
 }
 
 void ResizableWindow::enterEvent(QEnterEvent *) {
-    showButtons();
+    m_hover.mark();
 }
 
 void ResizableWindow::leaveEvent(QEvent *) {
-    showButtons();
+    m_hover.mark();
 }
 
 void ResizableWindow::toggleMaximize() {

@@ -55,8 +55,8 @@ public:
 
     void setContent(QWidget *content);
     QWidget *content() const { return m_content; }
-    void addToTitle(QWidget *widget); // in its middle, if there is the room
-    void addButton(QWidget *button);  // ahead of the others
+    void addToTitle(QWidget *widget);        // in its middle, if there is the room
+    void addButton(QAbstractButton *button); // ahead of the others
 
     ResizableWindowsContainer *container() const { return m_container; }
     void bringToFront();
@@ -135,6 +135,7 @@ private:
     QVariantAnimation m_motion{this};
     std::optional<WindowState> m_shown;
     CommitPass m_commit{this, [this] { showState(); }};
+    CommitPass m_hover{this, [this] { showButtons(); }};
 };
 
 } // namespace palvant

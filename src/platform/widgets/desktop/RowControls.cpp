@@ -16,7 +16,12 @@ RowControls::RowControls(QAbstractItemView *view, Place place)
     view->viewport()->installEventFilter(this);
     view->installEventFilter(this);
     connect(view, &QAbstractItemView::entered, this, &RowControls::setRow);
-    connect(view->selectionModel(), &QItemSelectionModel::currentChanged, this, &RowControls::setRow);
+    // It changes also when its row is removed, and then nobody may be there.
+    connect(view->selectionModel(), &QItemSelectionModel::currentChanged, this,
+            [this](const QModelIndex &row) {
+                if (m_view->hasFocus())
+                    setRow(row);
+            });
 }
 
 void RowControls::add(QWidget *control) {
@@ -26,7 +31,7 @@ void RowControls::add(QWidget *control) {
 
 void RowControls::setRow(const QModelIndex &row) {
     m_row = row;
-    follow();
+    m_commit.mark();
 }
 
 bool RowControls::isForKeys() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Panel.h"
 
 #include <QAbstractItemView>
@@ -36,6 +37,7 @@ private:
     QAbstractItemView *const m_view;
     const Place m_place;
     QPersistentModelIndex m_row;
+    CommitPass m_commit{this, [this] { follow(); }};
 };
 
 } // namespace palvant

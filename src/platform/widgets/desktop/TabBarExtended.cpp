@@ -13,7 +13,7 @@ namespace palvant {
 static constexpr int padding = 20;
 static constexpr int widest = 360;
 static constexpr int closeSide = 36;
-static constexpr int dot = 12;
+static constexpr int dot = 10;
 static constexpr int underline = 4;
 
 // --- One tab
@@ -105,7 +105,7 @@ void TabExtended::paintEvent(QPaintEvent *) {
     if (m_newMessage) {
         painter.setPen(Qt::NoPen);
         painter.setBrush(theme::accent);
-        painter.drawEllipse(QRectF(dp(padding - dot) / 2., (height() - dp(dot)) / 2., dp(dot), dp(dot)));
+        painter.drawEllipse(QRectF(dp(theme::line), (height() - dp(dot)) / 2., dp(dot), dp(dot)));
     }
     QStyleOption option;
     option.initFrom(this);
