@@ -113,8 +113,8 @@ private slots:
         Zip untold;
         untold.add({"0", part.content, part.mode, true, 10});
         const Unpacked stopped(untold.bytes(), 5 << 20);
-        QVERIFY(stopped.size() <= 5 << 20);
-        QVERIFY(stopped.outcome == "tooLarge" || stopped.refused == QStringList{"0"});
+        QCOMPARE(stopped.outcome, "failed");
+        QCOMPARE(stopped.size(), 0);
     }
 };
 

@@ -82,7 +82,6 @@ void Unzipper::run(const QString &path, const QString &folder) {
     if (total > room(folder))
         return emit tooLarge();
 
-    // What the archive says of its sizes need not be true.
     QByteArray part(kPart, Qt::Uninitialized);
     QStringList files;
     qint64 written = 0;
@@ -111,10 +110,12 @@ void Unzipper::run(const QString &path, const QString &folder) {
         while ((count = archive.read(part)) > 0) {
             if (m_ends)
                 return;
+            written += count;
+            if (written > total) // what it says of its sizes isn't true
+                return emit failed();
             if (count > room(folder) || file.write(part.constData(), count) != count)
                 return emit tooLarge();
-            written += count;
-            emit progress(total > 0 ? std::min(double(written) / total, 1.) : 1);
+            emit progress(double(written) / total);
         }
         if (!file.flush())
             return emit tooLarge();
