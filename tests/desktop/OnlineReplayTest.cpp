@@ -39,6 +39,15 @@ struct Viewer {
 
     record::RecordModel &model() { return *program->modules.record.model(); }
     int said() { return int(program->modules.chat.model()->chats.first()->messages.size()); }
+    // Who is there, and what was said.
+    QString shown() {
+        QStringList all;
+        for (const auto &user : program->modules.usersList.model()->users)
+            all += user->name();
+        for (const auto &message : program->modules.chat.model()->chats.first()->messages)
+            all += '"' + message->message + '"';
+        return all.join(' ');
+    }
     ScrubBar *bar() { return program->window().findChild<ScrubBar *>(); }
     double heard() const { return media::MasterVolume::instance().volume(); }
     // What the server was asked since the last look; the replay's own commands with their arguments.
@@ -214,6 +223,43 @@ private slots:
         viewer.program->shell->invoke({live.link()});
         QVERIFY(live.waitForClient());
         QCOMPARE(viewer.heard(), 1);
+    }
+
+    // Neither has anything of the other, whatever was under way.
+    void liveRoomsAndRecordingsTakeTurns_data() {
+        QTest::addColumn<double>("place");
+        QTest::newRow("on its way forward") << 30'000.;
+        QTest::newRow("on its way back") << 500.;
+    }
+    void liveRoomsAndRecordingsTakeTurns() {
+        QFETCH(double, place);
+        const test::Recording recording = aMinute();
+        Room live, recorded;
+        live.usersList.add({.id = "9", .name = "Eve"});
+        live.chat.say("9", "Live");
+        recorded.record.offer(recording);
+        Viewer viewer(recording);
+        Program &program = *viewer.program;
+        const record::RecordModel &model = viewer.model();
+        QVERIFY(program.user.press("Play"));
+        QTRY_COMPARE(viewer.said(), 1);
+        PVAPI::recordRewind(place);
+
+        program.shell->invoke({live.link()});
+        QVERIFY(program.waitForRoom());
+        QVERIFY(PlayerType::isWeb());
+        QCOMPARE(viewer.shown(), "Guest 1 Eve \"Live\"");
+        QVERIFY(!program.user.find("Play"));
+        QVERIFY(!model.seeking && !model.isPlaying && !model.recordInfo());
+        QCOMPARE(viewer.heard(), 1);
+
+        program.shell->invoke({recorded.link()});
+        QVERIFY(program.waitForRoom());
+        QTRY_COMPARE(model.duration(), recording.duration);
+        QCOMPARE(model.currentTime(), 0);
+        QCOMPARE(viewer.shown(), "Ann Guest 1");
+        QVERIFY(program.user.press("Play"));
+        QTRY_COMPARE(viewer.shown(), "Ann Guest 1 \"Hello\"");
     }
 };
 
