@@ -67,7 +67,9 @@ GeneralView::GeneralView()
     connect(menuBar, &ChooserActionBar::changed, this, [this](int index) {
         viewStack->setSelectedIndex(index);
         shareRoom();
+        markChat();
     });
+    connect(chat, &ChatView::newsChanged, this, &GeneralView::markChat);
     connect(conferenceButton, &QAbstractButton::clicked, this, &GeneralView::shareRoom);
     const auto roomChanged = [this] {
         if (!idleTime->isPressed())
@@ -134,6 +136,10 @@ void GeneralView::shareRoom() {
     const QString nobody = isAnybodyOnAir ? QString() : text("mobile", "nobodyOnAir");
     nobodyOnAir->setText(isPageEmpty ? QString() : nobody);
     shareView->nothingShared->setText((nobody + '\n' + text("mobile", "nothingShared")).trimmed());
+}
+
+void GeneralView::markChat() {
+    buttons[1]->setNewMessage(chat->hasNews() && viewStack->selectedChild() != chat);
 }
 
 void GeneralView::showShare() {

@@ -36,6 +36,7 @@ private:
     bool isUpright() const { return height() > width(); }
     void setTexts();
     void showShare();
+    void markChat();
     void shareRoom();
     void placeBars(bool areShown, bool atOnce = false);
     void placeFaces();

@@ -92,6 +92,23 @@ private slots:
         QTRY_COMPARE(reader.messages(), QStringList("quick"));
     }
 
+    void newMessagesElsewhereAreMarked() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        ChatReader reader(room);
+        const auto mark = [&] { return reader.whom()->accessibleDescription(); };
+        room.chat.say("anna", "For all");
+        QTRY_COMPARE(reader.messages(), QStringList("For all"));
+        QCOMPARE(mark(), "");
+        room.chat.whisper("anna", "For you", room.clients().at(0)->userId);
+        QTRY_COMPARE(mark(), "New messages");
+        reader.choose("Anna");
+        QTRY_COMPARE(reader.messages(), QStringList("For you"));
+        QCOMPARE(mark(), "");
+        room.chat.say("anna", "For all again");
+        QTRY_COMPARE(mark(), "New messages");
+    }
+
     void aTapOpensALinkAsItWasWritten() {
         QDesktopServices::setUrlHandler("http", this, "open");
         QDesktopServices::setUrlHandler("ftp", this, "open");

@@ -77,10 +77,10 @@ void ChatArea::announceMessages() {
 }
 
 void ChatArea::announce() {
-    const QString &wanted = ModelsFacade::getChatSettings().notifications;
-    if (wanted == ChatSettings::ALL_NOTIFICATIONS || wanted == ChatSettings::SOUND_NOTIFICATION)
+    const ChatSettings &settings = ModelsFacade::getChatSettings();
+    if (settings.hasSound())
         SoundManager::instance().playChatSaySound();
-    if (wanted == ChatSettings::ALL_NOTIFICATIONS || wanted == ChatSettings::VISUAL_NOTIFICATION)
+    if (settings.hasMarks())
         setHasNewMessage(true);
 }
 

@@ -88,7 +88,42 @@ void ChatView::start() {
         setCurrentChat(before);
     else
         chatsChanged();
+    connect(&chats, &ObservableListBase::listChanged, this, &ChatView::followNews);
+    followNews();
 }
+
+// --- New messages
+
+void ChatView::followNews() {
+    for (const ChatPointer &chat : PVAPI::chatGetAllChats()) {
+        connect(&chat->messages, &ObservableListBase::listChanged, this, &ChatView::look,
+                Qt::UniqueConnection);
+        connect(&chat->messages, &ObservableListBase::recordChanged, this, &ChatView::look,
+                Qt::UniqueConnection);
+    }
+    look();
+}
+
+// What is on the screen is no news.
+void ChatView::look() {
+    if (isVisible() && m_currentChat) {
+        for (const auto &message : m_currentChat->messages)
+            message->novel = message->novel && message->hidden;
+    }
+    whomBtn->setNewMessage(isVisible() && hasNews());
+    emit newsChanged();
+}
+
+bool ChatView::hasNews() const {
+    return ModelsFacade::getChatSettings().hasMarks() &&
+           PVAPI::chatGetAllChats().find([](const chat::Chat &chat) { return chat.hasNews(); });
+}
+
+void ChatView::showEvent(QShowEvent *) {
+    look();
+}
+
+// --- The chat on the screen
 
 void ChatView::chatsInserted(int first, int last) {
     for (int row = first; row <= last; ++row) {
@@ -126,6 +161,7 @@ void ChatView::setCurrentChat(const ChatPointer &chat, Change change) {
     if (chat)
         chat->makeActive = false;
     readerChanged(change);
+    look();
 }
 
 void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {

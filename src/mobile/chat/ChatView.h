@@ -28,9 +28,15 @@ public:
     ~ChatView() override;
 
     void showTitle(bool isShown);
+    // There are messages that the participant can't have seen.
+    bool hasNews() const;
+
+signals:
+    void newsChanged();
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
+    void showEvent(QShowEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     bool eventFilter(QObject *object, QEvent *event) override;
 
@@ -45,6 +51,8 @@ private:
     void chatsInserted(int first, int last);
     void chatsChanged();
     void textsChanged();
+    void followNews();
+    void look();
 
     void setCurrentChat(const ChatPointer &chat, Change change = Change::Other);
     void setWhom(const std::shared_ptr<chat::WhomVO> &whom);

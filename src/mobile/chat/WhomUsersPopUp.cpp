@@ -2,6 +2,7 @@
 
 #include "lib/texts/Resource.h"
 #include "modules/chat/ChatFacade.h"
+#include "modules/chat/model/ChatSettings.h"
 #include "modules/chat/model/PrivateChat.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -21,7 +22,7 @@ using chat::WhomVO;
 
 namespace {
 
-// A row as tall as a finger, with a lock where one person alone will read.
+// A row as tall as a finger, with a lock where one person alone will read. Those with new messages stand out.
 class AddUserItemRenderer final : public QStyledItemDelegate {
 public:
     using QStyledItemDelegate::QStyledItemDelegate;
@@ -34,18 +35,17 @@ protected:
     void initStyleOption(QStyleOptionViewItem *option, const QModelIndex &index) const override {
         QStyledItemDelegate::initStyleOption(option, index);
         const auto record = index.data(ObservableListBase::RecordRole).value<std::shared_ptr<Record>>();
-        const bool isPrivate = isForOne(static_cast<const WhomVO &>(*record));
-        option->decorationSize = {dp(theme::iconSmall), dp(theme::iconSmall)};
-        option->icon = picture(isPrivate ? "lock" : "people", theme::textMuted, option->decorationSize,
-                               qApp->devicePixelRatio());
-        option->features |= QStyleOptionViewItem::HasDecoration;
-    }
-
-private:
-    static bool isForOne(const WhomVO &whom) {
+        const auto &whom = static_cast<const WhomVO &>(*record);
         const auto chat =
             PVAPI::chatGetAllChats().find([&](const chat::Chat &one) { return one.id == whom.chatId; });
-        return !whom.userId->isEmpty() || dynamic_cast<const chat::PrivateChat *>(chat.get());
+        const bool isForOne = !whom.userId->isEmpty() || dynamic_cast<const chat::PrivateChat *>(chat.get());
+        const bool hasNews = chat && chat->hasNews() && ModelsFacade::getChatSettings().hasMarks();
+        option->decorationSize = {dp(theme::iconSmall), dp(theme::iconSmall)};
+        option->icon = picture(isForOne ? "lock" : "people", hasNews ? theme::accent : theme::textMuted,
+                               option->decorationSize, qApp->devicePixelRatio());
+        if (hasNews)
+            option->font = theme::font(theme::Text::Strong);
+        option->features |= QStyleOptionViewItem::HasDecoration;
     }
 };
 

@@ -4,6 +4,7 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Styles.h"
 #include "platform/widgets/ThemeStyle.h"
+#include "platform/widgets/Words.h"
 
 namespace palvant {
 
@@ -40,6 +41,13 @@ void Button::setText(const QString &text) {
 
 QString Button::text() const {
     return QPushButton::text().replace("&&", "&");
+}
+
+void Button::setNewMessage(bool newMessage) {
+    if (std::exchange(m_newMessage, newMessage) == newMessage)
+        return;
+    setAccessibleDescription(newMessage ? word("newMessages") : QString());
+    update();
 }
 
 int Button::pictureSide() const {
@@ -94,6 +102,12 @@ void Button::paintEvent(QPaintEvent *) {
     }
     painter.setPen(color);
     painter.drawText(content, Qt::AlignRight | Qt::AlignVCenter | Qt::TextSingleLine, label);
+    if (m_newMessage) {
+        const int radius = dp(theme::gapSmall);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(theme::accent);
+        painter.drawEllipse(QPoint(content.right() + radius / 2, height() / 2 - 2 * radius), radius, radius);
+    }
     if (showsKeyboardFocus(option))
         paintFocus(painter, rect(), look->radius);
 }

@@ -19,6 +19,8 @@ public:
     void setStyleName(const QString &name);
     void setPicture(const QString &name); // of assets/; empty: none
     QString picture() const { return pictureName; }
+    // With a dot: there are new messages behind it.
+    void setNewMessage(bool newMessage);
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
@@ -33,6 +35,7 @@ private:
     const ButtonLook *look = nullptr;
     QString m_styleName;
     QString pictureName;
+    bool m_newMessage = false;
 };
 
 // A button that stays selected from one click to the next. Who listens to clicked() reads the new state.

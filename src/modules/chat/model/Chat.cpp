@@ -3,6 +3,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/chat/model/PrivateChat.h"
 #include "modules/chat/model/UserChat.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 
 namespace palvant::chat {
 
@@ -31,6 +32,12 @@ void Chat::addMessages(const std::vector<std::shared_ptr<MessageVO>> &added) {
 
 std::shared_ptr<MessageVO> Chat::getMessageById(const QString &messageId) const {
     return messages.find([&](const MessageVO &message) { return message.messageId == messageId; });
+}
+
+bool Chat::hasNews() const {
+    return messages.find([](const MessageVO &message) {
+        return message.novel && !message.hidden && message.userId != ModelsFacade::getOwnUserId();
+    }) != nullptr;
 }
 
 void Chat::updateMessage(const MessageVO &message) {

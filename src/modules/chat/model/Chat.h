@@ -40,6 +40,8 @@ public:
     // The oldest ones go when there are too many.
     void addMessages(const std::vector<std::shared_ptr<MessageVO>> &added);
     std::shared_ptr<MessageVO> getMessageById(const QString &messageId) const;
+    // Somebody else's that wasn't announced to the participant yet, who may see it.
+    bool hasNews() const;
     void updateMessage(const MessageVO &message);
     void deleteMessage(const QString &messageId);
     void clearMessages() { messages.clear(); }

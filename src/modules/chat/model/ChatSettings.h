@@ -25,6 +25,14 @@ public:
         return std::tie(moderation, mode, showTime, showSmiles, notifications, fontSize, fontName);
     }
 
+    // How the participant hears of new messages.
+    bool hasSound() const {
+        return notifications == ALL_NOTIFICATIONS || notifications == SOUND_NOTIFICATION;
+    }
+    bool hasMarks() const {
+        return notifications == ALL_NOTIFICATIONS || notifications == VISUAL_NOTIFICATION;
+    }
+
     void clearInit();
 };
 
