@@ -237,7 +237,9 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         break;
     case PE_PanelItemViewItem: {
         const bool chosen = option->state & QStyle::State_Selected;
-        if (chosen || option->state & QStyle::State_MouseOver)
+        // A finger leaves the mouse where it has scrolled.
+        const bool isPointed = theme::density() == theme::Density::Mouse || QGuiApplication::mouseButtons();
+        if (chosen || (isPointed && option->state & QStyle::State_MouseOver))
             paintCell(*painter, option, chosen ? theme::pressed : theme::raised);
         break;
     }
