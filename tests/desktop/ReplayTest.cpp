@@ -60,11 +60,6 @@ struct Replay : test::Replay {
     }
 };
 
-QByteArray contentOf(const QString &path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-}
-
 } // namespace
 
 class ReplayTest : public QObject {
@@ -76,7 +71,7 @@ private slots:
                                 "-f lavfi -i testsrc=s=160x120:r=15 -f lavfi -i sine -t 70 -g 15 -c:v flv1 "
                                 "-c:a pcm_s16le -ar 22050")
                      .isEmpty());
-        film = contentOf(m_folder.filePath("film.flv"));
+        film = test::contentOf(m_folder.filePath("film.flv"));
     }
 
     // By whatever way, the same shows at the same time.

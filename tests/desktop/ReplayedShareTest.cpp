@@ -2,6 +2,7 @@
 #include "desktop/share/ShareView.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/recordplayback/RecorderOutput.h"
+#include "modules/share/views/LocalFilesVideoPlayer.h"
 #include "modules/share/views/StreamVideoPlayer.h"
 #include "modules/share/views/UniversalVideoView.h"
 #include "platform/widgets/ScrubBar.h"
@@ -57,11 +58,6 @@ double placeOf(const QWidget &window) {
     return view->findChild<media::VideoDisplay *>() ? test::timeSeen(*view) : test::Clip::of(*view).time();
 }
 
-QByteArray contentOf(const QString &path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-}
-
 } // namespace
 
 // What the room looked at together, in the replay of a file.
@@ -72,7 +68,7 @@ private slots:
     void initTestCase() {
         test::Clip::use();
         QVERIFY(!test::makeFilm(m_folder.filePath("film.flv"), test::fadingFilm(20)).isEmpty());
-        film = contentOf(m_folder.filePath("film.flv"));
+        film = test::contentOf(m_folder.filePath("film.flv"));
     }
 
     // Of the files beside the recording, and by whatever way.
@@ -227,6 +223,10 @@ private slots:
         // It goes on with the replay, and stands with it.
         PVAPI::playRecordPlayback();
         QTRY_VERIFY(placeOf(window) > 3.5);
+        if (const auto *player = window.findChild<share::LocalFilesVideoPlayer *>()) {
+            const double apart = player->currentTime() * 1000 - (PVAPI::recordGetOfflineTime() - 2000);
+            QVERIFY2(std::abs(apart) < 80, qPrintable(QString::number(apart)));
+        }
         QVERIFY(isAt((PVAPI::recordGetOfflineTime() - 2000) / 1000));
         PVAPI::pauseRecordPlayback();
         const double stands = (PVAPI::recordGetOfflineTime() - 2000) / 1000;

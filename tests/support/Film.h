@@ -17,12 +17,16 @@ inline bool run(const QString &program, const QString &arguments) {
     return process.waitForFinished(kPatience) && process.exitCode() == 0;
 }
 
+inline QByteArray contentOf(const QString &path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+}
+
 // Has ffmpeg write an FLV file, which holds messages as they travel, and gives these.
 inline QList<rtmp::Message> makeFilm(const QString &path, const QString &arguments) {
-    QFile file(path);
-    if (!run("ffmpeg", "-v error -y " + arguments + " -f flv " + path) || !file.open(QFile::ReadOnly))
+    if (!run("ffmpeg", "-v error -y " + arguments + " -f flv " + path))
         return {};
-    const QByteArray bytes = file.readAll();
+    const QByteArray bytes = contentOf(path);
     QList<rtmp::Message> messages;
     for (qsizetype at = 9 + 4; at + 11 < bytes.size();) {
         const auto *head = reinterpret_cast<const uchar *>(bytes.constData()) + at;
