@@ -91,9 +91,8 @@ void AppContainer::connectionClosed(const ConnectionEvent &event) {
     const bool isLost = reason == controlpanel::ControlPanelModel::CONNECTION_CLOSE;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),
-                   .buttons = isLost ? AlertEX::OK : AlertEX::Flags(),
-                   .okLabel = text("controlpanel", "reconnect"),
-                   .okHandler = [this] { open(m_link); },
+                   .okLabel = isLost ? text("controlpanel", "reconnect") : text("desktop", "joinAnother"),
+                   .okHandler = [this, link = isLost ? m_link : QString()] { open(link); },
                    .escClose = false});
 }
 

@@ -123,7 +123,7 @@ private slots:
         QCOMPARE(first.complaints() + second.complaints(), QStringList());
     }
 
-    void aLostConnectionCanBeOpenedAgain() {
+    void aLostOrEndedMeetingLeadsIntoTheNext() {
         Room room;
         Program program(room.link());
         QVERIFY(program.waitForRoom());
@@ -136,6 +136,10 @@ private slots:
         room.controlPanel.finish("webinarFinishedByTutor");
         QTRY_VERIFY(program.user.sees("The host has ended the meeting"));
         QVERIFY(!program.user.find("Connect again"));
+        QVERIFY(program.user.press("Join another meeting"));
+        QVERIFY(program.user.type(room.link()));
+        QVERIFY(program.user.press("Join"));
+        QVERIFY(program.waitForRoom());
     }
 
     void theLogGoesToThePortalWithoutSecrets() {
