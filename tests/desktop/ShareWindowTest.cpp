@@ -99,7 +99,7 @@ private slots:
         // All of it is there in another language.
         QVERIFY(test::installTexts("ru"));
         QVERIFY(meeting.user.sees("Welcome") && meeting.user.find("Написать текст"));
-        QCOMPARE(meeting.tabs(), "Доска 1 [Баннер] Ann & <b> - Рабочий стол");
+        QCOMPARE(meeting.tabs(), "Доска 1 [Баннер] Ann & <b> - Экран");
         QVERIFY(test::installTexts());
 
         // One that becomes something else keeps its place.
@@ -123,7 +123,10 @@ private slots:
         QVERIFY(meeting.entered);
         Room &room = meeting.room;
         room.resources.add({.id = "film", .convertStatus = "converted", .name = "Film", .type = "video"});
-        QVERIFY(meeting.user.press("Open something else"));
+        const QWidget *plus = meeting.user.find("Open something else");
+        QVERIFY(plus);
+        QTest::mouseDClick(meeting.window().windowHandle(), Qt::LeftButton, {},
+                           plus->mapTo(&meeting.window(), plus->rect().center()));
         QTRY_COMPARE(meeting.tabs(), "[Nothing chosen yet]");
         QVERIFY(meeting.user.press("Whiteboard"));
         QTRY_COMPARE(meeting.tabs(), "[Whiteboard 1]");

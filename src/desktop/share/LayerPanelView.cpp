@@ -20,7 +20,7 @@ static constexpr int panelWidth = 320;
 
 LayerPanelView::LayerPanelView(const share::WhiteBoardShareArea &area, WhiteBoard &board)
     : Panel("bar"), m_board(board), layersListView(new QListView) {
-    auto *newLayerButton = new ButtonWithIcon("plus", text("share", "tipNewLayer"));
+    auto *newLayerButton = new AddButton(text("share", "tipNewLayer"));
     auto *removeLayerButton = new ButtonWithIcon("close", text("share", "tipDelete"), nullptr, "smallButton");
     auto *closeButton = new ButtonWithIcon("close", text("share", "tipCloseLayers"));
     auto *prevBlockButton = new ButtonWithIcon("chevron_left", text("share", "tipPrevBlock"));

@@ -17,6 +17,17 @@ public:
     void setTip(const QString &tip);
 };
 
+// Adds something. Who clicks twice by habit gets one.
+class AddButton final : public ButtonWithIcon {
+    Q_OBJECT
+
+public:
+    explicit AddButton(const QString &tip = {}) : ButtonWithIcon("plus", tip) {}
+
+protected:
+    void mouseDoubleClickEvent(QMouseEvent *) override {}
+};
+
 // The same for what is on or off; it may have a picture for each.
 class ToggleButtonWithIcon : public ButtonWithIcon {
     Q_OBJECT

@@ -156,7 +156,7 @@ void TabExtended::keyPressEvent(QKeyEvent *event) {
 
 TabBarExtended::TabBarExtended(const QString &name, QWidget *parent)
     : QWidget(parent), m_row(new QWidget), m_strip(new ScrollableContainer(m_row)),
-      m_plusButton(new ButtonWithIcon("plus")) {
+      m_plusButton(new AddButton) {
     setAccessibleName(name);
     const auto rowIn = [](QWidget *box) {
         auto *row = new QHBoxLayout(box);
