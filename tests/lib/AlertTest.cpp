@@ -22,9 +22,11 @@ class AlertTest : public QObject {
     Q_OBJECT
 
     QStringList log;
+    int boxes = 0;
 
     AlertEX *box(Alert alert = {}) {
         alert.message = "Text";
+        alert.kind = QString::number(++boxes);
         alert.title = "Title";
         if (!alert.closeHandler)
             alert.closeHandler = [this](AlertEX::Flag flag) { log << QString("close handler %1").arg(flag); };
@@ -118,6 +120,22 @@ private slots:
         question->close();
         test::type(&window, Qt::Key_Escape);
         QVERIFY(!lower->isOpen());
+    }
+
+    void theSameIsSaidOnce() {
+        Window window;
+        const auto said = [&](const Alert &alert) {
+            AlertEX::show(alert);
+            QStringList all;
+            for (PopUp *open : window.layer.popUps())
+                all += static_cast<AlertEX *>(open)->messageDisplay->toPlainText();
+            return all.join(", ");
+        };
+        QCOMPARE(said({.message = "Sent"}), "Sent");
+        QCOMPARE(said({.message = "Off, says Ann", .kind = "off"}), "Sent, Off, says Ann");
+        QCOMPARE(said({.message = "Sent"}), "Off, says Ann, Sent");
+        QCOMPARE(said({.message = "Off, says Bea", .kind = "off"}), "Sent, Off, says Bea");
+        QCOMPARE(said({.message = "Sent", .title = "Log"}), "Sent, Off, says Bea, Sent");
     }
 
     void buttonsAndTheirLabels() {

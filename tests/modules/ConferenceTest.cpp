@@ -120,6 +120,7 @@ private slots:
         QFETCH(QString, on);
         Room room;
         room.usersList.add({.id = "ann", .name = "<b>Ann"});
+        room.usersList.add({.id = "bea", .name = "Bea"});
         Guest guest(room);
         const auto force = [&](const QString &what) {
             room.conference.force("ann", ModelsFacade::getOwnUserId(), "force" + device + what);
@@ -147,6 +148,8 @@ private slots:
         QCOMPARE(guest.on(), "--");
         QVERIFY(!forced);
         QCOMPARE(guest.box(), "The host <b>Ann has turned off your " + device.toLower() + '.');
+        guest.call("force" + device + "Stop", {"bea"});
+        QCOMPARE(guest.box(), "The host Bea has turned off your " + device.toLower() + '.');
 
         media::Devices::instance().use(media::Devices::Kind::None);
         guest.answer(&AlertEX::okButton);

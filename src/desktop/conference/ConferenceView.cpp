@@ -118,9 +118,8 @@ void ConferenceView::showPresence() {
 }
 
 void ConferenceView::limitReached(const SystemEvent &) {
-    if (!m_limitMessage)
-        m_limitMessage = AlertEX::show({.message = text("conference", "messExceedLimit"),
-                                        .title = text("conference", "alertAttention")});
+    AlertEX::show(
+        {.message = text("conference", "messExceedLimit"), .title = text("conference", "alertAttention")});
 }
 
 } // namespace palvant::desktop

@@ -2,10 +2,7 @@
 
 #include "desktop/ResizableWindowExtended.h"
 
-#include <QPointer>
-
 namespace palvant {
-class AlertEX;
 class SystemEvent;
 class ToggleButtonWithIcon;
 } // namespace palvant
@@ -37,7 +34,6 @@ private:
     ButtonWithIcon *const camSettings;
     ButtonWithIcon *const micSettings;
     ButtonWithIcon *const wizards;
-    QPointer<AlertEX> m_limitMessage;
 };
 
 } // namespace palvant::desktop

@@ -53,7 +53,17 @@ static QString label(const std::optional<QString> &own, const QString &key, cons
     return own ? *own : text("mobile", key).isEmpty() ? plain : text("mobile", key);
 }
 
+static QString meaning(const Alert &alert) {
+    return alert.kind.isEmpty() ? alert.title + '\n' + alert.message : alert.kind;
+}
+
 AlertEX *AlertEX::show(const Alert &alert) {
+    const PopUpLayer *layer = PopUpLayer::of();
+    for (PopUp *popUp : layer ? layer->popUps() : QList<PopUp *>()) {
+        auto *older = qobject_cast<AlertEX *>(popUp);
+        if (older && meaning(*older->m_alert) == meaning(alert))
+            older->close();
+    }
     auto *box = new AlertEX(alert);
     box->open(nullptr, alert.modal);
     return box;

@@ -21,7 +21,8 @@ struct Alert;
 //                    .buttons = AlertEX::OK | AlertEX::CANCEL,
 //                    .okHandler = [] { clear(); }});
 //
-// Its owner may take it down with close(), which calls none of the handlers. So does leaving the room.
+// Its owner may take it down with close(), which calls none of the handlers. So does leaving the room, and
+// a newer box that says the same.
 class AlertEX final : public PopUp {
     Q_OBJECT
 
@@ -74,6 +75,8 @@ struct Alert {
     QString message = {}; // our own markup, in which filled-in values are escaped
     QString title = {};   // plain text
     bool modal = true;
+    // Boxes of one kind say the same, whomever they name. Without it, those with the same message do.
+    QString kind = {};
 
     // Without any the box stays until its owner closes it. Enter presses a single one.
     AlertEX::Flags buttons = AlertEX::OK;

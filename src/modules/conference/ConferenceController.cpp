@@ -259,7 +259,8 @@ void ConferenceController::stop(Own::Device device, const QString &hostId) {
         turnOffCamera();
     else
         turnOffMicrophone();
-    AlertEX::show({.message = sentence(nameOf(device).toLower() + "TurnedOffByUser", hostId)});
+    const QString kind = nameOf(device).toLower() + "TurnedOffByUser";
+    AlertEX::show({.message = sentence(kind, hostId), .kind = kind});
 }
 
 // A whole room may refuse at once: while the host reads, all that comes joins the same box.
