@@ -10,8 +10,8 @@ namespace palvant::room {
 
 static constexpr QSize size{640, 360};
 
-Companion::Companion(Kind kind, quint16 port, QObject *parent) : QObject(parent), m_kind(kind) {
-    if (!m_server.listen(QHostAddress::LocalHost, port))
+Companion::Companion(Kind kind) : m_kind(kind) {
+    if (!m_server.listen(QHostAddress::LocalHost))
         qFatal("The companion can't listen: %s", qPrintable(m_server.errorString()));
     connect(&m_server, &QTcpServer::newConnection, this, [this] {
         QTcpSocket *client = m_client = m_server.nextPendingConnection();

@@ -17,8 +17,7 @@ class Companion : public QObject {
     Q_OBJECT
 public:
     enum Kind { Older, Newer };
-    // On any free port, if it is 0.
-    explicit Companion(Kind kind, quint16 port = 0, QObject *parent = nullptr);
+    explicit Companion(Kind kind); // on any free port
 
     quint16 port() const { return m_server.serverPort(); }
     bool isConnected() const { return m_client && m_client->state() == QTcpSocket::ConnectedState; }

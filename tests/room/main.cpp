@@ -6,9 +6,28 @@
 
 #include <QCommandLineParser>
 #include <QCoreApplication>
+#include <QDir>
 #include <QTextStream>
 
+#include <csignal>
+
 using namespace palvant::room;
+
+// Clients of this build look there for their companion, as long as the room is open.
+static void tellPort(quint16 port) {
+    const QDir folder(QCoreApplication::applicationDirPath() + "/config");
+    static const QByteArray path = QFile::encodeName(folder.filePath("drostel-client-config.xml"));
+    QFile file(QFile::decodeName(path));
+    if (!folder.mkpath(".") || !file.open(QFile::WriteOnly))
+        qFatal("Clients can't find the companion: %s", qPrintable(file.errorString()));
+    file.write("<config><entry key=\"port\">" + QByteArray::number(port) + "</entry></config>\n");
+    for (const int end : {SIGINT, SIGTERM}) {
+        std::signal(end, [](int) {
+            std::remove(path.constData());
+            std::_Exit(0);
+        });
+    }
+}
 
 // A room to try the client with: prints the link that leads there.
 int main(int argc, char **argv) {
@@ -22,7 +41,8 @@ int main(int argc, char **argv) {
         {"role", "What participants are: listener, speaker or host.", "role", "listener"},
         {"alone", "Nobody else is there."},
         {"recording", "In place of the room, offers its recording."},
-        {"companion", "Stands in for the programs on this computer that send your desktop, older and newer."},
+        {"companion", "Stands in for the program on this computer that sends your desktop."},
+        {"older-companion", "The same, for the older one."},
         {"quiet", "Prints only the link."},
     });
     options.process(application);
@@ -43,12 +63,12 @@ int main(int argc, char **argv) {
     else if (!options.isSet("alone"))
         company.emplace(room);
 
-    std::optional<Companion> newer, older;
+    std::optional<Companion> companion;
     std::unique_ptr<Desktop> desktop;
-    if (options.isSet("companion")) {
-        newer.emplace(Companion::Newer, 12346);
-        older.emplace(Companion::Older, 12345);
-        QObject::connect(&*older, &Companion::captured, [&](const QString &userId, bool on) {
+    if (options.isSet("companion") || options.isSet("older-companion")) {
+        companion.emplace(options.isSet("companion") ? Companion::Newer : Companion::Older);
+        tellPort(companion->port());
+        QObject::connect(&*companion, &Companion::captured, [&](const QString &userId, bool on) {
             desktop = on ? std::make_unique<Desktop>(room, userId) : nullptr;
         });
     }
