@@ -15,8 +15,8 @@
 
 using namespace palvant;
 
-static const QStringList looks{"greenButton",       "greyButton",       "blueButton",
-                               "roundedGreyButton", "borderlessButton", "resourceButton"};
+static const QStringList looks{"greenButton", "greyButton", "blueButton", "roundedGreyButton",
+                               "borderlessButton"};
 
 PICTURE(buttons) {
     auto *page = new QWidget;
@@ -132,7 +132,7 @@ PICTURE(form) {
     auto *page = new QWidget;
     auto *column = new QVBoxLayout(page);
     column->addWidget(new Label("title", mobile("authorizationTitle")));
-    auto *container = new Panel("personalDataContainer");
+    auto *container = new Panel("standartGroup");
     auto *grid = new QGridLayout(container);
     grid->setContentsMargins(0, 0, 0, 0);
     grid->setSpacing(dp(theme::margin));

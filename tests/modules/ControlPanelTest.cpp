@@ -225,7 +225,7 @@ private slots:
         PVAPI::saveNewLayout("one");
         QCOMPARE(guest.layouts(), "layoutStandard");
         QTRY_COMPARE(guest.layouts(), "layoutStandard one");
-        const LayoutPointer one = PVAPI::getLayoutByName("one");
+        const LayoutPointer one = guest.model.layouts.at(1);
         QCOMPARE(one->viewSettings()->size(), 4);
         QVERIFY(one->viewSettings()->first() != guest.model.viewsSettingsList->first());
 
@@ -233,12 +233,12 @@ private slots:
         guest.model.layouts.move(0, 1);
         PVAPI::saveNewLayout("two");
         QTRY_COMPARE(guest.layouts(), "one layoutStandard two");
-        const LayoutPointer two = PVAPI::getLayoutByName("two");
+        const LayoutPointer two = guest.model.layouts.at(2);
         QCOMPARE(ModelsFacade::getLayoutPosition(two->id), std::pair(1, 2));
         QCOMPARE(ModelsFacade::getLayoutPosition("l1"), std::pair(-1, 2));
         PVAPI::moveLayoutUp(*one);
         PVAPI::moveLayoutDown(*two);
-        PVAPI::moveLayoutUp(*PVAPI::getLayoutByName("layoutStandard"));
+        PVAPI::moveLayoutUp(*guest.model.getLayoutById("l1"));
         PVAPI::moveLayoutUp(*two);
         QTRY_COMPARE(guest.layouts(), "two layoutStandard one");
         QCOMPARE(guest.room.commands().count("controlPanel.swapLayouts"), 1);

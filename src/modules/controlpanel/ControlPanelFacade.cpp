@@ -50,10 +50,6 @@ ViewSettingsPointer PVAPI::controlPanelGetViewSettingsByName(const QString &name
     return model().getViewSettingsByName(name);
 }
 
-LayoutPointer PVAPI::getLayoutByName(const QString &name) {
-    return model().getLayoutByName(name);
-}
-
 void PVAPI::saveNewLayout(const QString &name) {
     controller().saveNewLayout(name);
 }

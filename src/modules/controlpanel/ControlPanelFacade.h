@@ -32,7 +32,6 @@ std::shared_ptr<controlpanel::ModuleViewSettingsVO> controlPanelGetViewSettingsB
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> controlPanelGetViewSettingsByName(const QString &name);
 
 // Arrangements of all windows. What is held changes once the server has agreed.
-std::shared_ptr<controlpanel::LayoutVO> getLayoutByName(const QString &name);
 void saveNewLayout(const QString &name);
 void deleteLayout(const controlpanel::LayoutVO &layout);
 void updateLayout(const std::shared_ptr<controlpanel::LayoutVO> &renamed); // a clone

@@ -51,10 +51,6 @@ LayoutPointer ControlPanelModel::getLayoutById(const QString &id) const {
     return layouts.find([&](const LayoutVO &layout) { return layout.id == id; });
 }
 
-LayoutPointer ControlPanelModel::getLayoutByName(const QString &name) const {
-    return layouts.find([&](const LayoutVO &layout) { return layout.name == name; });
-}
-
 int ControlPanelModel::getLayoutIndexById(const QString &id) const {
     return int(layouts.indexOf(getLayoutById(id)));
 }

@@ -49,7 +49,6 @@ public:
     ViewSettingsPointer getModuleViewByModelId(const QString &modelId) const;
     ViewSettingsPointer getViewSettingsByName(const QString &name) const;
     LayoutPointer getLayoutById(const QString &id) const;
-    LayoutPointer getLayoutByName(const QString &name) const;
     int getLayoutIndexById(const QString &id) const;
     int getUserLayoutIndexById(const QString &id) const;
     // Its place among the participant's own layouts, and how many these are.

@@ -68,10 +68,6 @@ void RichText::setMarkup(const QString &markup) {
     updateGeometry();
 }
 
-void RichText::setTextAlignment(Qt::Alignment alignment) {
-    document()->setDefaultTextOption(QTextOption(alignment));
-}
-
 int RichText::heightForWidth(int width) const {
     m_measured.setTextWidth(width);
     return int(std::ceil(m_measured.size().height()));

@@ -14,7 +14,6 @@ public:
     explicit RichText(const QString &markup = {}, QWidget *parent = nullptr);
 
     void setMarkup(const QString &markup);
-    void setTextAlignment(Qt::Alignment alignment);
 
     QVariant loadResource(int, const QUrl &) override { return {}; }
     bool hasHeightForWidth() const override { return true; }

@@ -85,18 +85,6 @@ static constexpr ButtonLook quiet{.up = none,
                                   .gap = 12,
                                   .radius = radius};
 
-static constexpr ButtonLook compact{.up = none,
-                                    .down = pressed,
-                                    .selected = none,
-                                    .downAndSelected = none,
-                                    .text = text,
-                                    .selectedText = text,
-                                    .height = 43,
-                                    .minimumWidth = 32,
-                                    .padding = 2,
-                                    .gap = 4,
-                                    .radius = radiusSmall};
-
 // A picture of the desktop, with its text in its tip.
 static constexpr ButtonLook iconLook{.up = none,
                                      .down = pressed,
@@ -185,7 +173,6 @@ static const QHash<QString, Style> &table() {
         {"roundedGreyButton", {.button = &roundedGrey}},
         {"borderlessButton", {.font = Text::Strong, .button = &borderless}},
         {"quietButton", {.font = Text::Strong, .button = &quiet}},
-        {"resourceButton", {.button = &compact}},
 
         {"iconButton", {.button = &iconLook}},
         {"arrowButton", {.button = &arrowLook}},
@@ -225,8 +212,6 @@ static const QHash<QString, Style> &table() {
         {"camMicGroup", {.fill = raised, .radius = radiusSmall, .padding = gap}},
         {"greenGroup", {.fill = accentSurface, .radius = radiusSmall, .padding = gap}},
         {"yellowGroup", {.fill = note, .radius = radiusSmall, .padding = gap}},
-        {"personalDataContainer", {.fill = surface, .radius = radius, .padding = margin}},
-        {"personalDataContainerTransparent", {}},
         {"personalDataHeader", {.color = textMuted, .font = Text::Strong, .padding = gap}},
     };
     return styles;

@@ -73,7 +73,6 @@ signals:
     void hideChanged();
     void maximizeChanged();
     void depthChanged();
-    void buttonsShown(bool shown);
     void removed();
 
 protected:
