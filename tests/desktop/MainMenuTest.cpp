@@ -82,7 +82,7 @@ private slots:
         const QStringList meeting{"Meeting",
                                   "Roles and rights...",
                                   "Invite people...",
-                                  "Who is here?..",
+                                  "Check who is here...",
                                   "Polls...",
                                   "Let no more members in",
                                   "Let no more guests in",

@@ -90,7 +90,7 @@ private slots:
         QTRY_VERIFY(user.find("Share your desktop"));
         const auto back = qScopeGuard([] { test::installTexts(); });
         QVERIFY(test::installTexts("ru"));
-        QVERIFY(user.find("Показать свой рабочий стол"));
+        QVERIFY(user.find("Показать свой экран"));
         QCOMPARE(meeting.areas(), "StreamDesktopShareArea ann");
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
