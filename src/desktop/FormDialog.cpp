@@ -2,6 +2,7 @@
 
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/FormItem.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 
@@ -11,10 +12,15 @@ namespace palvant::desktop {
 
 static constexpr int leastWidth = 740;
 
-FormDialog::FormDialog(const QString &title, const QString &okLabel)
-    : PopupGroupExtended(title), okButton(new Button("greenButton", okLabel)), m_fields(new QVBoxLayout) {
+FormDialog::FormDialog(const QString &bundle, const QString &title, const QString &okLabel)
+    : okButton(new Button("greenButton")), m_bundle(bundle), m_fields(new QVBoxLayout) {
     setMinimumWidth(dp(leastWidth));
-    auto *cancelButton = new Button("greyButton", text("desktop", "cancel"));
+    auto *cancelButton = new Button("greyButton");
+    inEachLanguage(this, [=, this] {
+        setWindowTitle(text(bundle, title));
+        okButton->setText(text(bundle, okLabel));
+        cancelButton->setText(text("desktop", "cancel"));
+    });
     auto *buttons = new QHBoxLayout;
     buttons->setSpacing(dp(theme::gap));
     buttons->addStretch();
@@ -38,6 +44,12 @@ FormDialog::FormDialog(const QString &title, const QString &okLabel)
 
 void FormDialog::add(QWidget *field) {
     m_fields->addWidget(field);
+}
+
+void FormDialog::add(const QString &label, QWidget *input) {
+    auto *field = new FormItem({}, input);
+    inEachLanguage(field, [=, this] { field->setLabel(text(m_bundle, label)); });
+    add(field);
 }
 
 } // namespace palvant::desktop

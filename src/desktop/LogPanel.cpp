@@ -56,11 +56,9 @@ void write(QPlainTextEdit *page, const QString &line) {
 } // namespace
 
 LogPanel::LogPanel(LogPanelTarget &log)
-    : PopupGroupExtended(text("desktop", "log")), m_log(log),
-      m_tabs(new TabBarExtended(text("desktop", "log"))), m_logNavigator(new QStackedWidget),
-      m_allLogs(addPage(text("desktop", "logAll"))), m_errorLogs(addPage(text("desktop", "logErrors"))),
-      m_debugLogs(addPage(text("desktop", "logDebug"))), m_packages(new Label("muted")),
-      m_logs(new Label("muted")), m_logStep(new QSpinBox) {
+    : m_log(log), m_tabs(new TabBarExtended({})), m_logNavigator(new QStackedWidget),
+      m_allLogs(addPage("logAll")), m_errorLogs(addPage("logErrors")), m_debugLogs(addPage("logDebug")),
+      m_packages(new Label("muted")), m_logs(new Label("muted")), m_logStep(new QSpinBox) {
     setMinimumSize(smallest);
     resize(usual);
     m_tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);
@@ -80,14 +78,22 @@ LogPanel::LogPanel(LogPanelTarget &log)
         controls->setEnabled(page == 0);
     });
     connect(&log, &LogPanelTarget::added, this, &LogPanel::lineAdded);
+    inEachLanguage(this, [this] {
+        setWindowTitle(text("desktop", "log"));
+        m_tabs->setAccessibleName(windowTitle());
+        m_logStep->setAccessibleName(text("desktop", "logPage"));
+        countLines();
+    });
 }
 
 QPlainTextEdit *LogPanel::addPage(const QString &label) {
     auto *page = new QPlainTextEdit;
     page->setReadOnly(true);
     page->setMaximumBlockCount(mostBlocks);
-    page->setAccessibleName(label);
-    m_tabs->addTab(label);
+    inEachLanguage(page, [page, label, tab = m_tabs->addTab({})] {
+        page->setAccessibleName(text("desktop", label));
+        tab->setLabel(page->accessibleName());
+    });
     m_logNavigator->addWidget(page);
     return page;
 }
@@ -97,12 +103,12 @@ QWidget *LogPanel::makeControls() {
     auto *rows = new QGridLayout(controls);
     rows->setContentsMargins(0, 0, 0, 0);
     const auto addButton = [&](QHBoxLayout *row, const QString &key, auto pressed) {
-        auto *button = new Button("greyButton", text("desktop", key));
+        auto *button = new Button("greyButton");
+        inEachLanguage(button, [button, key] { button->setText(text("desktop", key)); });
         connect(button, &QAbstractButton::clicked, this, pressed);
         row->addWidget(button);
     };
     m_logStep->setMinimumWidth(dp(stepWidth));
-    m_logStep->setAccessibleName(text("desktop", "logPage"));
     auto *pages = new QHBoxLayout;
     pages->addWidget(m_logs);
     pages->addWidget(m_packages);
@@ -126,7 +132,6 @@ void LogPanel::open(QWidget *owner, bool modal) {
     for (const QString &line : lines)
         writeByLevel(line);
     m_lastLine = m_log.count();
-    countLines();
     whenCreated(this, [this] {
         for (QPlainTextEdit *page : {m_allLogs, m_errorLogs, m_debugLogs})
             page->ensureCursorVisible();

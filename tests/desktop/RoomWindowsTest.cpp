@@ -1,8 +1,17 @@
 #include "Meeting.h"
-#include "desktop/chat/ChatView.h"
+#include "desktop/PopupManager.h"
+#include "desktop/conference/AddUserStream.h"
+#include "desktop/controlpanel/InvitationView.h"
+#include "desktop/resources/AddLinkPopup.h"
+#include "desktop/resources/ImagesPopupView.h"
+#include "desktop/resources/RenameResourcePopup.h"
+#include "desktop/resources/ResourceActions.h"
+#include "desktop/share/AddUserDesktop.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
+#include "platform/widgets/PopUpLayer.h"
 #include "room/Wire.h"
 #include "support/Suite.h"
 
@@ -30,19 +39,61 @@ class RoomWindowsTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void theChatSpeaksTheOtherLanguage() {
+    // With all open that lets the participant choose another one.
+    void everythingSpeaksTheOtherLanguage() {
         Meeting meeting;
+        meeting.room.share.add({.type = room::Area::WHITEBOARD, .id = "board"});
+        meeting.room.controlPanel.add({.name = "pollWindow", .uid = "poll"});
         QVERIFY(meeting.program.waitForRoom());
+        const auto open = [](auto make) { desktop::PopupManager::getInstance().showView(make); };
+        QTemporaryFile file(QDir::tempPath() + "/XXXXXX.doc");
+        QVERIFY(file.open() && file.write("text") && file.flush());
+        desktop::addFile(file.fileName(), true);
+        open([] { return new desktop::AddLinkPopup(true); });
+        open([] { return new desktop::ImagesPopupView; });
+        open([] {
+            const auto resource = std::make_shared<resources::ResourceVO>();
+            resource->fileName = "a.doc";
+            return new desktop::RenameResourcePopup(resource);
+        });
+        desktop::InvitationView::getInvitation();
+        desktop::AddUserStream::showFor(conference::TranslationVO());
+        desktop::AddUserDesktop::showFor(std::make_shared<share::DesktopShareArea>());
+        PVAPI::showRolesManagement();
+        PVAPI::showUserPermissions("guest1");
+        QVERIFY(meeting.program.user.press("Connection quality"));
+        test::type(&meeting.program.window(), Qt::Key_L, Qt::ControlModifier | Qt::ShiftModifier);
+        const auto dialogs = [] { return PopUpLayer::of()->popUps().size(); };
+        QTRY_COMPARE(dialogs(), 11);
+
+        QSet<QString> english;
+        for (const BundlePointer &bundle : FlexLocalizer::instance().selectedLocale()->bundles) {
+            for (const QString &key : bundle->keys())
+                english += bundle->getFormatedString(key);
+        }
+        english -= "Participant"; // the server's name for a role, too
         PVAPI::personalDataSetLocale(FlexLocalizer::instance().getLocaleByIDName("ru"), true);
-        const auto english = [&] {
-            static const QRegularExpression words("^[A-Z][a-z]{2}[^А-я]*$");
+        const auto left = [&] {
             QStringList found;
-            for (const QWidget *control :
-                 meeting.program.window().findChild<desktop::ChatView *>()->findChildren<QWidget *>())
-                found += QStringList{control->accessibleName(), control->toolTip()}.filter(words);
+            for (const QWidget *control : meeting.program.window().findChildren<QWidget *>()) {
+                QStringList texts{control->accessibleName(), control->toolTip(), control->windowTitle()};
+                for (const char *property : {"text", "placeholderText"})
+                    texts += control->property(property).toString();
+                const auto *table = qobject_cast<const QAbstractItemView *>(control);
+                const QAbstractItemModel *model = table ? table->model() : nullptr;
+                for (int column = 0; model && column < model->columnCount(); ++column) {
+                    texts += model->headerData(column, Qt::Horizontal).toString();
+                    texts += model->index(0, column).data().toString();
+                }
+                for (const QString &text : texts) {
+                    if (english.contains(text) && text.contains(QRegularExpression("[a-z]{2}")))
+                        found += text;
+                }
+            }
             return found.join(", ");
         };
-        QTRY_COMPARE(english(), "");
+        QTRY_COMPARE(left(), "");
+        QTRY_COMPARE(dialogs(), 11);
     }
 
     void followTheServerWheneverItSpeaks_data() {

@@ -120,10 +120,11 @@ bool SmilesPanel::eventFilter(QObject *object, QEvent *event) {
     return false;
 }
 
-SmileyButton::SmileyButton(QPlainTextEdit *inputArea, QWidget *parent) : ButtonWithIcon("emotion", {}, parent) {
+SmileyButton::SmileyButton(QPlainTextEdit *inputArea, QWidget *parent)
+    : ButtonWithIcon("emotion", {}, parent) {
     auto *menu = new QMenu(this);
     openByButton(this, menu, Qt::AlignLeft | Qt::AlignTop);
-    const auto build = [=, this] {
+    inEachLanguage(this, [=, this] {
         setTip(palvant::text("controls", "smileys"));
         clearMenu(menu);
         auto *panel = new SmilesPanel;
@@ -134,9 +135,7 @@ SmileyButton::SmileyButton(QPlainTextEdit *inputArea, QWidget *parent) : ButtonW
             inputArea->setFocus();
             emit addSmiley(code);
         });
-    };
-    build();
-    connect(&Resource::i(), &Resource::textsChanged, this, build);
+    });
 }
 
 } // namespace palvant

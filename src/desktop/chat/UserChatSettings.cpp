@@ -3,7 +3,6 @@
 #include "lib/texts/Resource.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/permissions/PermissionsFacade.h"
-#include "platform/widgets/FormItem.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
@@ -16,8 +15,8 @@ namespace palvant::desktop {
 using chat::UserChat;
 
 UserChatSettings::UserChatSettings(const std::shared_ptr<UserChat> &chat)
-    : FormDialog(text("chat", chat ? "titleEditChat" : "titleAddChat"), text("chat", "btnSave")),
-      m_isNew(!chat), chatName(new RoundedTextInput) {
+    : FormDialog("chat", chat ? "titleEditChat" : "titleAddChat", "btnSave"), m_isNew(!chat),
+      chatName(new RoundedTextInput) {
     if (chat) {
         m_chat.update(*chat);
     } else {
@@ -26,7 +25,7 @@ UserChatSettings::UserChatSettings(const std::shared_ptr<UserChat> &chat)
     }
     chatName->setText(m_chat.name);
 
-    add(new FormItem(text("chat", "labelChatName"), chatName));
+    add("labelChatName", chatName);
     auto *lists = new QWidget;
     auto *roles = new QHBoxLayout(lists);
     roles->setContentsMargins(0, 0, 0, 0);
@@ -37,27 +36,33 @@ UserChatSettings::UserChatSettings(const std::shared_ptr<UserChat> &chat)
         roles->addLayout(one, 1);
         return one;
     };
-    m_viewRoles = addRoles(addColumn(), text("chat", "labelViewRoles"), m_chat.viewRoles);
-    m_writeRoles = addRoles(addColumn(), text("chat", "labelWriteRoles"), m_chat.writeRoles);
+    m_viewRoles = addRoles(addColumn(), "labelViewRoles", m_chat.viewRoles);
+    m_writeRoles = addRoles(addColumn(), "labelWriteRoles", m_chat.writeRoles);
     add(lists);
     connect(this, &PopUp::opened, chatName, [this] { chatName->invite(); });
 }
 
 UserChatSettings::Boxes UserChatSettings::addRoles(QBoxLayout *column, const QString &title,
                                                    const QStringList &checked) {
-    column->addWidget(new Label("strong", title));
+    auto *heading = new Label("strong");
+    column->addWidget(heading);
     Boxes boxes;
     const auto add = [&](const QString &id, const QString &caption) {
         auto *box = new QCheckBox(QString(caption).replace('&', "&&"));
         box->setChecked(checked.contains(id));
-        box->setAccessibleDescription(title);
         column->addWidget(box);
         boxes.append({id, box});
     };
     for (const auto &role : PVAPI::getRoles())
         add(role->id, role->caption);
-    add(UserChat::INDIVIDUAL_ROLE, text("permissions", "individual_role"));
+    add(UserChat::INDIVIDUAL_ROLE, {});
     column->addStretch();
+    inEachLanguage(heading, [=] {
+        heading->setText(text("chat", title));
+        boxes.last().second->setText(text("permissions", "individual_role"));
+        for (const auto &[id, box] : boxes)
+            box->setAccessibleDescription(heading->text());
+    });
     return boxes;
 }
 

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "desktop/userslist/UserChooser.h"
-
-namespace palvant::conference {
-class TranslationVO;
-}
+#include "modules/conference/model/TranslationVO.h"
 
 namespace palvant::desktop {
 
@@ -20,6 +17,7 @@ public:
 private:
     QSet<QString> taken() const override;
     void choose(const QString &userId) override;
+    void showAgain() override { showFor(*m_translationWindow); }
 
     const std::shared_ptr<conference::TranslationVO> m_translationWindow; // a copy
 };

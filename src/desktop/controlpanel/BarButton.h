@@ -9,9 +9,7 @@ namespace palvant::desktop {
 template<class Button = ToggleButtonWithIcon>
 Button *barButton(const QString &picture, const QString &key) {
     auto *button = new Button(picture);
-    const auto name = [button, key] { button->setTip(text("controlpanel", key)); };
-    QObject::connect(&Resource::i(), &Resource::textsChanged, button, name);
-    name();
+    inEachLanguage(button, [button, key] { button->setTip(text("controlpanel", key)); });
     return button;
 }
 

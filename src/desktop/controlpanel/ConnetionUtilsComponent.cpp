@@ -40,14 +40,12 @@ public:
         m_text->setContentsMargins(dp(dot + theme::gap), 0, 0, 0);
         connect(closeButton, &QAbstractButton::clicked, this, [this] { close(); });
         connect(button, &ConnetionUtilsComponent::levelChanged, this, &PopupUtilsView::showLevel);
-        const auto setTexts = [=, this] {
+        inEachLanguage(this, [=, this] {
             setAccessibleName(text("controlpanel", "btnConnection"));
             title->setText(accessibleName());
             closeButton->setTip(word("closeWindow"));
             showLevel();
-        };
-        connect(&Resource::i(), &Resource::textsChanged, this, setTexts);
-        setTexts();
+        });
     }
 
     void close(bool commit = false, const QVariant &data = {}) override {
@@ -87,9 +85,7 @@ private:
 } // namespace
 
 ConnetionUtilsComponent::ConnetionUtilsComponent() : ToggleButtonWithIcon("connection") {
-    const auto name = [this] { setTip(palvant::text("controlpanel", "btnConnection")); };
-    connect(&Resource::i(), &Resource::textsChanged, this, name);
-    name();
+    inEachLanguage(this, [this] { setTip(palvant::text("controlpanel", "btnConnection")); });
     connect(this, &QAbstractButton::clicked, this, &ConnetionUtilsComponent::open);
     connect(&PingUtil::instance(), &PingUtil::pingStatus, this, &ConnetionUtilsComponent::measured);
 }

@@ -14,13 +14,11 @@ HelpDrodDownButton::HelpDrodDownButton() : ToggleButtonWithIcon("question") {
     QAction *meeting = menu->addAction({}, this, &AboutMeetingView::showRoomInfo);
     QAction *system = menu->addAction(
         {}, this, [] { PopupManager::getInstance().showView([] { return new AboutSystemView; }, true); });
-    const auto setTexts = [=, this] {
+    inEachLanguage(this, [=, this] {
         setTip(palvant::text("controlpanel", "btnHelp"));
         meeting->setText(palvant::text("controlpanel", "titleAboutMeeting") + "...");
         system->setText(palvant::text("controlpanel", "titleAboutSystem") + "...");
-    };
-    connect(&Resource::i(), &Resource::textsChanged, this, setTexts);
-    setTexts();
+    });
 }
 
 } // namespace palvant::desktop

@@ -13,14 +13,15 @@ static constexpr QSize usualSize{1340, 980};
 PermissionManagementView::PermissionManagementView(const RoleCustomizationView::Roles &roles)
     : RightsDialog("rolesTitle", usualSize, "«»"), usersRoles(new UsersRoleView(roles)),
       rolesList(new RoleCustomizationView(roles)) {
-    auto *tabs = new TabBarExtended(windowTitle());
+    auto *tabs = new TabBarExtended({});
     tabs->setClosePolicy(TabBarExtended::CLOSE_NEVER);
-    const auto setTexts = [users = tabs->addTab({}), rights = tabs->addTab({})] {
+    inEachLanguage(tabs, [=, this, users = tabs->addTab({}), rights = tabs->addTab({})] {
+        tabs->setAccessibleName(text("permissions", "rolesTitle"));
         users->setLabel(text("permissions", "tabUsers"));
         rights->setLabel(text("permissions", "tabRoles"));
-    };
-    connect(&Resource::i(), &Resource::textsChanged, tabs, setTexts);
-    setTexts();
+        usersRoles->setAccessibleName(users->text());
+        rolesList->setAccessibleName(rights->text());
+    });
     tabs->setSelectedIndex(0);
     auto *viewStack = new QStackedWidget;
     viewStack->addWidget(usersRoles);

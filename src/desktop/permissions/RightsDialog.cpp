@@ -16,14 +16,12 @@ RightsDialog::RightsDialog(const QString &title, const QSize &size, const QStrin
     auto *okButton = new Button("greenButton");
     auto *applyButton = new Button("greyButton");
     auto *cancelButton = new Button("greyButton");
-    const auto setTexts = [=, this] {
+    inEachLanguage(this, [=, this] {
         setWindowTitle(text("permissions", title));
         okButton->setText(text("permissions", "btnOk"));
         applyButton->setText(text("permissions", "btnApply"));
         cancelButton->setText(text("permissions", "btnCancel"));
-    };
-    connect(&Resource::i(), &Resource::textsChanged, this, setTexts);
-    setTexts();
+    });
     auto *buttons = new QHBoxLayout;
     buttons->setSpacing(dp(theme::gap));
     buttons->addStretch();

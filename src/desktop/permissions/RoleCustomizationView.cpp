@@ -30,7 +30,7 @@ static QStandardItem *label(const QString &text) {
 }
 
 RoleCustomizationView::RoleCustomizationView(const Roles &roles)
-    : DataGrid(text("permissions", "tabRoles")), m_saved(roles), m_roles(copyOf(roles)) {
+    : DataGrid({}), m_saved(roles), m_roles(copyOf(roles)) {
     setSortingEnabled(false);
     setSelectionBehavior(SelectItems);
     setAllColumnsShowFocus(false);

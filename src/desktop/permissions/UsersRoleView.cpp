@@ -63,34 +63,37 @@ static QStringList idsOf(const std::vector<std::shared_ptr<permissions::RoleVO>>
     return ids;
 }
 
-UsersRoleView::UsersRoleView(const std::vector<std::shared_ptr<permissions::RoleVO>> &roles)
-    : DataGrid(text("permissions", "tabUsers")), m_roles(idsOf(roles)),
-      m_columns(new Columns<UserVO>(m_users, this)) {
+UsersRoleView::UsersRoleView(const Roles &roles) : DataGrid({}), m_roles(idsOf(roles)) {
     std::vector<std::shared_ptr<UserVO>> users;
     for (const auto &user : ModelsFacade::getUsersList())
         users.push_back(user->clone());
     m_users.assign(users);
+    setItemDelegate(new Cell(m_roles, this));
+    setSelectionBehavior(SelectItems);
+    setAllColumnsShowFocus(false);
+    header()->setMinimumSectionSize(UserCell::widthOf(UserCell::Hand));
+    inEachLanguage(this, [this, roles] { createColumns(roles); });
+    connect(this, &QAbstractItemView::clicked, this, &UsersRoleView::choose);
+}
 
+void UsersRoleView::createColumns(const Roles &roles) {
+    auto *columns = new Columns<UserVO>(m_users, this);
     for (const UserCell::Kind kind : fixedColumns)
-        UserCell::addColumn(*m_columns, kind);
-    const auto addRole = [this](const QString &caption, const QString &id) {
-        m_columns->add(caption,
-                       [caption, id](const UserVO &user) { return user.role() == id ? caption : QString(); });
+        UserCell::addColumn(*columns, kind);
+    const auto addRole = [columns](const QString &caption, const QString &id) {
+        columns->add(caption,
+                     [caption, id](const UserVO &user) { return user.role() == id ? caption : QString(); });
     };
     for (const auto &role : roles)
         addRole(role->caption, role->id);
     addRole(text("permissions", "individual_role"), "");
 
-    setItemDelegate(new Cell(m_roles, this));
-    setSelectionBehavior(SelectItems);
-    setAllColumnsShowFocus(false);
-    setModel(m_columns);
-    header()->setMinimumSectionSize(UserCell::widthOf(UserCell::Hand));
-    for (int column = 1; column < m_columns->columnCount(); ++column)
+    setModel(columns);
+    delete std::exchange(m_columns, columns);
+    for (int column = 1; column < columns->columnCount(); ++column)
         header()->resizeSection(column, column < fixedColumns.size()
                                             ? UserCell::widthOf(fixedColumns[column])
                                             : std::min(header()->sectionSize(column), dp(greatestRoleWidth)));
-    connect(this, &QAbstractItemView::clicked, this, &UsersRoleView::choose);
 }
 
 void UsersRoleView::keyPressEvent(QKeyEvent *event) {

@@ -13,7 +13,8 @@ class UsersRoleView final : public DataGrid {
     Q_OBJECT
 
 public:
-    explicit UsersRoleView(const std::vector<std::shared_ptr<permissions::RoleVO>> &roles);
+    using Roles = std::vector<std::shared_ptr<permissions::RoleVO>>;
+    explicit UsersRoleView(const Roles &roles);
 
     // Sends the roles that the host has changed since the last time.
     void save();
@@ -24,11 +25,12 @@ protected:
 private:
     class Cell;
 
+    void createColumns(const Roles &roles);
     void choose(const QModelIndex &index);
 
     const QStringList m_roles; // the ids, in the order of their columns
     ObservableList<userslist::UserVO> m_users;
-    Columns<userslist::UserVO> *const m_columns;
+    Columns<userslist::UserVO> *m_columns = nullptr;
     QHash<QString, QString> m_changed; // the role that somebody had before
 };
 

@@ -5,7 +5,6 @@
 #include "modules/resources/ResourceFacade.h"
 #include "modules/resources/ResourceModule.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/FormItem.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/RoundedTextInput.h"
 
@@ -18,10 +17,13 @@ static constexpr int longestName = 255;
 static constexpr double mega = 1 << 20;
 
 AddFilePopup::AddFilePopup(const resources::UploadPointer &resource)
-    : FormDialog(text("resources", "titleAddFile"), text("resources", "btnUpload")), m_resource(resource),
-      fileName(new Label("muted")), userFileName(new RoundedTextInput),
-      autoConvert(new QCheckBox(text("resources", "labelAutoConvert"))) {
-    auto *another = new Button("borderlessButton", text("resources", "btnAnotherFile"));
+    : FormDialog("resources", "titleAddFile", "btnUpload"), m_resource(resource),
+      fileName(new Label("muted")), userFileName(new RoundedTextInput), autoConvert(new QCheckBox) {
+    auto *another = new Button("borderlessButton");
+    inEachLanguage(this, [=, this] {
+        another->setText(text("resources", "btnAnotherFile"));
+        autoConvert->setText(text("resources", "labelAutoConvert"));
+    });
     auto *file = new QWidget;
     auto *row = new QHBoxLayout(file);
     row->setContentsMargins(0, 0, 0, 0);
@@ -29,7 +31,7 @@ AddFilePopup::AddFilePopup(const resources::UploadPointer &resource)
     row->addWidget(another);
     userFileName->setMaxLength(longestName);
     add(file);
-    add(new FormItem(text("resources", "labelFileName"), userFileName));
+    add("labelFileName", userFileName);
     add(autoConvert);
 
     connect(another, &QAbstractButton::clicked, this, [this] {

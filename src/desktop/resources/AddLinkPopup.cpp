@@ -1,19 +1,17 @@
 #include "desktop/resources/AddLinkPopup.h"
 
-#include "lib/texts/Resource.h"
 #include "lib/utils/URL.h"
 #include "modules/resources/ResourceFacade.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/FormItem.h"
 #include "platform/widgets/RoundedTextInput.h"
 
 namespace palvant::desktop {
 
 AddLinkPopup::AddLinkPopup(bool shared)
-    : FormDialog(text("resources", "titleAddLink"), text("resources", "btnAdd")), m_shared(shared),
-      link(new RoundedTextInput), userLinkName(new RoundedTextInput) {
-    add(new FormItem(text("resources", "labelAddress"), link));
-    add(new FormItem(text("resources", "labelLinkName"), userLinkName));
+    : FormDialog("resources", "titleAddLink", "btnAdd"), m_shared(shared), link(new RoundedTextInput),
+      userLinkName(new RoundedTextInput) {
+    add("labelAddress", link);
+    add("labelLinkName", userLinkName);
 
     // The name follows the address until it is another one.
     connect(link, &QLineEdit::textChanged, this, [this](const QString &address) {

@@ -3,21 +3,23 @@
 #include "lib/texts/Resource.h"
 #include "modules/resources/ResourceFacade.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/FormItem.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/RoundedTextInput.h"
 
 namespace palvant::desktop {
 
 RenameResourcePopup::RenameResourcePopup(const resources::ResourcePointer &resource)
-    : FormDialog(text("resources", "titleRename"), text("resources", "btnRename")), m_resource(resource),
+    : FormDialog("resources", "titleRename", "btnRename"), m_resource(resource),
       resourceName(new RoundedTextInput) {
     connect(resourceName, &QLineEdit::textChanged, okButton,
             [this](const QString &name) { okButton->setEnabled(!name.isEmpty()); });
     resourceName->setText(resource->name);
-    add(new FormItem(text("resources", "labelName"), resourceName));
-    if (!resource->fileName->isEmpty())
-        add(new Label("muted", text("resources", "labelFile", {resource->fileName})));
+    add("labelName", resourceName);
+    if (!resource->fileName->isEmpty()) {
+        auto *file = new Label("muted");
+        inEachLanguage(file, [=] { file->setText(text("resources", "labelFile", {resource->fileName})); });
+        add(file);
+    }
     connect(this, &PopUp::opened, resourceName, [this] { resourceName->invite(); });
 }
 

@@ -17,6 +17,7 @@ public:
 private:
     QSet<QString> taken() const override;
     void choose(const QString &userId) override;
+    void showAgain() override { showFor(desktopShareArea); }
 
     const std::shared_ptr<share::DesktopShareArea> desktopShareArea;
 };

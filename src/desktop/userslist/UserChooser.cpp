@@ -3,6 +3,7 @@
 #include "desktop/HelpPanel.h"
 #include "desktop/userslist/UsersGrid.h"
 #include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -36,6 +37,12 @@ UserChooser::UserChooser(const Texts &texts)
     });
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
             &UserChooser::findCandidates);
+    connect(&Resource::i(), &Resource::textsChanged, this, [this] {
+        if (std::exchange(m_isOver, true))
+            return;
+        closeView();
+        showAgain();
+    });
 }
 
 void UserChooser::findCandidates() {

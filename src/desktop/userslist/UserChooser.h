@@ -24,6 +24,7 @@ protected:
     void findCandidates();
     virtual QSet<QString> taken() const = 0; // by their ids
     virtual void choose(const QString &userId) = 0;
+    virtual void showAgain() = 0; // in another language
 
     UsersGrid *const usersListGrid;
 

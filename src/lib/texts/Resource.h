@@ -39,6 +39,13 @@ private:
     Resource() = default;
 };
 
+// Sets texts now, and anew with each other language, as long as the owner lives.
+template<class Function>
+void inEachLanguage(QObject *owner, Function setTexts) {
+    QObject::connect(&Resource::i(), &Resource::textsChanged, owner, setTexts);
+    setTexts();
+}
+
 // The text with "{0}", "{1}" and so on filled; null when there is none, as for a server code that is not
 // known.
 QString text(const QString &bundle, const QString &key, const QStringList &values = {});

@@ -16,12 +16,10 @@ void FooterPanel::addSwitch(const char *name, const QString &picture, QWidget *s
     auto *button = new SimpleToggleButton("quietButton");
     button->setPicture(picture);
     button->setSelected(!switched->isHidden());
-    const auto setName = [button, name] {
+    inEachLanguage(button, [button, name] {
         button->setAccessibleName(text("whiteboard", name));
         button->setToolTip(button->accessibleName());
-    };
-    setName();
-    connect(&Resource::i(), &Resource::textsChanged, button, setName);
+    });
     connect(button, &QAbstractButton::clicked, switched, &QWidget::setVisible);
     static_cast<QHBoxLayout *>(layout())->addWidget(button);
 }
