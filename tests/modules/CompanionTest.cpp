@@ -85,9 +85,18 @@ public:
         PVAPI::shareDesktopStart(windowId, areaId);
         QTRY_VERIFY(log.lines.contains("Connecting to drostel. Try 1"));
     }
+    // Tries on, with a moment for the answer to each.
+    bool tryUntil(const std::function<bool()> &isDone) {
+        for (int tries = 0; tries < 50 && !isDone(); ++tries) {
+            clock.step(1500);
+            (void)QTest::qWaitFor(isDone, 100);
+        }
+        return isDone();
+    }
     // Until the companion has answered, and the tries have ended.
     void share() {
-        QTRY_VERIFY((clock.step(1500), client.model.translatingDesktop && !client.model.checkingDesktop));
+        QVERIFY(
+            tryUntil([this] { return client.model.translatingDesktop && !client.model.checkingDesktop; }));
     }
     // What has happened at which try.
     QString steps() const {
@@ -335,7 +344,7 @@ private slots:
         sharer.companion->answer = Stub::Outdated;
         sharer.begin();
         const QString outdated = "User has wrong version of desktop application!";
-        QTRY_VERIFY(sharer.log.lines.contains(outdated) || (sharer.clock.step(1500), false));
+        QVERIFY(sharer.tryUntil([&] { return sharer.log.lines.contains(outdated); }));
         sharer.clock.step(1500);
         QCOMPARE(sharer.log.lines.filter("Downloading new desktop").size(), 1);
         sharer.clock.step(15 * 1500);
@@ -376,7 +385,7 @@ private slots:
                 start = sharer.companion->latest["startDesktopCapture"];
                 return start["newParams"].toString();
             };
-            QTRY_VERIFY((sharer.clock.step(1500), link().contains("&roomName=" + inLink + "&address=")));
+            QVERIFY(sharer.tryUntil([&] { return link().contains("&roomName=" + inLink + "&address="); }));
             PVAPI::desktopStop();
         };
         begin("A & B = #1", "A%20%26%20B%20%3D%20%231");
@@ -486,9 +495,12 @@ private slots:
         room.share.open();
         Client client(room);
         Sharer sharer(client, "1");
+        // No try follows the answer: it would end the start.
         const auto begin = [&] {
+            sharer.companion->heard.clear();
             sharer.begin();
-            QTRY_VERIFY(client.model.translatingDesktop || (sharer.clock.step(1500), false));
+            QVERIFY(sharer.tryUntil([&] { return sharer.companion->heard.contains("startDesktopCapture"); }));
+            QTRY_VERIFY(client.model.translatingDesktop);
         };
         const auto ended = [&] {
             QTRY_COMPARE(room.streams.published(), QStringList());
