@@ -7,12 +7,12 @@
 #include "desktop/resources/RenameResourcePopup.h"
 #include "desktop/resources/ResourceActions.h"
 #include "desktop/share/AddUserDesktop.h"
-#include "lib/texts/FlexLocalizer.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "room/Wire.h"
+#include "support/EnglishTexts.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -66,33 +66,9 @@ private slots:
         const auto dialogs = [] { return PopUpLayer::of()->popUps().size(); };
         QTRY_COMPARE(dialogs(), 11);
 
-        QSet<QString> english;
-        for (const BundlePointer &bundle : FlexLocalizer::instance().selectedLocale()->bundles) {
-            for (const QString &key : bundle->keys())
-                english += bundle->getFormatedString(key);
-        }
-        english -= "Participant"; // the server's name for a role, too
+        const test::EnglishTexts english;
         PVAPI::personalDataSetLocale(FlexLocalizer::instance().getLocaleByIDName("ru"), true);
-        const auto left = [&] {
-            QStringList found;
-            for (const QWidget *control : meeting.program.window().findChildren<QWidget *>()) {
-                QStringList texts{control->accessibleName(), control->toolTip(), control->windowTitle()};
-                for (const char *property : {"text", "placeholderText"})
-                    texts += control->property(property).toString();
-                const auto *table = qobject_cast<const QAbstractItemView *>(control);
-                const QAbstractItemModel *model = table ? table->model() : nullptr;
-                for (int column = 0; model && column < model->columnCount(); ++column) {
-                    texts += model->headerData(column, Qt::Horizontal).toString();
-                    texts += model->index(0, column).data().toString();
-                }
-                for (const QString &text : texts) {
-                    if (english.contains(text) && text.contains(QRegularExpression("[a-z]{2}")))
-                        found += text;
-                }
-            }
-            return found.join(", ");
-        };
-        QTRY_COMPARE(left(), "");
+        QTRY_COMPARE(english.in(meeting.program.window()), "");
         QTRY_COMPARE(dialogs(), 11);
     }
 

@@ -1,7 +1,6 @@
 #include "Program.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/containers/ViewStackEX.h"
-#include "lib/texts/FlexLocalizer.h"
 #include "mobile/GeneralView.h"
 #include "mobile/PopUpSizeManager.h"
 #include "mobile/SlidingBar.h"
@@ -10,6 +9,7 @@
 #include "platform/widgets/phone/IdleTime.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
+#include "support/EnglishTexts.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -109,6 +109,21 @@ private slots:
         QVERIFY(user.press("English"));
         QVERIFY(user.press("Language: English"));
         QCOMPARE(mobile::MobileSettings().language(), "en");
+    }
+
+    void theWholeRoomSpeaksTheOtherLanguage() {
+        room::Room room;
+        room.share.add({.type = room::Area::WHITEBOARD, .id = "board"});
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        for (const char *page : {"Participants", "Chat", "Materials"})
+            QVERIFY(user.press(page));
+        const test::EnglishTexts english;
+        program.manager().showSettings();
+        QVERIFY(user.press("Language: English"));
+        QVERIFY(user.press("Русский"));
+        QTRY_COMPARE(english.in(program.window()), "");
     }
 
     void aNewSaveBeginsWithoutOldComplaints() {

@@ -209,6 +209,7 @@ void ResizableWindow::showButtons() {
     // At once: what is pressed in the title must not move away under the finger.
     placeTitleGroup();
     layout()->activate();
+    emit buttonsShown(shown);
 }
 
 void ResizableWindow::paintEvent(QPaintEvent *) {

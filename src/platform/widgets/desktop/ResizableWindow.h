@@ -73,6 +73,7 @@ signals:
     void hideChanged();
     void maximizeChanged();
     void depthChanged();
+    void buttonsShown(bool shown);
     void removed();
 
 protected:
