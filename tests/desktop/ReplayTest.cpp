@@ -225,7 +225,7 @@ private slots:
         test::User &user = replay.program.user;
         auto *bar = replay.program.window().findChild<ScrubBar *>();
         QVERIFY(user.sees("0:00:00 / 1:02:03"));
-        QVERIFY(user.press("Play"));
+        test::type(bar, Qt::Key_Space); // which is the first thing that the keys do
         QTRY_VERIFY(user.sees("0:00:01 / 1:02:03"));
         QTRY_COMPARE(replay.shown(), "Ann \"Hello\"");
         QVERIFY(user.press("Pause"));
