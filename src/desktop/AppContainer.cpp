@@ -1,5 +1,7 @@
 #include "desktop/AppContainer.h"
 
+#include "core/Const.h"
+#include "core/PlayerType.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/LogPanel.h"
@@ -9,6 +11,7 @@
 #include "lib/log/LogTargets.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/popups/KeyboardManager.h"
+#include "lib/store/Cookies.h"
 #include "lib/texts/Resource.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "platform/widgets/PopUpLayer.h"
@@ -25,11 +28,16 @@ namespace palvant::desktop {
 static constexpr QSize smallest{900, 600};
 static constexpr QSize usual{1280, 800};
 
+static const QString place = "window";
+
 AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
     const QSize title(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)); // the frame needs room, too
     const QSize available = screen()->availableSize() - title;
     setMinimumSize(smallest.boundedTo(available));
     resize(usual.boundedTo(available));
+    if (PlayerType::isWeb()) // a recorder's window has its own size
+        restoreGeometry(QByteArray::fromBase64(
+            Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1()));
     new QStackedLayout(this);
     new PopUpLayer(this);
     KeyboardManager::instance().setStage(this);
@@ -48,6 +56,11 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
 void AppContainer::showTitle() {
     const QString title = controlpanel::ControlPanelModule::getInstance().model()->title;
     setWindowTitle(title.isEmpty() ? "Palvant" : title);
+}
+
+void AppContainer::closeEvent(QCloseEvent *) {
+    if (PlayerType::isWeb())
+        Cookies::i().setCookies(Const::ROOM_COOKIES, place, QString::fromLatin1(saveGeometry().toBase64()));
 }
 
 // --- Into the room

@@ -25,6 +25,9 @@ public:
     // Into the room behind a link, out of the one before.
     void open(const QString &link);
 
+protected:
+    void closeEvent(QCloseEvent *event) override;
+
 private:
     void buildMainView(const SystemEvent &);
     void showMainView();

@@ -32,6 +32,15 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void theWindowComesBackAsItWas() {
+        Program program;
+        program.window().resize(program.window().width(), 650);
+        program.window().close();
+        program.shell.reset();
+        program.shell = std::make_unique<desktop::Main>();
+        QCOMPARE(program.window().height(), 650);
+    }
+
     void asksAGuestForThePassword() {
         Room room;
         room.authorization.setPassword("sesame");

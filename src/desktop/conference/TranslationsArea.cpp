@@ -150,7 +150,8 @@ void TranslationsArea::placeTiles(const std::vector<TranslationRenderer *> &tile
     if (size.width() < dp(leastTile.width())) {
         room.rwidth() -= style()->pixelMetric(QStyle::PM_ScrollBarExtent);
         columns = std::clamp(room.width() / dp(leastTile.width()), 1, count);
-        size = fitted({room.width() / columns, QWIDGETSIZE_MAX});
+        // One who is there can be seen whole.
+        size = fitted({room.width() / columns, std::max(dp(leastTile.height()), room.height())});
     }
     const int height = linesIn() * size.height();
     QWidget *const all = rendererContainer->widget();
