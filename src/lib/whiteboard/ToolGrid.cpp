@@ -5,27 +5,38 @@
 
 namespace palvant::whiteboard {
 
+ToolGrid::ToolGrid(Qt::Orientation orientation) : m_orientation(orientation) {
+    QSizePolicy policy = sizePolicy();
+    policy.setHeightForWidth(orientation == Qt::Horizontal);
+    setSizePolicy(policy);
+}
+
 int ToolGrid::side() {
     return dp(theme::touch);
 }
 
+int ToolGrid::lines(int length) const {
+    const int room = std::max(1, (length + dp(theme::gapSmall)) / (side() + dp(theme::gapSmall)));
+    return std::max(1, (int(tools().size()) + room - 1) / room);
+}
+
+int ToolGrid::thickness(int length) const {
+    return lines(length) * (side() + dp(theme::gapSmall)) - dp(theme::gapSmall);
+}
+
+// As many in each line, so that no single one is left for the last.
 void ToolGrid::resizeEvent(QResizeEvent *) {
     const bool isRow = m_orientation == Qt::Horizontal;
     const int pitch = side() + dp(theme::gapSmall);
-    const QList<QWidget *> tools = findChildren<QWidget *>(Qt::FindDirectChildrenOnly);
-    const int room = std::max(1, ((isRow ? width() : height()) + dp(theme::gapSmall)) / pitch);
-    const int count = int(tools.size());
-    const int lines = std::max(1, (count + room - 1) / room);
-    const int inLine = std::max(1, (count + lines - 1) / lines); // no single one in the last
-    for (int i = 0; i < count; ++i) {
+    const int length = isRow ? width() : height();
+    const QList<QWidget *> all = tools();
+    const int inLine = std::max(1, (int(all.size()) + lines(length) - 1) / lines(length));
+    for (int i = 0; i < all.size(); ++i) {
         const QPoint place(i % inLine * pitch, i / inLine * pitch);
-        tools[i]->setGeometry(QRect(isRow ? place : place.transposed(), QSize(side(), side())));
+        all[i]->setGeometry(QRect(isRow ? place : place.transposed(), QSize(side(), side())));
     }
-    const int across = lines * pitch - dp(theme::gapSmall);
-    if (isRow)
-        setFixedHeight(across);
-    else
-        setFixedWidth(across);
+    if (!isRow)
+        setFixedWidth(thickness(length));
 }
 
 } // namespace palvant::whiteboard

@@ -217,6 +217,7 @@ void ChatView::showTitle(bool isShown) {
 void ChatView::resizeEvent(QResizeEvent *) {
     whomBtn->setMaximumWidth(width() * 2 / 5);
     showReader();
+    layout()->activate(); // or the button would be seen in its former size
 }
 
 // What is between two participants looks it: what is read, and what is written.

@@ -134,9 +134,12 @@ void ShareView::setView() {
         m_view = m_shown.isHidden ? new share::SimpleAreaView(text("mobile", "areaIsHidden"))
                                   : MobileAreaViewFactory::getSimpleView(m_shown.area, m_shown.kind,
                                                                          m_resource.resource());
+        placeTools();
+        showTools(m_hasTools);
         content->layout()->addWidget(m_view);
     }
-    if (qobject_cast<WhiteboardMobileView *>(m_view)) {
+    if (const auto *drawn = qobject_cast<WhiteboardMobileView *>(m_view)) {
+        connect(drawn, &WhiteboardMobileView::toolChosen, this, &ShareView::changed);
         const auto board = std::static_pointer_cast<share::WhiteBoardShareArea>(m_shown.area);
         m_pointerButton = new share::PointerButton(board, "blueButton", controls);
         static_cast<QBoxLayout *>(controls->layout())->insertWidget(0, m_pointerButton);
@@ -167,8 +170,18 @@ bool ShareView::isDrawing() const {
 }
 
 void ShareView::showTools(bool areShown) {
+    m_hasTools = areShown;
     if (auto *board = qobject_cast<WhiteboardMobileView *>(m_view))
         board->showTools(areShown);
+}
+
+void ShareView::placeTools() {
+    if (auto *board = qobject_cast<WhiteboardMobileView *>(m_view))
+        board->setUpright(window()->height() > window()->width());
+}
+
+void ShareView::resizeEvent(QResizeEvent *) {
+    placeTools();
 }
 
 void ShareView::placeControls(QBoxLayout *row) {

@@ -41,6 +41,9 @@ public:
 signals:
     void changed();
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     // All that decides which view there is.
     struct Shown {
@@ -55,6 +58,7 @@ private:
     void follow();
     Shown choose();
     void setView();
+    void placeTools();
     void showState();
     void choosePage();
     void openSettings();
@@ -67,6 +71,7 @@ private:
     Shown m_shown;
     QPointer<QWidget> m_view;
     QPointer<QWidget> m_pointerButton;
+    bool m_hasTools = true;
     QBoxLayout *const m_header;
     QWidget *const content;
     Button *const pagesCounter;

@@ -24,6 +24,8 @@ WhiteboardMobileView::WhiteboardMobileView(share::SharedPage *page, QWidget *par
     auto *tools = new QHBoxLayout(m_tools);
     tools->setContentsMargins(0, 0, 0, 0);
     makeTools(Qt::Vertical);
+    connect(&page->board->board, &whiteboard::WhiteBoard::toolChosen, this,
+            &WhiteboardMobileView::toolChosen);
     connect(page->surface, &ZoomArea::doubleTapped, this, [surface = page->surface](const QPointF &point) {
         surface->zoomTo(surface->isWhole() ? near : 1, point);
     });
@@ -41,9 +43,7 @@ void WhiteboardMobileView::makeTools(Qt::Orientation orientation) {
     permissions::allow(m_headerPanel, {permissions::PermissionVO::SHARE_DRAWING});
 }
 
-// The tools are beside the page, or above it on a phone that is held upright.
-void WhiteboardMobileView::resizeEvent(QResizeEvent *) {
-    const bool isUpright = window()->height() > window()->width();
+void WhiteboardMobileView::setUpright(bool isUpright) {
     const auto direction = isUpright ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight;
     if (m_whole->direction() == direction)
         return;

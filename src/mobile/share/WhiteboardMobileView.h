@@ -20,10 +20,13 @@ public:
     // Whether the participant has a tool in hand. Then the tools stay in sight.
     bool isDrawing() const;
     void showTools(bool areShown);
+    // The tools are beside the page, or above it on a phone that is held upright.
+    void setUpright(bool isUpright);
+
+signals:
+    void toolChosen();
 
 protected:
-    void resizeEvent(QResizeEvent *event) override;
-
     share::SharedPage *const page;
 
 private:
