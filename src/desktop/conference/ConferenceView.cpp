@@ -24,7 +24,7 @@ using permissions::PermissionVO;
 
 ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings)
     : ResizableWindowExtended(settings), m_model(PVAPI::conferenceGetConferenceModel()),
-      confSettingsButton(new ButtonWithIcon("settings")), addStreamEmptyButton(new ButtonWithIcon("plus")),
+      confSettingsButton(new ButtonWithIcon("settings")), addStreamEmptyButton(new AddButton),
       presence(new ToggleButtonWithIcon("people")), camSettings(new ButtonWithIcon("cam_gain")),
       micSettings(new ButtonWithIcon("mic_gain")), wizards(new ButtonWithIcon("wizard")) {
     auto *content = new QWidget;
