@@ -50,7 +50,7 @@ private slots:
         Meeting meeting;
         QVERIFY(meeting.enter());
         const test::User &user = meeting.program.user;
-        QVERIFY(user.sees("everyone in the room"));
+        QVERIFY(user.sees("Everyone in the room"));
         const auto back = qScopeGuard([] { test::installTexts(); });
         QVERIFY(test::installTexts("ru"));
         QTRY_VERIFY(user.sees("Всё, что здесь лежит"));
@@ -153,7 +153,7 @@ private slots:
         for (const char *scheme : {"http", "https", "file", "javascript"})
             QDesktopServices::unsetUrlHandler(scheme);
         QCOMPARE(m_opened, opened);
-        QCOMPARE(meeting.program.user.sees("no address of a web page"), opened.isEmpty());
+        QCOMPARE(meeting.program.user.sees("not the address of a web page"), opened.isEmpty());
     }
 
     void whoSeesWhat_data() {

@@ -177,7 +177,7 @@ private slots:
         }
         guest.program.computer.permissions[Device::Access::Camera] = Permission::Denied;
         QVERIFY(guest.press("Show me the picture"));
-        QVERIFY(guest.program.user.sees("This camera does not open."));
+        QVERIFY(guest.program.user.sees("This camera cannot be opened."));
         QVERIFY(guest.press("OK"));
         QVERIFY(guest.press("Cancel"));
         QCOMPARE(guest.own().video, "off");

@@ -178,7 +178,7 @@ private slots:
         QVERIFY(host.press("Next"));
         QVERIFY(host.program.user.sees("Allow this program to use the camera"));
         QVERIFY(host.goTo(7));
-        QTRY_VERIFY(host.program.user.sees("This camera does not open."));
+        QTRY_VERIFY(host.program.user.sees("This camera cannot be opened."));
     }
 
     void theTestSoundEnds() {
