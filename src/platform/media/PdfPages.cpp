@@ -6,8 +6,17 @@
 namespace palvant::media {
 
 static constexpr QSizeF sizeWithoutOne{800, 600};
+static constexpr int longestHead = 1024; // the mark stands within it
+
+// The library loses some memory with each file that is no PDF.
+static bool isPdf(const QString &path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) && file.read(longestHead).contains("%PDF");
+}
 
 std::shared_ptr<const Pages> PdfPages::open(const QString &path) {
+    if (!isPdf(path))
+        return nullptr;
     const auto pages = std::make_shared<PdfPages>();
     pages->m_document = std::make_shared<QPdfDocument>();
     QPdfDocument &document = *pages->m_document;

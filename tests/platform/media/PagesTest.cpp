@@ -2,6 +2,8 @@
 #include "support/Documents.h"
 #include "support/Suite.h"
 
+#include <sanitizer/allocator_interface.h>
+
 using namespace palvant;
 using media::Pages;
 using test::number, test::pack, test::pdf, test::pictureFile;
@@ -66,6 +68,18 @@ private slots:
         QTEST(pages->sizeOf(0), "size");
         const QColor color = pages->paint(0, {32, 24}, {0, 0, 32, 24}).pixelColor(30, 2);
         QVERIFY(color.red() > 250 && color.green() < 5);
+    }
+
+    void aPictureThatIsClosedLeavesNoMemory() {
+        const QByteArray picture = pictureFile({40, 30}, Qt::red);
+        const auto openAndClose = [&](int times) {
+            for (; times > 0; --times)
+                QVERIFY(open(picture));
+        };
+        openAndClose(10);
+        const std::size_t before = __sanitizer_get_current_allocated_bytes();
+        openAndClose(100);
+        QCOMPARE_LT(__sanitizer_get_current_allocated_bytes(), before + 20'000);
     }
 
     void aPartIsPaintedAsLargeAsItIsAskedFor_data() {
