@@ -280,6 +280,24 @@ private slots:
         QCOMPARE(places[0], places[1]);
     }
 
+    void buttonsGoWithTheKeyboard() {
+        Room room;
+        QList<QLineEdit *> inputs;
+        QList<QAbstractButton *> buttons;
+        for (const QRect &place : {QRect(20, 20, 30, 50), QRect(60, 20, 30, 50)}) {
+            ResizableWindow *window = room.window("a", place);
+            window->autoHideButtons = true;
+            window->setContent(inputs.emplace_back(new QLineEdit));
+            window->addButton(buttons.emplace_back(new ButtonWithIcon("settings", "Settings")));
+            window->apply();
+        }
+        QTest::mouseMove(room.windowHandle(), {5, 450});
+        for (const int now : {0, 1, 0}) {
+            inputs[now]->setFocus(Qt::OtherFocusReason);
+            QTRY_VERIFY(buttons[now]->isVisible() && !buttons[1 - now]->isVisible());
+        }
+    }
+
     void hiddenAndRemovedOnes() {
         Room room;
         ResizableWindow *window = room.window("a", {0, 0, 50, 50});

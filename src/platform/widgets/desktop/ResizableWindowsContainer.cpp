@@ -170,11 +170,14 @@ bool ResizableWindowsContainer::eventFilter(QObject *object, QEvent *event) {
     if (event->type() == QEvent::KeyPress)
         return static_cast<QKeyEvent *>(event)->key() == Qt::Key_Escape && m_active && m_active->cancelDrag();
     const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
-    if (!isPress && event->type() != QEvent::FocusIn)
+    const bool isLeft = event->type() == QEvent::FocusOut;
+    if (!isPress && !isLeft && event->type() != QEvent::FocusIn)
         return false;
     if (ResizableWindow *window = windowAround(object)) {
         if (isPress)
             window->press();
+        else if (isLeft)
+            window->m_hover.mark();
         else
             window->takeKeyboard(static_cast<QFocusEvent *>(event)->reason());
     }
