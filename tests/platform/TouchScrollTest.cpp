@@ -1,4 +1,5 @@
 #include "platform/widgets/TouchScroll.h"
+#include "support/Input.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -32,6 +33,32 @@ private slots:
         QTest::touchEvent(&area, finger.get()).release(0, {100, 60});
         QTRY_VERIFY(area.verticalScrollBar()->value() > 20);
         QCOMPARE(clicked.size(), 1);
+    }
+
+    // A finger that has rested on a row before it scrolls has chosen nothing.
+    void aDragLeavesTheMarksAsTheyWere() {
+        QStringList lines;
+        for (int line = 0; line < 100; ++line)
+            lines.append(QString::number(line));
+        QListView list;
+        list.setModel(new QStringListModel(lines, &list));
+        scrollByTouch(&list);
+        const QModelIndex chosen = list.model()->index(1, 0);
+        list.setCurrentIndex(chosen);
+        test::show(list, {200, 300});
+        QSignalSpy clicked(&list, &QListView::clicked);
+
+        QWindow *window = list.windowHandle();
+        QTest::mousePress(window, Qt::LeftButton, {}, {100, 250});
+        QTRY_VERIFY(list.currentIndex() != chosen);
+        for (int y = 240; y >= 50; y -= 10)
+            QTest::mouseMove(window, {100, y}, 1);
+        QTRY_VERIFY(list.verticalScrollBar()->value() > 0);
+        QCOMPARE(list.currentIndex(), chosen);
+        QCOMPARE(list.selectionModel()->selectedIndexes(), QModelIndexList() << chosen);
+        QTest::mouseRelease(window, Qt::LeftButton, {}, {100, 50});
+        QCOMPARE(list.currentIndex(), chosen);
+        QCOMPARE(clicked.size(), 0);
     }
 };
 
