@@ -21,6 +21,12 @@ namespace {
 
 const QString sharing = "shareContentSharing";
 
+// In the middle of the page.
+QColor colorIn(QWidget &window) {
+    const QImage seen = window.grab().toImage();
+    return seen.pixelColor(seen.width() * 2 / 3, seen.height() / 2);
+}
+
 struct Guest {
     Guest() {
         room.usersList.add({.id = "ann", .name = "Ann"});
@@ -139,10 +145,7 @@ private slots:
         room::Resource plan{
             .id = "plan", .convertStatus = "converted", .path = "files/my plan", .type = "document"};
         room.resources.add(plan);
-        const auto color = [&] {
-            const QImage seen = guest.program.window().grab().toImage();
-            return seen.pixelColor(seen.width() * 2 / 3, seen.height() / 2);
-        };
+        const auto color = [&] { return colorIn(guest.program.window()); };
         QTRY_COMPARE(color(), QColor(Qt::green));
         QVERIFY(!guest.user.find("Page 2 of 3")->isEnabled());
         const auto swipe = [&] { test::swipe(guest.program.window()); };
@@ -178,6 +181,24 @@ private slots:
         plan.path = "files/new";
         room.resources.add(plan);
         QTRY_COMPARE(color(), QColor(Qt::yellow));
+    }
+
+    void nothingIsBlankBetweenTwoDocuments() {
+        Guest guest;
+        const auto show = [&](const QString &id, const QColor &color) {
+            guest.room.portal.files["/files/" + id] = {.body = test::pdf({color}), .type = "application/pdf"};
+            guest.room.resources.add(
+                {.id = id, .convertStatus = "converted", .path = "files/" + id, .type = "document"});
+            guest.room.share.add({.type = Area::DOCUMENT, .id = id, .resource = id});
+        };
+        show("red", Qt::red);
+        QTRY_COMPARE(colorIn(guest.program.window()), QColor(Qt::red));
+        show("blue", Qt::blue);
+        QStringList seen;
+        QTRY_VERIFY_WITH_TIMEOUT((seen << colorIn(guest.program.window()).name()).last() == "#0000ff",
+                                 10'000);
+        seen.removeDuplicates();
+        QCOMPARE(seen, QStringList({"#ff0000", "#0000ff"}));
     }
 
     void thePointerSaysWhoseItIs() {

@@ -11,6 +11,9 @@ class DocumentsMobileView final : public WhiteboardMobileView {
 public:
     DocumentsMobileView(const std::shared_ptr<share::DocumentShareArea> &area,
                         const resources::ResourceVO &resource, QWidget *parent = nullptr);
+
+signals:
+    void painted(); // the page can be read
 };
 
 } // namespace palvant::mobile

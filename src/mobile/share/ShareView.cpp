@@ -1,10 +1,11 @@
 #include "mobile/share/ShareView.h"
 
+#include "lib/clock/Clock.h"
 #include "lib/texts/Resource.h"
+#include "mobile/share/DocumentsMobileView.h"
 #include "mobile/share/MobileAreaViewFactory.h"
 #include "mobile/share/PageCallout.h"
 #include "mobile/share/ShareSettingsCallout.h"
-#include "mobile/share/WhiteboardMobileView.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/DocumentShareArea.h"
@@ -26,8 +27,25 @@ using share::DocumentShareArea;
 
 static const QString sharing = PermissionVO::SHARE_CONTENT_SHARING;
 
+static constexpr double unnoticed = 300;
+
 static std::shared_ptr<DocumentShareArea> asDocument(const share::AreaPointer &area) {
     return std::dynamic_pointer_cast<DocumentShareArea>(area);
+}
+
+// Over a document that opens: the page of before, until the new one can be read. When that takes longer, the
+// participant sees how it loads.
+static void cover(const DocumentsMobileView *document, const QPixmap &lastPage) {
+    auto *cover = new QLabel(document->parentWidget());
+    cover->setAttribute(Qt::WA_TransparentForMouseEvents);
+    cover->setPixmap(lastPage);
+    cover->adjustSize();
+    cover->show();
+    QObject::connect(document, &DocumentsMobileView::painted, cover, &QObject::deleteLater);
+    QObject::connect(document, &QObject::destroyed, cover, &QObject::deleteLater);
+    auto *patience = new Timer(unnoticed, cover);
+    QObject::connect(patience, &Timer::ticked, cover, &QObject::deleteLater);
+    patience->start();
 }
 
 ShareView::ShareView(QWidget *parent)
@@ -46,14 +64,14 @@ ShareView::ShareView(QWidget *parent)
     column->addLayout(m_header);
     column->addWidget(content, 1);
     m_header->addWidget(titleLabel, 1);
-    placeControls();
 
     shareSettings->setPicture("share");
     auto *row = new QHBoxLayout(controls);
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::gap));
-    row->addWidget(pagesCounter);
     row->addWidget(shareSettings);
+    row->addWidget(pagesCounter);
+    placeControls();
     connect(pagesCounter, &QAbstractButton::clicked, this, &ShareView::choosePage);
     connect(shareSettings, &QAbstractButton::clicked, this, &ShareView::openSettings);
     permissions::allow(shareSettings, {sharing});
@@ -128,6 +146,8 @@ void ShareView::follow() {
 
 void ShareView::setView() {
     closeCallout();
+    const bool isPage = qobject_cast<WhiteboardMobileView *>(m_view) && m_view->isVisible();
+    const QPixmap lastPage = isPage ? m_view->grab() : QPixmap();
     delete m_view; // at once: the next one may play the same stream
     delete m_pointerButton;
     if (m_shown.area) {
@@ -137,12 +157,14 @@ void ShareView::setView() {
         placeTools();
         showTools(m_hasTools);
         content->layout()->addWidget(m_view);
+        if (const auto *document = qobject_cast<DocumentsMobileView *>(m_view); document && isPage)
+            cover(document, lastPage);
     }
     if (const auto *drawn = qobject_cast<WhiteboardMobileView *>(m_view)) {
         connect(drawn, &WhiteboardMobileView::toolChosen, this, &ShareView::changed);
         const auto board = std::static_pointer_cast<share::WhiteBoardShareArea>(m_shown.area);
         m_pointerButton = new share::PointerButton(board, "blueButton", controls);
-        static_cast<QBoxLayout *>(controls->layout())->insertWidget(0, m_pointerButton);
+        static_cast<QBoxLayout *>(controls->layout())->insertWidget(1, m_pointerButton);
     }
     nothingShared->setVisible(!m_view);
     emit changed();
@@ -190,6 +212,9 @@ void ShareView::placeControls(QBoxLayout *row) {
     QBoxLayout *place = row ? row : m_header;
     if (place->indexOf(controls) < 0)
         place->addWidget(controls); // which takes them out of the other one
+    // The counter comes and goes at the free end, so that the others stay where they are.
+    static_cast<QBoxLayout *>(controls->layout())
+        ->setDirection(row ? QBoxLayout::LeftToRight : QBoxLayout::RightToLeft);
 }
 
 void ShareView::closeCallout() {

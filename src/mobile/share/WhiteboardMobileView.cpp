@@ -56,7 +56,7 @@ bool WhiteboardMobileView::isDrawing() const {
 }
 
 void WhiteboardMobileView::showTools(bool areShown) {
-    m_tools->setVisible(!page->board->isHidden() && (areShown || isDrawing()));
+    m_tools->setVisible(areShown || isDrawing());
 }
 
 } // namespace palvant::mobile

@@ -20,8 +20,10 @@ void PageView::setPages(const std::shared_ptr<const media::Pages> &pages) {
     m_painter = pages ? std::make_unique<PagePainter>(pages) : nullptr;
     if (pages)
         connect(m_painter.get(), &PagePainter::painted, this, [this](int page) {
-            if (page == m_page)
-                update();
+            if (page != m_page)
+                return;
+            update();
+            emit painted();
         });
     m_page = 0;
     rest();

@@ -24,6 +24,9 @@ public:
     // Has the pages before and after this one ready as well.
     void setReadsAhead(bool readsAhead);
 
+signals:
+    void painted(); // the page can be read, from the next pass on
+
 protected:
     void paintEvent(QPaintEvent *event) override;
 

@@ -35,6 +35,7 @@ DocumentViewer::DocumentViewer(QWidget *parent)
     layers->addWidget(preloader, 0, 0, Qt::AlignCenter);
     layers->addWidget(reloadGroup, 0, 0, Qt::AlignVCenter);
     connect(reloadBtn, &QAbstractButton::clicked, this, &DocumentViewer::load);
+    connect(m_page, &PageView::painted, this, &DocumentViewer::painted);
     connect(&m_opening, &QFutureWatcherBase::finished, this, &DocumentViewer::opened);
     connect(&Resource::i(), &Resource::textsChanged, this, &DocumentViewer::setTexts);
     setTexts();

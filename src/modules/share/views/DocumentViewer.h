@@ -51,6 +51,7 @@ public:
 
 signals:
     void complete(); // a document has been loaded
+    void painted();  // its page can be read
     void loadingError();
 
 private:
