@@ -6,7 +6,7 @@
 
 namespace palvant::shell {
 
-static constexpr int patience = 30'000;
+static constexpr int patience = 20'000;
 static constexpr int mostRedirects = 10;
 
 void ParamsLoader::load(const QUrl &address, const QString &code) {

@@ -6,18 +6,22 @@
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
+#include "modules/authorization/events/AuthError.h"
+#include "modules/authorization/events/LoginEvent.h"
 
 namespace palvant::shell {
 
 static constexpr double second = 1000;
 static constexpr int patience = 20;
 
-// The first module that has loaded is the one that signs in.
 StartWatch::StartWatch() : m_looks(second) {
     StaticDispatcher &bus = StaticDispatcher::instance();
-    for (const QString &end : {SystemEvent::ALL_MODULES_INITIALIZED, SystemEvent::CLEAR_ALL_MODULES})
+    for (const QString &step : {SystemEvent::MAIN_VIEW_LOADED, authorization::LoginEvent::LOGIN})
+        bus.subscribe(step, this, &StartWatch::proceed);
+    for (const QString &end :
+         {SystemEvent::ALL_MODULES_INITIALIZED, SystemEvent::CLEAR_ALL_MODULES, SystemEvent::CONNECTION_ERROR,
+          authorization::AuthError::ERROR, ConnectionEvent::CLOSED})
         bus.subscribe(end, this, &StartWatch::end);
-    bus.subscribe(ConnectionEvent::CLOSED, this, &StartWatch::end);
     connect(&ModulesConfig::instance(), &ModulesConfig::preloaderUpdate, this, &StartWatch::proceed);
     connect(&m_looks, &Timer::ticked, this, &StartWatch::look);
 }

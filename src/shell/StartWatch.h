@@ -11,8 +11,8 @@ class SystemEvent;
 
 namespace shell {
 
-// Tells a participant whom the room has accepted when it takes long to open, and lets them wait on or go
-// back. The time that they take themselves, for their profile, doesn't count.
+// Tells a participant when the server takes long over letting them in or opening the room, and lets them wait
+// on or go back. The time that they take themselves, for a password or their profile, doesn't count.
 class StartWatch final : public QObject {
     Q_OBJECT
 

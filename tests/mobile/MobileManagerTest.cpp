@@ -2,8 +2,8 @@
 #include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
-#include "platform/widgets/phone/Navigator.h"
 #include "platform/widgets/TextAreaExtended.h"
+#include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
 #include "support/Suite.h"
 
@@ -272,6 +272,41 @@ private slots:
         QVERIFY(user.press("Back"));
         QVERIFY(user.find("Join"));
         program.clock.step(60'000);
+        QVERIFY(!user.sees(question));
+    }
+
+    void aSilentServerIsTold_data() {
+        QTest::addColumn<Door>("probes");
+        QTest::addColumn<Door>("signIns");
+        QTest::newRow("no address answers") << Door::Silent << Door::Open;
+        QTest::newRow("sign-in unanswered") << Door::Open << Door::Silent;
+    }
+    void aSilentServerIsTold() {
+        QFETCH(Door, probes);
+        QFETCH(Door, signIns);
+        room::Room room;
+        room.probes = probes;
+        room.signIns = signIns;
+        room.authorization.setPassword("abc");
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        const QString question = "The room is slow to open";
+        if (probes == Door::Open) {
+            // The participant takes as long as they like.
+            QVERIFY(user.enter("Event password", "abc"));
+            program.clock.step(60'000);
+            QVERIFY(!user.sees(question));
+            QVERIFY(user.press("Sign in"));
+        }
+        QVERIFY(room.waitUntil([&] { return room.arrivals().size() == (probes == Door::Open ? 2 : 1); }));
+        program.clock.step(21'000);
+        QVERIFY(user.sees(question));
+        room.probes = room.signIns = Door::Open;
+        room.authorization.setPassword({});
+        QVERIFY(user.press("Back"));
+        QVERIFY(user.press("Join"));
+        QTRY_VERIFY(user.sees("Participants"));
         QVERIFY(!user.sees(question));
     }
 

@@ -23,6 +23,7 @@ public:
     AuthorizationController();
 
     void getData() override;
+    bool waitsForParticipant() const override { return model()->canConnect; }
     void leaveRoom() override;
 
     // Whether the notice is about the connection that the last sign-in has opened, for the room that the
