@@ -134,7 +134,7 @@ void PreloaderExtended::openRecording() {
         enter({{"portalAddress", PVAPI::getPortalAddressForOfflineRecord()}});
         if (!SystemEvent::isAllModulesInitialized) { // nobody else will tell what the file doesn't
             shell::leaveRoom();
-            chooseRecording(text("replayPlayback", "fileError"));
+            RecordErrorEvent(RecordErrorEvent::FILE_ERROR).dispatch();
         }
     });
     m_progressBar->setProgress(0, fullValue);
@@ -151,7 +151,7 @@ void PreloaderExtended::recordingFailed(const RecordErrorEvent &event) {
 void PreloaderExtended::chooseRecording(const QString &message) {
     const auto choose = [this] {
         auto *dialog =
-            new QFileDialog(window(), text("replayPlayback", "choose"), {},
+            new QFileDialog(window(), text("replayPlayback", "choose"), QFileInfo(m_link).path(),
                             text("replayPlayback", "files") + " (*." + Const::ARCHIVE_EXTENSION + ')');
         dialog->setAttribute(Qt::WA_DeleteOnClose);
         dialog->setFileMode(QFileDialog::ExistingFile);

@@ -130,6 +130,32 @@ private slots:
         QCOMPARE(viewer.room.complaints(), QStringList());
     }
 
+    // Also when the server hasn't answered yet that it plays again.
+    void itPlaysOnAfterTwoQuickSeeks_data() {
+        QTest::addColumn<double>("place");
+        QTest::newRow("forward") << 40'000.;
+        QTest::newRow("back") << 10'000.;
+    }
+    void itPlaysOnAfterTwoQuickSeeks() {
+        QFETCH(double, place);
+        Viewer viewer(aMinute());
+        record::RecordModel &model = viewer.model();
+        QVERIFY(viewer.program->user.press("Play"));
+        QTRY_VERIFY(model.isPlaying);
+        int ended = 0;
+        const QObject context;
+        connect(&model, &Record::fieldChanged, &context, [&](const QString &field) {
+            if (field == model.seeking.name() && !model.seeking && ++ended == 1)
+                QTimer::singleShot(0, &context, [place] { PVAPI::recordRewind(place); });
+        });
+        PVAPI::recordRewind(30'000);
+        QTRY_COMPARE(ended, 2);
+        QTRY_VERIFY(model.isPlaying);
+        QVERIFY(model.currentTime >= place && model.currentTime < place + 5000);
+        const QString asked = viewer.asked();
+        QVERIFY2(asked.endsWith(" startRecord()"), qPrintable(asked));
+    }
+
     // Whatever ends a seek gives the sound back, and the bar.
     void aSeekThatFails_data() {
         QTest::addColumn<QString>("fault");

@@ -213,6 +213,19 @@ private slots:
         QTRY_VERIFY(program.user.sees(text("replayPlayback", "fileError")));
     }
 
+    // Whatever had the focus while it was opened.
+    void itBeginsWithTheFirstKey() {
+        Room room;
+        Tape tape(room);
+        Program program(tape.write(), PlayerType::OFFLINE_REPLAY);
+        QTRY_VERIFY(program.window().findChild<QAbstractButton *>()); // of the start screen
+        program.window().findChild<QAbstractButton *>()->setFocus();
+        QVERIFY(program.waitForRoom());
+        QTRY_VERIFY(program.modules.recordPlayback.model()->controlEnabled);
+        test::type(&program.window(), Qt::Key_Space);
+        QTRY_VERIFY(PVAPI::recordGetOfflinePlaying());
+    }
+
     void theBarSteersAFile() {
         Room room;
         room.usersList.add({.id = "7", .name = "Ann"});
@@ -225,7 +238,7 @@ private slots:
         test::User &user = replay.program.user;
         auto *bar = replay.program.window().findChild<ScrubBar *>();
         QVERIFY(user.sees("0:00:00 / 1:02:03"));
-        test::type(bar, Qt::Key_Space); // which is the first thing that the keys do
+        QVERIFY(user.press("Play"));
         QTRY_VERIFY(user.sees("0:00:01 / 1:02:03"));
         QTRY_COMPARE(replay.shown(), "Ann \"Hello\"");
         QVERIFY(user.press("Pause"));

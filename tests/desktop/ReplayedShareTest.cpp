@@ -324,6 +324,20 @@ private slots:
         QCOMPARE(all.contains("_YoutubeData"), copy.isEmpty());
     }
 
+    // Nobody is there to read the box.
+    void aRecorderHearsThatThereIsNothingToPlay() {
+        Room room;
+        Tape tape(room);
+        StandardOutput output;
+        const recordplayback::RecorderOutput recorder(nullptr);
+        tape.recording.answers.remove("getPolls"); // so it never begins
+        const test::Program incomplete(tape.write(), PlayerType::SERVER_RECORD);
+        QTRY_VERIFY(output.lines().contains("recordErrorEventFileError "));
+        tape.recording.version = 4;
+        incomplete.shell->invoke({tape.write()});
+        QTRY_VERIFY(output.lines().contains("recordErrorEventVersionError 4"));
+    }
+
 private:
     QTemporaryDir m_folder;
     QByteArray film;

@@ -82,7 +82,8 @@ void PlaybackControl::show() {
     if (isEnabled() && !now.isEnabled)
         m_focused = isAncestorOf(window()->focusWidget()) ? window()->focusWidget() : nullptr;
     setEnabled(now.isEnabled);
-    if (now.isEnabled && m_focused && !window()->focusWidget())
+    const QWidget *focused = window()->focusWidget(); // one that holds the bar hears no keys
+    if (now.isEnabled && m_focused && (!focused || focused->isAncestorOf(this)))
         m_focused->setFocus();
     scrubBar->setLength(now.duration / 1000);
     scrubBar->setTime(now.time / 1000);

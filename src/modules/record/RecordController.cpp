@@ -64,6 +64,7 @@ void RecordController::getData() {
 
 void RecordController::leaveRoom() {
     Controller::leaveRoom();
+    m_wanted.reset();
     m_tests.clear();
 }
 
@@ -127,12 +128,14 @@ void RecordController::closeStream(const QString &name) {
 
 // --- The server's replay
 
-void RecordController::startReplay() {
-    remoteCall("startRecord", {}, [this](const QVariant &) { model()->setPlaying(true); });
-}
-
-void RecordController::pauseReplay() {
-    remoteCall("pauseRecord", {}, [this](const QVariant &) { model()->setPlaying(false); });
+void RecordController::setPlaying(bool plays) {
+    m_wanted = plays;
+    const auto answered = [this, plays](const QVariant &) {
+        m_wanted.reset();
+        model()->setPlaying(plays);
+    };
+    remoteCall(plays ? "startRecord" : "pauseRecord", {}, answered,
+               [this](const QVariant &) { m_wanted.reset(); });
 }
 
 void RecordController::changed(const QString &field) {
@@ -160,16 +163,16 @@ void RecordController::rewindReplay(double position) {
     if (model()->seeking)
         return;
     model()->seeking = true;
-    model()->wasPlaying = model()->isPlaying();
+    model()->wasPlaying = m_wanted.value_or(model()->isPlaying);
     model()->fromStart = position < model()->currentTime;
     if (model()->isPlaying)
         PVAPI::pauseAllExternalVideo();
     if (!model()->fromStart) {
-        if (model()->isPlaying)
+        if (model()->wasPlaying)
             pauseReplay();
         return seekRecord(position, false);
     }
-    if (!model()->isPlaying)
+    if (!model()->isPlaying && !model()->wasPlaying)
         return PVAPI::rewindModules();
     // What the server still says until it has paused would stay in the past.
     const auto paused = [this](const QVariant &) {
@@ -227,12 +230,7 @@ void RecordController::endSeek() {
 }
 
 void RecordController::setStreamOffset(const QString &name, int offset) {
-    const QString &prefix = share::VideoShareArea::STREAM;
-    if (!name.contains(prefix))
-        return;
-    const QString id = QString(name).remove(name.indexOf(prefix), prefix.size());
-    if (const auto video =
-            share::ShareModule::getInstance().model()->getShareAreaById<share::VideoShareArea>(id))
+    if (const auto video = share::ShareModule::getInstance().model()->getVideoAreaByStream(name))
         video->offsetTime = offset;
 }
 

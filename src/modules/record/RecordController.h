@@ -28,8 +28,8 @@ public:
     void setClientStreamInfo(const QString &streamName, bool audio, bool video,
                              const ExtendedResponder &responder = {});
 
-    void startReplay();
-    void pauseReplay();
+    void startReplay() { setPlaying(true); }
+    void pauseReplay() { setPlaying(false); }
     // To a time in milliseconds. The way back leads over the start, and loads the modules anew.
     void rewindReplay(double position);
     void confirmStreamPrepared(const QString &streamName);
@@ -51,6 +51,7 @@ private:
     void closeStream(const QString &name);
 
     // Of one that the server plays.
+    void setPlaying(bool plays);
     void setStreamOffset(const QString &name, int offset);
     void seekMethodsSent(const QVariantList &streams);
     void finishRecordSeek();
@@ -61,6 +62,7 @@ private:
 
     Timer m_clock; // counts the time of a recording that plays
     double m_ticked = 0;
+    std::optional<bool> m_wanted; // to play or to stand, until the server has answered
     std::vector<std::unique_ptr<NetStreamExtended>> m_tests;
 };
 

@@ -152,14 +152,9 @@ void RecordedStreams::playingChanged(const NetStreamEvent &event) {
         return;
     const bool plays = event.netStream()->playing;
     double offset = 0;
-    if (event.name().contains(share::VideoShareArea::STREAM)) {
-        const QString id = QString(event.name()).remove(share::VideoShareArea::STREAM);
-        const auto area =
-            share::ShareModule::getInstance().model()->getShareAreaById<share::VideoShareArea>(id);
-        if (!area)
-            return;
+    if (const auto area = share::ShareModule::getInstance().model()->getVideoAreaByStream(event.name())) {
         offset = area->offsetTime;
-    } else if (event.name().contains(Const::BROADCAST_STREAM)) {
+    } else if (event.name().startsWith(Const::BROADCAST_STREAM)) {
         offset = Clock::now() - stream->recordStartTime;
     } else {
         return;

@@ -11,13 +11,15 @@ using record::RecorderEvent;
 RecorderOutput::RecorderOutput(QObject *parent) : QObject(parent) {
     for (const QString &type : {RecorderEvent::RECORDER_COMMAND, RecorderEvent::RECORD_STARTED,
                                 RecorderEvent::RECORD_ENDED, RecorderEvent::RECORD_SAVE_INFO})
-        StaticDispatcher::instance().subscribe(type, this, &RecorderOutput::write);
+        StaticDispatcher::instance().subscribe(type, this, &RecorderOutput::tell);
+    for (const QString &type : {RecordErrorEvent::FILE_ERROR, RecordErrorEvent::VERSION_ERROR})
+        StaticDispatcher::instance().subscribe(type, this, &RecorderOutput::tellError);
 }
 
 // Names from the recording are in there, and must not make lines of their own.
-void RecorderOutput::write(const RecorderEvent &event) {
+void RecorderOutput::write(const QString &type, const QString &info) {
     static const QRegularExpression lineBreaks("[\\r\\n]+");
-    const QString line = event.type() + ' ' + QString(event.info()).replace(lineBreaks, " ") + '\n';
+    const QString line = type + ' ' + QString(info).replace(lineBreaks, " ") + '\n';
     std::fputs(line.toUtf8().constData(), stdout);
     std::fflush(stdout);
 }

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "core/events/RecordErrorEvent.h"
 #include "modules/record/RecorderEvent.h"
 
 #include <QObject>
 
 namespace palvant::recordplayback {
 
-// Hands the notices for a recorder on to the program that has started this one: a line each, of the notice's
-// type and its info.
+// Hands the notices for a recorder on to the program that has started this one, and why a recording can't be
+// opened: a line each, of the notice's type and its info.
 class RecorderOutput final : public QObject {
     Q_OBJECT
 
@@ -15,7 +16,9 @@ public:
     explicit RecorderOutput(QObject *parent);
 
 private:
-    void write(const record::RecorderEvent &event);
+    void tell(const record::RecorderEvent &event) { write(event.type(), event.info()); }
+    void tellError(const RecordErrorEvent &event) { write(event.type(), event.value()); }
+    static void write(const QString &type, const QString &info);
 };
 
 } // namespace palvant::recordplayback

@@ -4,6 +4,7 @@
 #include "core/modules/ModulesConfig.h"
 #include "lib/store/Cookies.h"
 #include "modules/share/model/DesktopShareArea.h"
+#include "modules/share/model/VideoShareArea.h"
 
 namespace palvant::share {
 
@@ -34,6 +35,12 @@ AreaPointer ShareModel::getShareAreaById(const QString &areaId) const {
             return area;
     }
     return nullptr;
+}
+
+std::shared_ptr<VideoShareArea> ShareModel::getVideoAreaByStream(const QString &streamName) const {
+    const QString &prefix = VideoShareArea::STREAM;
+    return streamName.startsWith(prefix) ? getShareAreaById<VideoShareArea>(streamName.mid(prefix.size()))
+                                         : nullptr;
 }
 
 std::shared_ptr<DesktopShareArea> ShareModel::getDesktopAreaByUserId(const QString &userId) const {

@@ -7,6 +7,7 @@
 namespace palvant::share {
 
 class DesktopShareArea;
+class VideoShareArea;
 
 // The shared content of a discussion. What names one that is not held changes nothing.
 class ShareModel final : public BasicModel {
@@ -39,6 +40,7 @@ public:
         return std::dynamic_pointer_cast<Kind>(getShareAreaById(areaId));
     }
     std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
+    std::shared_ptr<VideoShareArea> getVideoAreaByStream(const QString &streamName) const;
 
     // Several areas have a block of the same id: one in a selected area goes first.
     BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
