@@ -14,6 +14,7 @@
 #include "mobile/authorization/AuthorizationView.h"
 #include "mobile/personaldata/PersonalDataView.h"
 #include "modules/authorization/AuthorizationModule.h"
+#include "modules/chat/ChatFacade.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "platform/widgets/phone/Navigator.h"
@@ -156,6 +157,7 @@ void MobileManager::exit() {
 
 void MobileManager::disconnect() {
     PVAPI::controlPanelSetFinishMessage(left);
+    PVAPI::chatForgetDrafts();
     reconnect();
 }
 

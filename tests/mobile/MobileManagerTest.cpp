@@ -176,7 +176,8 @@ private slots:
         QCOMPARE(room.portal.requests().size(), 1u);
     }
 
-    // A text that was being written when the line was lost is there again, but not in another room.
+    // A text that was being written when the line was lost is there again, but not in another room, nor for who
+    // has left this one.
     void aLostLineTakesNoTextAlong() {
         room::Room room, other;
         test::Program program;
@@ -193,6 +194,12 @@ private slots:
         QVERIFY(user.press("Connect again"));
         QVERIFY(user.press("Chat"));
         QTRY_COMPARE(text(), "half");
+        test::type(&program.window(), Qt::Key_Back);
+        QVERIFY(user.press("Leave the meeting"));
+        QVERIFY(user.press("Join"));
+        QVERIFY(user.press("Chat"));
+        QTRY_COMPARE(text(), "");
+        program.window().findChild<TextAreaExtended *>()->insertPlainText("half");
         program.shell->invoke({other.link()});
         QVERIFY(user.press("Chat"));
         QTRY_COMPARE(text(), "");

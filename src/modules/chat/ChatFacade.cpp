@@ -52,6 +52,10 @@ void PVAPI::chatRemoveQuestionsChat() {
     model().removeQuestionsChat();
 }
 
+void PVAPI::chatForgetDrafts() {
+    model().forgetDrafts();
+}
+
 void PVAPI::chatCreateUserChat(const UserChat &chat) {
     controller().createUserChat(chat);
 }

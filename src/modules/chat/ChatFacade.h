@@ -30,6 +30,7 @@ void setChatModeration(const QString &moderation, const ExtendedResponder &respo
 QString getChatModeration();
 void chatClearPublicChats();
 void chatRemoveQuestionsChat(); // here alone
+void chatForgetDrafts();        // once this room has been left
 
 void chatCreateUserChat(const chat::UserChat &chat);
 void chatEditUserChat(chat::UserChat &chat);

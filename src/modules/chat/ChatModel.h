@@ -14,7 +14,8 @@ namespace palvant::chat {
 using ChatPointer = std::shared_ptr<Chat>;
 using MessagePointer = std::shared_ptr<MessageVO>;
 
-// Texts that are still being written, each with those who will read it. They outlive a lost line.
+// Texts that are still being written, each with those who will read it. They outlive a lost line, but not the
+// room.
 struct Drafts {
     QHash<QString, QString> texts; // by reader
     QString reader;                // of the one on the screen
@@ -42,6 +43,8 @@ public:
     Field<QString> currentChat{this, "currentChat"};
 
     Drafts drafts;
+    // The next room begins without them, even if it is the same one.
+    void forgetDrafts() { m_room.clear(); }
 
     ChatSettings settings;
     QString getModeration() const { return settings.moderation; }
