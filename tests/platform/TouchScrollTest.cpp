@@ -35,29 +35,37 @@ private slots:
         QCOMPARE(clicked.size(), 1);
     }
 
-    // A finger that has rested on a row before it scrolls has chosen nothing.
+    // A finger that has rested on a row and then moves on has chosen nothing, whether the list scrolls or
+    // not.
+    void aDragLeavesTheMarksAsTheyWere_data() {
+        QTest::addColumn<int>("lines");
+        QTest::newRow("scrolls") << 100;
+        QTest::newRow("all in sight") << 15;
+    }
     void aDragLeavesTheMarksAsTheyWere() {
-        QStringList lines;
-        for (int line = 0; line < 100; ++line)
-            lines.append(QString::number(line));
+        QFETCH(int, lines);
+        QStringList texts;
+        for (int line = 0; line < lines; ++line)
+            texts.append(QString::number(line));
         QListView list;
-        list.setModel(new QStringListModel(lines, &list));
+        list.setModel(new QStringListModel(texts, &list));
         scrollByTouch(&list);
         const QModelIndex chosen = list.model()->index(1, 0);
         list.setCurrentIndex(chosen);
-        test::show(list, {200, 300});
+        test::show(list, {200, 500});
         QSignalSpy clicked(&list, &QListView::clicked);
 
         QWindow *window = list.windowHandle();
-        QTest::mousePress(window, Qt::LeftButton, {}, {100, 250});
+        const int from = list.visualRect(list.model()->index(13, 0)).center().y();
+        const int to = list.visualRect(list.model()->index(2, 0)).center().y();
+        QTest::mousePress(window, Qt::LeftButton, {}, {100, from});
         QTRY_VERIFY(list.currentIndex() != chosen);
-        for (int y = 240; y >= 50; y -= 10)
+        for (int y = from; y > to; y -= 5)
             QTest::mouseMove(window, {100, y}, 1);
-        QTRY_VERIFY(list.verticalScrollBar()->value() > 0);
+        QTest::mouseRelease(window, Qt::LeftButton, {}, {100, to});
+        QTRY_COMPARE(list.verticalScrollBar()->value() > 0, lines == 100);
         QCOMPARE(list.currentIndex(), chosen);
         QCOMPARE(list.selectionModel()->selectedIndexes(), QModelIndexList() << chosen);
-        QTest::mouseRelease(window, Qt::LeftButton, {}, {100, 50});
-        QCOMPARE(list.currentIndex(), chosen);
         QCOMPARE(clicked.size(), 0);
     }
 };

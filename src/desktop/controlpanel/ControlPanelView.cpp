@@ -17,6 +17,7 @@
 #include "lib/log/LogUtil.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
+#include "modules/chat/ChatFacade.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
@@ -205,6 +206,7 @@ void ControlPanelView::askToLeave() {
 void ControlPanelView::leaveConference() {
     PVAPI::stopBothStreams();
     controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage = LEFT;
+    PVAPI::chatForgetDrafts();
     PVAPI::controlPanelLeaveConference();
     m_patience.start();
 }

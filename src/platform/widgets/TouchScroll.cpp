@@ -9,29 +9,29 @@ namespace palvant {
 
 namespace {
 
-// A list marks the row that a finger rests on. If that finger goes on to scroll, it has chosen nothing: the
-// marks of before come back.
-class UnmarkedByScrolling final : public QObject {
+// A list marks the row that a finger rests on. Where that doesn't end as a tap on this row, nothing is
+// chosen, and the marks of before come back.
+class MarkedByTaps final : public QObject {
 public:
-    explicit UnmarkedByScrolling(QAbstractItemView *view) : QObject(view), m_view(view) {
+    explicit MarkedByTaps(QAbstractItemView *view) : QObject(view), m_view(view) {
         view->viewport()->installEventFilter(this);
-        connect(QScroller::scroller(view->viewport()), &QScroller::stateChanged, this,
-                [this](QScroller::State state) {
-                    if (state == QScroller::Dragging && m_isPressed)
-                        restore();
-                });
     }
 
 protected:
     bool eventFilter(QObject *, QEvent *event) override {
+        const auto rowUnder = [&] {
+            return m_view->indexAt(static_cast<QMouseEvent *>(event)->position().toPoint());
+        };
         if (event->type() == QEvent::MouseButtonPress && m_view->selectionModel()) {
             m_isPressed = true;
+            m_pressed = rowUnder();
             m_current = m_view->currentIndex();
             m_marked = m_view->selectionModel()->selection();
-        } else if (event->type() == QEvent::MouseButtonRelease) {
-            m_isPressed = false;
+        } else if (event->type() == QEvent::MouseButtonRelease && std::exchange(m_isPressed, false)) {
+            if (rowUnder() != m_pressed)
+                restore();
         }
-        return false;
+        return m_isPressed && event->type() == QEvent::MouseMove; // the mark doesn't follow the finger
     }
 
 private:
@@ -42,6 +42,7 @@ private:
 
     QAbstractItemView *const m_view;
     bool m_isPressed = false;
+    QPersistentModelIndex m_pressed;
     QPersistentModelIndex m_current;
     QItemSelection m_marked;
 };
@@ -52,7 +53,7 @@ void scrollByTouch(QAbstractScrollArea *area) {
     if (auto *view = qobject_cast<QAbstractItemView *>(area)) {
         view->setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
         view->setHorizontalScrollMode(QAbstractItemView::ScrollPerPixel);
-        new UnmarkedByScrolling(view);
+        new MarkedByTaps(view);
     }
     // A mouse has a wheel; what it drags or clicks twice is for the list.
     QScroller::grabGesture(area->viewport(), theme::density() == theme::Density::Mouse
