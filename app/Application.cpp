@@ -53,6 +53,10 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     if (system.isEmpty() || !devices)
         options.showHelp(1);
     QStringList links = options.positionalArguments();
+    for (QString &link : links) { // a desktop may name a file by its address
+        if (const QUrl address(link); address.isLocalFile())
+            link = address.toLocalFile();
+    }
     if (!client && links.value(0).endsWith('.' + Const::ARCHIVE_EXTENSION, Qt::CaseInsensitive))
         client = PlayerType::OFFLINE_REPLAY;
     if (client == PlayerType::OFFLINE_REPLAY || client == PlayerType::SERVER_RECORD) {

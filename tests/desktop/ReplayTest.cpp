@@ -1,4 +1,5 @@
 #include "Replay.h"
+#include "app/Application.h"
 #include "core/session/SoundManager.h"
 #include "lib/popups/AlertEX.h"
 #include "modules/record/RecordFacade.h"
@@ -211,6 +212,12 @@ private slots:
         tape.recording.answers.remove("getPolls");
         Program program(tape.write(), PlayerType::OFFLINE_REPLAY);
         QTRY_VERIFY(program.user.sees(text("replayPlayback", "fileError")));
+    }
+
+    void aFileManagerOpensIt() {
+        const auto options = Application::Options::read({"palvant", "file:///tmp/Our%20meeting.zpvor"});
+        QCOMPARE(options.client, PlayerType::OFFLINE_REPLAY);
+        QCOMPARE(options.links, QStringList("/tmp/Our meeting.zpvor"));
     }
 
     // Whatever had the focus while it was opened.
