@@ -14,6 +14,7 @@ using gallery::Scene;
 
 static constexpr int gap = 24;
 static constexpr int rowHeight = 360;
+static constexpr int quickly = 80; // of PNG's ways to pack
 
 // What moves into its place has arrived, and what is painted bit by bit is whole; what blinks goes on.
 static void settle(QWidget *page) {
@@ -116,8 +117,8 @@ static int show(const gallery::Picture &picture) {
 }
 
 // gallery [folder] [name filter] [language]: draws what the files beside this one register, one PNG for each
-// picture, language and size, and a sheet of them all. It fails where a control has no name for a screen reader
-// or is shown before it has a place, and where a style or a picture doesn't exist.
+// picture, language and size, and with a filter a sheet of them all. It fails where a control has no name for
+// a screen reader or is shown before it has a place, and where a style or a picture doesn't exist.
 int main(int argc, char **argv) {
     const bool shows = argc == 3 && QByteArrayView(argv[1]) == "--show";
     if (!shows && qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
@@ -158,9 +159,12 @@ int main(int argc, char **argv) {
                 page->show();
                 settle(page.get());
                 const QImage drawn = page->grab().toImage();
-                drawn.save(folder.filePath(
-                    QString("%1.%2.%3x%4.png").arg(name, language).arg(size.width()).arg(size.height())));
-                row << drawn.scaledToHeight(rowHeight, Qt::SmoothTransformation);
+                drawn.save(
+                    folder.filePath(
+                        QString("%1.%2.%3x%4.png").arg(name, language).arg(size.width()).arg(size.height())),
+                    nullptr, quickly);
+                if (!filter.isEmpty())
+                    row << drawn.scaledToHeight(rowHeight, Qt::SmoothTransformation);
                 unnamed << nameless(page.get());
                 strayed << strays.found;
             }
@@ -176,6 +180,7 @@ int main(int argc, char **argv) {
         rows << row;
         names << name;
     }
-    sheet(rows, names).save(folder.filePath("sheet." + languages.join('.') + ".png"));
+    if (!filter.isEmpty())
+        sheet(rows, names).save(folder.filePath("sheet.png"));
     return faults + unknownNames > 0;
 }
