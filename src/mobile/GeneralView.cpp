@@ -79,7 +79,10 @@ GeneralView::GeneralView()
     connect(shareView, &ShareView::changed, this, roomChanged);
     connect(idleTime, &IdleTime::idle, this, &GeneralView::idle);
     for (SlidingBar *one : {topBar, bottomBar}) {
-        connect(one, &SlidingBar::slid, this, &GeneralView::placeFaces);
+        connect(one, &SlidingBar::slid, this, [this] {
+            placeFaces();
+            layout()->activate(); // at once with their new margins
+        });
         connect(idleTime, &IdleTime::pressedChanged, one, &SlidingBar::hold);
     }
     for (auto notice : {&View::softKeyboardActivating, &View::softKeyboardActivate})
