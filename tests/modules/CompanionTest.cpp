@@ -506,7 +506,12 @@ private slots:
             QTRY_COMPARE(room.streams.published(), QStringList());
             client.settle();
             QVERIFY(!client.model.translatingDesktop);
-            QVERIFY(!client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId()));
+            const auto hasArea = [&] {
+                return client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId()) != nullptr;
+            };
+            QTRY_VERIFY(!hasArea()); // the room may still have to hear of it
+            client.settle();
+            QVERIFY(!hasArea());
         };
         const auto hangUp = [&] {
             QTRY_COMPARE(room.streams.published().size(), 1);
