@@ -72,8 +72,8 @@ private:
         happen(3); // what is made for the first time may stay
         const int before = objectsAtRest();
         happen(times);
-        const int after = objectsAtRest();
-        QVERIFY2(after < before + times / 2,
+        int after = 0; // a view may stay until the next one can be seen
+        QVERIFY2(QTest::qWaitFor([&] { return (after = s_objects) < before + times / 2; }),
                  qPrintable(QString("%1: %2 objects, then %3").arg(what).arg(before).arg(after)));
     }
 
