@@ -47,6 +47,7 @@ private slots:
         const QAbstractItemModelTester tester(columns.get());
         QCOMPARE(shown(), "clara Anna Boris");
         QCOMPARE(columns->headerData(1, Qt::Horizontal, Qt::DisplayRole), "Age");
+        QVERIFY(!columns->data({}, Qt::DisplayRole).isValid()); // Ctrl+C asks for it while no row is current
         columns->sort(0);
         QCOMPARE(shown(), "Anna Boris clara");
         columns->sort(1, Qt::DescendingOrder);

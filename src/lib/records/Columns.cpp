@@ -67,6 +67,8 @@ public:
         return parent.isValid() ? 0 : int(m_columns.size());
     }
     QVariant data(const QModelIndex &index, int role) const override {
+        if (!index.isValid()) // Qt's views copy the current row also where there is none
+            return {};
         const Column &column = m_columns[std::size_t(index.column())];
         switch (role) {
         case Qt::DisplayRole:
