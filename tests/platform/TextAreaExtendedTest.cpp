@@ -33,6 +33,13 @@ private slots:
         QVERIFY(area->rect().contains(area->cursorRect().center()));
     }
 
+    void anEmptyClipboardMayBePasted() {
+        TextAreaExtended area;
+        QGuiApplication::clipboard()->setMimeData(new QMimeData);
+        area.paste();
+        QVERIFY(area.toPlainText().isEmpty());
+    }
+
     void growsAsFarAsItMay() {
         TextAreaExtended area;
         const int one = area.sizeHint().height(), line = area.fontMetrics().lineSpacing();

@@ -9,6 +9,7 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/views/BannerPage.h"
+#include "platform/widgets/Pastable.h"
 
 #include <QPlainTextEdit>
 #include <QSpinBox>
@@ -21,7 +22,7 @@ using share::BannerPage;
 using share::BannerShareArea;
 
 BannerView::BannerView(std::shared_ptr<BannerShareArea> area)
-    : shareArea(std::move(area)), wrapper(new QStackedWidget), textArea(new QPlainTextEdit),
+    : shareArea(std::move(area)), wrapper(new QStackedWidget), textArea(new Pastable<QPlainTextEdit>),
       textFont(new QSpinBox) {
     wrapper->addWidget(new BannerPage(shareArea));
     wrapper->addWidget(textArea);

@@ -7,7 +7,7 @@ namespace palvant::whiteboard {
 
 static constexpr int FRAME = 3; // pixels from the text's box to the line around it
 
-TextInput::TextInput(ShapePointer text, QWidget *board) : QTextEdit(board), shape(std::move(text)) {
+TextInput::TextInput(ShapePointer text, QWidget *board) : Pastable(board), shape(std::move(text)) {
     setAccessibleName(palvant::text("whiteboard", ToolsNames::TEXT));
     setAttribute(Qt::WA_NoMousePropagation); // or the board takes a finger that means the text
     setAcceptRichText(false);

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "lib/whiteboard/model/ShapeModel.h"
+#include "platform/widgets/Pastable.h"
 
 #include <QTextEdit>
 
 namespace palvant::whiteboard {
 
 // A text shape while the participant types it.
-class TextInput final : public QTextEdit {
+class TextInput final : public Pastable<QTextEdit> {
     Q_OBJECT
 
 public:

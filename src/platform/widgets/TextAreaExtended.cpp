@@ -10,7 +10,7 @@ namespace palvant {
 static constexpr theme::Size inset{16, 4};
 
 TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
-    : QPlainTextEdit(parent), m_maxHeightInLines(maxHeightInLines) {
+    : Pastable(parent), m_maxHeightInLines(maxHeightInLines) {
     setTabChangesFocus(true);
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "platform/widgets/Pastable.h"
+
 #include <QPlainTextEdit>
 
 namespace palvant {
 
 // A text of several lines to type in: as tall as its lines, of which it shows no more than the greatest
 // number; 0 is none. Its prompt is its name for a screen reader as well.
-class TextAreaExtended : public QPlainTextEdit {
+class TextAreaExtended : public Pastable<QPlainTextEdit> {
     Q_OBJECT
 
 public:
