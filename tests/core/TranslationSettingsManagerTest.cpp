@@ -109,6 +109,10 @@ private slots:
         QVERIFY(camera.useH264);
         manager.activeVideoPreset()->useH264 = false;
         QVERIFY(!camera.useH264);
+        manager.activeVideoPreset()->width = 0;
+        manager.setCameraOptions();
+        QCOMPARE(camera.size, QSize(320, 240));
+        manager.activeVideoPreset()->width = 640;
 
         manager.setActiveVideoPreset("small");
         QCOMPARE(camera.size, QSize(160, 120));

@@ -3,6 +3,7 @@
 #include "core/Const.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/store/Cookies.h"
+#include "platform/media/Camera.h"
 
 namespace palvant {
 
@@ -69,12 +70,14 @@ void takeCamera(const UserBroadcastingSettings &wanted, const UserBroadcastingSe
     manager.setManualVideoSettings(isManual);
     if (isManual) {
         const auto values = preset.clone();
+        if (values->width <= 0 || values->height <= 0) {
+            const auto before = manager.manualVideoPreset();
+            const QSize size = before ? QSize(before->width, before->height) : media::Camera::Settings().size;
+            values->width = size.width();
+            values->height = size.height();
+        }
         if (!manager.manualVideoPreset())
             manager.manualVideoPreset = values;
-        if (values->width <= 0 || values->height <= 0) {
-            values->width = manager.manualVideoPreset()->width;
-            values->height = manager.manualVideoPreset()->height;
-        }
         ownCamera().write(*values, *manager.manualVideoPreset());
         manager.activeVideoPreset = manager.manualVideoPreset;
         manager.setCameraOptions();

@@ -183,7 +183,8 @@ void TranslationSettingsManager::setCameraOptions() {
     media::Camera::Settings settings = m_camera.settings();
     settings.device = chosen->name;
     if (const VideoPointer preset = activeVideoPreset) {
-        settings.size = {preset->width, preset->height};
+        const QSize size(preset->width, preset->height);
+        settings.size = size.isEmpty() ? media::Camera::Settings().size : size;
         settings.frameRate = preset->frameRate;
         settings.keyFrame = preset->keyFrame;
         settings.bitRate = preset->bitRate;

@@ -55,6 +55,8 @@ void Camera::start() {
 
 // Devices have rates of their own, often higher ones.
 void Camera::take(const Frame &frame) {
+    if (frame.isNull()) // a damaged one
+        return;
     const double now = steadyTime();
     const double period = 1000. / std::max(m_settings.frameRate, 1);
     if (now < m_next - period / 4)

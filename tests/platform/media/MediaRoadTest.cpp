@@ -25,6 +25,7 @@ private slots:
     void followsTheSettings();
     void opensDevicesWhileTheyAreNeeded();
     void worksWithoutDevices();
+    void leavesOutDamagedPictures();
 
 private:
     void publish();
@@ -200,6 +201,17 @@ void MediaRoadTest::worksWithoutDevices() {
     Devices::instance().use(Devices::Kind::Test);
     QTRY_VERIFY(!m_player->frame().isNull());
     QTRY_VERIFY(test::heardTone(440) > 0.2);
+}
+
+void MediaRoadTest::leavesOutDamagedPictures() {
+    const Camera::Settings usual = m_camera->settings();
+    Camera::Settings damaged = usual;
+    damaged.size = {}; // all that the test camera gives then
+    m_camera->setSettings(damaged);
+    publish();
+    QTRY_VERIFY(test::heardTone(440) > 0.2);
+    m_camera->setSettings(usual);
+    QTRY_VERIFY(!m_player->frame().isNull());
 }
 
 } // namespace palvant::media
