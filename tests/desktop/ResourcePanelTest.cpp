@@ -5,6 +5,7 @@
 #include "desktop/resources/ResourceBlockView.h"
 #include "desktop/resources/ResourceRows.h"
 #include "lib/store/Cookies.h"
+#include "modules/resources/ResourceFacade.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/share/ShareModule.h"
 #include "support/Suite.h"
@@ -106,6 +107,25 @@ private slots:
         QCOMPARE(model.sharedResourceList.first()->name(), "Our plan");
         QCOMPARE(meeting.room.portal.requests().back().form.value("autoConvert"), "false");
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void aDoubleClickStopsAnUploadOnce() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.portal.hold();
+        QTemporaryDir folder;
+        for (const char *name : {"One.xyz", "Two.xyz"}) {
+            QFile file(folder.filePath(name));
+            QVERIFY(file.open(QFile::WriteOnly) && file.write("text") == 4);
+            PVAPI::uploadResource(std::make_shared<resources::UploadingResourceVO>(
+                std::make_shared<FileReference>(file.fileName())));
+        }
+        QList<QAbstractButton *> buttons = meeting.program.window().findChildren<QAbstractButton *>();
+        buttons.removeIf([](const auto *button) { return button->accessibleName() != "Stop uploading"; });
+        QCOMPARE(buttons.size(), 2);
+        for (int click = 0; click < 2; ++click) // both had to wait in the queue
+            buttons.last()->click();
+        QCOMPARE(ResourceModule::getInstance().model()->uploadingResourceList.size(), 1);
     }
 
     void aDoubleClickShowsIt() {

@@ -58,8 +58,10 @@ QWidget *UploadingResourcesView::createRow(const UploadPointer &resource) {
             });
     connect(resource.get(), &Record::fieldChanged, uploadProgress, tell);
     tell();
-    connect(cancelButton, &QAbstractButton::clicked, this,
-            [resource = std::weak_ptr(resource)] { PVAPI::resourceUploadedCanceled(resource.lock()); });
+    connect(cancelButton, &QAbstractButton::clicked, this, [resource = std::weak_ptr(resource)] {
+        if (const UploadPointer upload = resource.lock()) // none for the second click of a double one
+            PVAPI::resourceUploadedCanceled(upload);
+    });
     return row;
 }
 
