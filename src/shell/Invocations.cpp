@@ -46,10 +46,18 @@ std::optional<int> Invocations::begin(const QStringList &arguments) {
          !m_lock.tryLock(step) && m_lock.error() == QLockFile::LockFailedError;) {
         if (handOver(arguments))
             return EXIT_SUCCESS;
-        if (end.hasExpired()) {
+        if (!end.hasExpired())
+            continue;
+        QLocalSocket socket;
+        socket.connectToServer(m_name);
+        if (socket.waitForConnected(step)) {
             qWarning("The program runs already, but does not answer.");
             return EXIT_FAILURE;
         }
+        // Nobody is there: the lock is damaged, or from another computer.
+        QFile::remove(Storage::path(lockName));
+        m_lock.tryLock(step);
+        break;
     }
     QLocalServer::removeServer(m_name);
     if (!m_server.listen(m_name))

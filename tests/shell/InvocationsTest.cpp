@@ -58,11 +58,16 @@ private slots:
     }
 
     // The power went: its lock and its socket are still there.
+    void aDeadProgramIsInNobodysWay_data() {
+        QTest::addColumn<QString>("lock");
+        QTest::newRow("of this computer") << "999999999\npalvant\n" + QSysInfo::machineHostName() + "\n";
+        QTest::newRow("damaged") << "";
+    }
     void aDeadProgramIsInNobodysWay() {
+        QFETCH(QString, lock);
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
-        Storage::write("running",
-                       QString("999999999\npalvant\n%1\n").arg(QSysInfo::machineHostName()).toUtf8());
+        Storage::write("running", lock.toUtf8());
         QVERIFY(!Invocations().begin({}));
     }
 
