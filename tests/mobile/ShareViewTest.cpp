@@ -219,6 +219,8 @@ private slots:
         guest.room.share.point({0.9, 0.25, true, "ann", "a"});
         QTRY_VERIFY(pointer->isVisible());
         QTRY_VERIFY(pointer->parentWidget()->rect().contains(pointer->geometry()));
+        guest.room.share.point({1e300, 0.25, true, "ann", "a"});
+        QTRY_VERIFY(pointer->isHidden());
     }
 
     void oneAtATimeMovesThePointer() {

@@ -16,6 +16,7 @@ static constexpr int gap = 4;
 static constexpr int nameHeight = 44;
 static constexpr int longestName = 40;
 static constexpr int staysOnPage = 5; // pixels of the mark
+static constexpr int farthest = 100;  // pages: beyond it a place is faulty
 static constexpr int step = 200;      // milliseconds: as often as whoever moves it tells the others
 
 CursorView::CursorView(std::shared_ptr<WhiteBoardShareArea> area, QWidget *parent)
@@ -76,7 +77,7 @@ void CursorView::follow() {
     const CursorModelVO &cursor = m_area->cursorModel;
     const bool wasShown = !isHidden();
     const QPointF target(cursor.x, cursor.y);
-    const bool hasPlace = std::isfinite(target.x()) && std::isfinite(target.y());
+    const bool hasPlace = std::abs(target.x()) < farthest && std::abs(target.y()) < farthest;
     showHolder();
     setVisible(cursor.isVisible && hasPlace);
     if (!hasPlace || target == std::exchange(m_target, target))
