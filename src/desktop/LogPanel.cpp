@@ -182,7 +182,8 @@ void LogPanel::save() {
     saveAs(this, text("desktop", "logSave"), "log.txt", [this](const QString &name) {
         QSaveFile file(name);
         const QByteArray lines = m_log.getLogString("\n\n").toUtf8();
-        if (!file.open(QIODevice::WriteOnly) || file.write(lines) != lines.size() || !file.commit())
+        if (!file.open(QIODevice::WriteOnly) || file.write(lines) != lines.size() || !file.flush() ||
+            !file.commit())
             AlertEX::show(
                 {.message = file.errorString().toHtmlEscaped(), .title = text("alerts", "titleError")});
     });

@@ -1,5 +1,6 @@
 #include "lib/store/Cookies.h"
 #include "lib/store/Storage.h"
+#include "support/FullDisk.h"
 #include "support/Suite.h"
 
 #include <QSignalSpy>
@@ -88,6 +89,15 @@ private slots:
         Cookies store;
         store.setCookies("a", "key", 1);
         QCOMPARE(store.getPropertyByPath("a", "key"), QVariant(1));
+    }
+
+    void aFullDiskLeavesWhatIsStored() {
+        Cookies().setCookies("a", "key", 1);
+        {
+            const test::FullDisk disk;
+            Cookies().setCookies("a", "key", 2);
+        }
+        QCOMPARE(Cookies().getPropertyByPath("a", "key"), QVariant(1));
     }
 
 private:

@@ -23,15 +23,22 @@ FileDownload::FileDownload(QNetworkAccessManager &network, const QUrl &address, 
     connect(m_reply, &QNetworkReply::finished, this, [this] {
         if (m_reply->error() != QNetworkReply::NoError)
             return end(m_reply->errorString());
-        read();
-        end(m_file.commit() ? QString() : m_file.errorString());
+        if (read())
+            end(m_file.flush() && m_file.commit() ? QString() : m_file.errorString());
     });
 }
 
-// What fails here makes the commit fail.
-void FileDownload::read() {
-    m_file.write(m_reply->readAll());
+// Where there is no room for one part, the others need not come.
+bool FileDownload::read() {
+    const QByteArray part = m_reply->readAll();
+    if (m_file.write(part) != part.size()) {
+        m_reply->disconnect(this);
+        m_reply->abort();
+        end(m_file.errorString());
+        return false;
+    }
     emit progress(m_file.pos(), m_reply->header(QNetworkRequest::ContentLengthHeader).toLongLong());
+    return true;
 }
 
 void FileDownload::cancel() {

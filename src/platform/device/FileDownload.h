@@ -25,7 +25,7 @@ signals:
     void finished(const QString &error);
 
 private:
-    void read();
+    bool read();
     void end(const QString &error);
 
     QNetworkReply *m_reply = nullptr;
