@@ -374,6 +374,19 @@ private slots:
 
     // --- Drawings
 
+    void drawingsAreNotClosedByMistake() {
+        Room room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1")}});
+        Client client(room);
+        room.share.draw("a1", stroke("one"));
+        client.hear();
+        client.asked();
+        PVAPI::shareRemoveArea("s1", "a");
+        QCOMPARE(client.asked(), QStringList());
+        test::tap(client.participant.boxes().first()->okButton);
+        QCOMPARE(client.asked(), QStringList("removeShareArea"));
+    }
+
     void othersDraw() {
         Room room;
         const auto board = [](const QString &id) {

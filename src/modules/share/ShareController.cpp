@@ -2,6 +2,8 @@
 
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
 #include "modules/permissions/AccessRules.h"
@@ -144,6 +146,18 @@ void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &typ
 
 void ShareController::setActiveAreaOnServer(const QString &windowId, const QString &areaId) {
     remoteCall("setActiveArea", {windowId, areaId});
+}
+
+void ShareController::closeArea(const QString &windowId, const QString &areaId) {
+    const auto board = model()->getShareAreaById<WhiteBoardShareArea>(areaId);
+    if (!board || !board->isDrawnOn())
+        return removeAreaOnServer(windowId, areaId);
+    AlertEX::show({.message = richText("share", "messClearLayerAlert", {board->label()}),
+                   .title = text("share", "labelCloseAreaAlert"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("alerts", "labelDesktopOff"),
+                   .cancelLabel = text("share", "btnCancel"),
+                   .okHandler = [this, windowId, areaId] { removeAreaOnServer(windowId, areaId); }});
 }
 
 void ShareController::removeAreaOnServer(const QString &windowId, const QString &areaId) {

@@ -32,6 +32,7 @@ public:
     void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
                         const std::function<void()> &chosen = {});
     void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
+    void closeArea(const QString &windowId, const QString &areaId); // asks before drawings are lost
     void removeAreaOnServer(const QString &windowId, const QString &areaId);
     void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
     void updateBannerArea(const BannerShareArea &area);

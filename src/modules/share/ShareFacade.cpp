@@ -50,7 +50,7 @@ void PVAPI::shareSetActiveArea(const QString &windowId, const QString &areaId) {
 }
 
 void PVAPI::shareRemoveArea(const QString &windowId, const QString &areaId) {
-    controller().removeAreaOnServer(windowId, areaId);
+    controller().closeArea(windowId, areaId);
 }
 
 void PVAPI::shareChangeAreaParameterOnServer(const QString &areaId, const QString &name,

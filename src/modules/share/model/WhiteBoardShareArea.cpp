@@ -14,6 +14,14 @@ BlockPointer WhiteBoardShareArea::getWhiteBoardBlockById(const QString &blockId)
     return whiteBoardBlocks.find([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
 }
 
+bool WhiteBoardShareArea::isDrawnOn() const {
+    return std::ranges::any_of(whiteBoardBlocks, [](const BlockPointer &block) {
+        return std::ranges::any_of(block->layersList, [](const whiteboard::LayerPointer &layer) {
+            return !layer->shapesList.isEmpty();
+        });
+    });
+}
+
 void WhiteBoardShareArea::changed(const QString &field) {
     AbstractShareArea::changed(field);
     if (field == id.name())

@@ -23,6 +23,7 @@ public:
     Field<bool> isShowDrawingLayer{this, "isShowDrawingLayer"};
 
     BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
+    bool isDrawnOn() const;
 
     void update(const AbstractShareArea &other) override;
     void write(ParamsReader &out) const override;
