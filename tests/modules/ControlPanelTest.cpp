@@ -4,6 +4,7 @@
 #include "core/connection/ConnectionService.h"
 #include "core/modules/ModulesConfig.h"
 #include "lib/events/StaticDispatcher.h"
+#include "lib/log/LogTargets.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
@@ -277,6 +278,13 @@ private slots:
         guest.room.fail("controlPanel.getRoomInfo");
         QVERIFY(ask());
         QCOMPARE(rooms, QStringList({"Practice", "none", "none"}));
+
+        const LogPanelTarget log;
+        const QVariantList withPassword{"", "", "Practice", "http://a.example/guest", "blue-42", ""};
+        guest.room.answer("controlPanel.getRoomInfo", QVariant(withPassword));
+        QVERIFY(ask());
+        QVERIFY(log.getLogString().contains("getRoomInfo returned"));
+        QVERIFY2(!log.getLogString().contains("blue-42"), qPrintable(log.getLogString()));
     }
 
     void theMeetingEnds() {

@@ -5,8 +5,8 @@
 
 namespace palvant {
 
-// What the log must not give away: the session's id, passwords, the room's code, and what participants write
-// to each other.
+// What the log must not give away: the session's id, passwords, the room's code, addresses of invited people,
+// and what participants write to each other.
 class Secrets {
 public:
     // A short text may stand in others by chance: it is hidden within them only if it is to be hidden always.

@@ -5,6 +5,7 @@
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/log/Secrets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "lib/utils/ArrayUtilities.h"
 #include "modules/conference/ConferenceFacade.h"
@@ -17,6 +18,7 @@ ControlPanelController::ControlPanelController()
     : Controller(ModulesNames::CONTROL_PANEL,
                  "org.zelvora.palvant.modules.controlpanel.ControlPanelController",
                  std::make_shared<ControlPanelModel>()) {
+    Secrets::keepLists(ModulesNames::CONTROL_PANEL); // one holds the password for guests
     callback("setViewSettings", &ControlPanelController::setViewSettings);
     callback("createViews", &ControlPanelController::createViews);
     callback("updateViewSettings", &ControlPanelController::updateViewSettings);

@@ -2,6 +2,7 @@
 
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
+#include "lib/log/Secrets.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 
@@ -46,6 +47,7 @@ void UsersListController::isOpenPresenceCheckWindow() {
 }
 
 void UsersListController::inviteUsers(const QString &type, const QString &emails) {
+    Secrets::add(emails);
     remoteCall("inviteUsers", {QVariant(QVariantList{type, emails})});
 }
 
