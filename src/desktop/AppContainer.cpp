@@ -15,6 +15,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "shell/LaunchLink.h"
 #include "shell/Room.h"
 
 #include <QDialog>
@@ -71,7 +72,11 @@ void AppContainer::open(const QString &link) {
         dialog->close();
     delete m_preloader;
     delete m_mainView;
+    // A room can have the log sent to its portal: what was said at another one must not be in there.
+    if (!m_link.isEmpty() && shell::LaunchLink(link).serverAddress != shell::LaunchLink(m_link).serverAddress)
+        m_log.clear();
     m_link = link;
+    m_parameters.clear();
     m_preloader = new PreloaderExtended(link);
     connect(m_preloader, &PreloaderExtended::entering, this,
             [this](const QVariantMap &parameters) { m_parameters = parameters; });

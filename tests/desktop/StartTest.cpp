@@ -168,6 +168,24 @@ private slots:
         for (const char *secret : {"428-711", "sesame"})
             QVERIFY2(!form["logText"].contains(secret), qPrintable(form["logText"]));
     }
+
+    void noPortalHearsOfAnother() {
+        Room first, second;
+        first.usersList.add({.id = "bob", .name = "Bob Confidential"});
+        second.portal.actions["SavePalvantClientLog"] = [](const Portal::Request &) {
+            return Portal::Reply();
+        };
+        Program program(first.link());
+        QVERIFY(program.waitForRoom());
+        program.shell->invoke({second.link()});
+        QVERIFY(second.waitForClient());
+        QVERIFY(program.waitForRoom());
+        second.call("controlPanel", "saveClientLogs");
+        QTRY_VERIFY(program.user.sees("Log sent"));
+        const QString log = second.portal.requests().back().form["logText"];
+        QVERIFY(log.contains("getUsersList returned"));
+        QVERIFY2(!log.contains("Bob"), qPrintable(log));
+    }
 };
 
 PALVANT_SUITE(StartTest)

@@ -41,6 +41,12 @@ void LogPanelTarget::write(const LogLine &line) {
     emit added(text);
 }
 
+void LogPanelTarget::clear() {
+    m_packs.clear();
+    m_latest.clear();
+    m_packed = m_forgotten = m_length = 0;
+}
+
 void LogPanelTarget::pack() {
     QByteArray bytes;
     QDataStream out(&bytes, QIODevice::WriteOnly);

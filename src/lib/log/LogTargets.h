@@ -36,6 +36,7 @@ public:
     QString getLogString(const QString &separator = "\n", int count = -1) const;
 
     void write(const LogLine &line) override;
+    void clear();
 
 signals:
     void added(const QString &line);
