@@ -577,6 +577,11 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
         QTRY_VERIFY(!client.model.translatingDesktop);
         begin();
+        QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+        PVAPI::shareRemoveShareWindowOnServer(client.model.shareWindowsList.first()->id);
+        QTRY_COMPARE(room.streams.published(), QStringList());
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        begin();
         client.participant.leave();
         QVERIFY(!client.model.translatingDesktop);
         QTRY_COMPARE(room.streams.published(), QStringList());
@@ -591,6 +596,13 @@ private slots:
         client.settle();
         QVERIFY(!client.model.checkingDesktop);
         QVERIFY(!Bridge::getInstance().isConnected());
+
+        // The participant still reads that the meeting is over.
+        sharer.begin();
+        sharer.share();
+        QTRY_COMPARE(room.streams.published().size(), 1);
+        room.controlPanel.finish("webinarFinishedByTutor");
+        QTRY_COMPARE(room.streams.published(), QStringList());
     }
 };
 

@@ -120,6 +120,11 @@ void ShareController::leaveRoom() {
     Controller::leaveRoom();
 }
 
+// The participant may still be reading why the meeting has ended.
+void ShareController::connectionClosed(const ConnectionEvent &) {
+    m_desktop.leaveRoom();
+}
+
 void ShareController::getData() {
     requestRecords("getSharedWindows", {}, [this](ParamsReader &in) { addShareWindows(in.paramsList(), {}); });
 }
@@ -437,8 +442,11 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
 }
 
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
+    const bool isShared = ownDesktop() && model()->translatingDesktop;
     for (const QString &id : readIds(windowIds))
         model()->removeWindowById(id);
+    if (isShared && !ownDesktop())
+        desktopStop();
 }
 
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {

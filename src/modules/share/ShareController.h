@@ -97,6 +97,7 @@ signals:
     void companionMissing();
 
 private:
+    void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
     // Its first area, once there is one.
     void openWindow(const std::function<void(const AbstractShareArea &)> &opened);
