@@ -1,4 +1,5 @@
 #include "platform/widgets/ForeignPicture.h"
+#include "platform/media/PictureReader.h"
 #include "room/Portal.h"
 #include "support/Suite.h"
 
@@ -44,6 +45,16 @@ private slots:
         QCOMPARE(foreignPicture(data).isNull(), size.isEmpty());
         if (size.isValid())
             QCOMPARE(foreignPicture(data).size(), size);
+    }
+
+    // It would take 2.4 GB.
+    void aSmallFileHoldsNoHugePicture() {
+        QByteArray jpeg = QByteArray::fromHex("ffd8ffdb004300") + QByteArray(64, 1) +
+                          QByteArray::fromHex("ffc20011084e204e2003011100021100031100" // 20,000 x 20,000
+                                              "ffc40014000100000000000000000000000000000000"
+                                              "ffda000c03010002000300000000");
+        jpeg += QByteArray(50'000, 0);
+        QVERIFY(media::PictureReader(jpeg).read({800, 800}, {0, 0, 800, 800}).isNull());
     }
 
     void loadsFromTheWebAlone() {

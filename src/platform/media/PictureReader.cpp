@@ -10,7 +10,10 @@ static constexpr int megabytes = 256;
 static constexpr qint64 largest = qint64(megabytes) * 1024 * 1024 / 4;
 
 PictureReader::PictureReader(const QByteArray &file) {
-    [[maybe_unused]] static const bool isLimited = (QImageReader::setAllocationLimit(megabytes), true);
+    // A progressive JPEG is held whole, with up to six bytes for a pixel. Its library knows this limit alone.
+    [[maybe_unused]] static const bool isLimited =
+        (QImageReader::setAllocationLimit(megabytes),
+         qputenv("JPEGMEM", QByteArray::number(2 * megabytes) + 'M'));
     m_buffer.setData(file);
     m_buffer.open(QBuffer::ReadOnly);
     m_reader.setAutoDetectImageFormat(false);
