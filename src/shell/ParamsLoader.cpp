@@ -8,6 +8,7 @@ namespace palvant::shell {
 
 static constexpr int patience = 20'000;
 static constexpr int mostRedirects = 10;
+static constexpr qint64 longest = 1 << 20;
 
 void ParamsLoader::load(const QUrl &address, const QString &code) {
     m_form = "doaction=GetMobileInitialData&code=" + QUrl::toPercentEncoding(code);
@@ -30,6 +31,11 @@ void ParamsLoader::post(const QUrl &address) {
     request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
     request.setTransferTimeout(patience);
     m_reply = m_network.post(request, m_form);
+    connect(m_reply, &QNetworkReply::downloadProgress, m_reply,
+            [reply = m_reply](qint64 received, qint64 total) {
+                if (std::max(received, total) > longest)
+                    reply->abort();
+            });
     connect(m_reply, &QNetworkReply::finished, this,
             [this] { guarded(u"paramsLoader", [this] { finished(); }); });
 }
@@ -41,7 +47,7 @@ void ParamsLoader::finished() {
     if (reply->error() != QNetworkReply::NoError)
         return emit failed(reply->errorString());
     if (target.isEmpty())
-        return read(reply->readAll());
+        return read(reply->read(longest));
     const QUrl next = reply->url().resolved(target);
     const bool isAsSafe = next.scheme() == "https" || next.scheme() == reply->url().scheme();
     if (++m_redirects > mostRedirects || !isAsSafe)

@@ -33,6 +33,8 @@ private slots:
         QTest::newRow("neither") << QByteArray("<r/>") << "failed";
         QTest::newRow("broken off") << "<r>" + data << "failed";
         QTest::newRow("nothing") << QByteArray() << "failed";
+        QTest::newRow("far too much") << "<r>" + QByteArray(2 << 20, ' ') + data + "</r>"
+                                      << "failed";
     }
     void repliesAreTold() {
         QFETCH(QByteArray, reply);

@@ -7,6 +7,7 @@ namespace palvant::rtmp {
 // The server asks for a pause of one unit at first, and for more the longer there is nothing to say.
 static constexpr std::chrono::milliseconds kPollingUnit{16};
 static constexpr std::chrono::milliseconds kLongestPause{500};
+static constexpr qint64 kMostAnswer = 64 << 20;
 
 TunnelTransport::TunnelTransport(const QString &host, quint16 port) : m_host(host), m_port(port) {
     m_network.setTransferTimeout(int(patience.count()));
@@ -79,6 +80,10 @@ void TunnelTransport::post(const QString &path, const QByteArray &body,
     // Some proxies refuse a request without a body: one zero stands for nothing.
     QNetworkReply *reply = m_network.post(request, body.isEmpty() ? QByteArray(1, 0) : body);
     m_waiting = true;
+    connect(reply, &QNetworkReply::downloadProgress, reply, [reply](qint64 received, qint64 total) {
+        if (std::max(received, total) > kMostAnswer)
+            reply->abort();
+    });
     connect(reply, &QNetworkReply::finished, this, [=, this] {
         reply->deleteLater();
         m_waiting = false;
