@@ -40,6 +40,10 @@ public:
             return AVERROR(EPERM);
         };
         context->format_whitelist = av_strdup("mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,flv,mp3");
+        // It also decodes some of what it finds, to know more of it.
+        context->codec_whitelist =
+            av_strdup("h264,hevc,mpeg4,vp8,vp9,av1,libdav1d,libaom-av1,flv,vp6f,flashsv,"
+                      "aac,mp3,mp3float,opus,vorbis,speex,libspeex,nellymoser");
         context->max_analyze_duration = AV_TIME_BASE;
         if (avformat_open_input(&context, "", nullptr, nullptr) < 0) // which also frees it
             return false;
