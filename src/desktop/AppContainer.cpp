@@ -96,6 +96,7 @@ void AppContainer::buildMainView(const SystemEvent &) {
 
 void AppContainer::showMainView() {
     static_cast<QStackedLayout *>(layout())->setCurrentWidget(m_mainView);
+    PopUpLayer::of(this)->raise();
     m_preloader->deleteLater();
     WizardsView::showToNewcomer();
 }

@@ -29,6 +29,8 @@ void leaveRoom() {
     PopUpLayer::closeAllPopUps();
     PlayerType::setRoom({});
     PVAPI::clearData();
+    // Again: a dialog that has lost its right says so in a box.
+    PopUpLayer::closeAllPopUps();
     SoundManager::instance().setVolume(1); // only the bar of a replay can change it
     PVAPI::resourceClearResourcesList();
     if (rtmp::Connection *connection = PVAPI::getNetConnection())

@@ -32,6 +32,19 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void aQuestionMayComeBeforeTheRoom() {
+        Room room;
+        room.hold("polls.getPolls");
+        Program program(room.link());
+        QVERIFY(room.waitFor("polls.getPolls"));
+        bool isAnswered = false;
+        AlertEX::show({.message = "Are you there?", .okHandler = [&] { isAnswered = true; }});
+        room.release("polls.getPolls");
+        QVERIFY(program.waitForRoom());
+        QVERIFY(program.user.press("OK"));
+        QVERIFY(isAnswered);
+    }
+
     void theWindowComesBackAsItWas() {
         Program program;
         program.window().resize(program.window().width(), 650);

@@ -45,6 +45,15 @@ private slots:
         QCOMPARE(changed.size(), 5);
     }
 
+    void aNewViewComesUnderAnOpenBox() {
+        Fixture f;
+        auto *box = new PopUp;
+        box->resize(200, 100);
+        box->open(&f.navigator, true);
+        f.navigator.pushView(new View);
+        QCOMPARE(f.navigator.childAt(f.navigator.rect().center()), box);
+    }
+
     void theSoftKeyboardIsToldByPriority() {
         Fixture f;
         auto *view = new View;

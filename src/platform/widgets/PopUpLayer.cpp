@@ -103,6 +103,14 @@ void PopUpLayer::closeAllPopUps() {
     }
 }
 
+void PopUpLayer::raise() {
+    for (PopUp *popUp : m_popUps) {
+        if (popUp->m_shade)
+            popUp->m_shade->raise();
+        popUp->raise();
+    }
+}
+
 QRect PopUpLayer::area() const {
     return m_window->rect().adjusted(0, 0, 0, -Device::instance().keyboardHeight());
 }

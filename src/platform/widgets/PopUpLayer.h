@@ -21,6 +21,9 @@ public:
     // leaves the room.
     static void closeAllPopUps();
 
+    // Brings all pop-ups above a view that has just come.
+    void raise();
+
     QWidget *window() const { return m_window; }
     // What the pop-ups have of the window: all but the soft keyboard.
     QRect area() const;

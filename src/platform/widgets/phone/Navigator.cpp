@@ -50,6 +50,8 @@ void Navigator::changeView(QWidget *before) {
         place();
         now->show();
         now->raise();
+        if (PopUpLayer *layer = PopUpLayer::of(this))
+            layer->raise();
         // Never a text field: it would bring up the soft keyboard.
         now->setFocus();
     }
