@@ -13,6 +13,7 @@
 #include "lib/popups/KeyboardManager.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/Resource.h"
+#include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "shell/LaunchLink.h"
@@ -25,6 +26,8 @@
 #include <QUrlQuery>
 
 namespace palvant::desktop {
+
+using authorization::AuthorizationModule;
 
 static constexpr QSize smallest{900, 600};
 static constexpr QSize usual{1280, 800};
@@ -51,6 +54,9 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
     bus.subscribe(ConnectionEvent::CLOSED, this, &AppContainer::connectionClosed);
     connect(controlpanel::ControlPanelModule::getInstance().model(), &Record::fieldChanged, this,
             &AppContainer::showTitle);
+    connect(AuthorizationModule::getInstance().controller(),
+            &authorization::AuthorizationController::backToStart, this, &AppContainer::refused,
+            Qt::QueuedConnection);
     showTitle();
 }
 
@@ -113,6 +119,12 @@ void AppContainer::connectionClosed(const ConnectionEvent &event) {
                    .okLabel = isLost ? text("controlpanel", "reconnect") : text("desktop", "joinAnother"),
                    .okHandler = [this, link = isLost ? m_link : QString()] { open(link); },
                    .escClose = false});
+}
+
+// Once the participant has been let in, the start screen no longer has a form for it.
+void AppContainer::refused() {
+    if (AuthorizationModule::getInstance().model()->initialized)
+        open(m_link);
 }
 
 // --- The log

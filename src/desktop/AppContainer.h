@@ -33,6 +33,7 @@ private:
     void showMainView();
     void showTitle();
     void connectionClosed(const ConnectionEvent &event);
+    void refused();
     void showLog();
     void saveRoomLogs(const SystemEvent &);
     void sendLog();

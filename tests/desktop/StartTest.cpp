@@ -88,6 +88,19 @@ private slots:
         QCOMPARE(room.clients().front()->signIn().value(4), userId.isEmpty());
     }
 
+    void whoIsRefusedInTheRoomStartsAnew() {
+        Room room;
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        room.call("authorization", "authError", {true, "userLocked"});
+        QTRY_VERIFY(program.user.sees("is blocked for your account"));
+        room.hangUp();
+        QTRY_VERIFY(room.clients().empty());
+        QVERIFY(program.user.press("OK"));
+        QVERIFY(room.waitForClient());
+        QVERIFY(program.waitForRoom());
+    }
+
     // One box for each, and the participant tries again.
     void tellsWhatFailed_data() {
         QTest::addColumn<QString>("fault");
