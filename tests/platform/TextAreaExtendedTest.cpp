@@ -1,4 +1,5 @@
 #include "platform/widgets/TextAreaExtended.h"
+#include "support/Input.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -38,6 +39,24 @@ private slots:
         QGuiApplication::clipboard()->setMimeData(new QMimeData);
         area.paste();
         QVERIFY(area.toPlainText().isEmpty());
+    }
+
+    void anotherPromptIsPaintedAtOnce() {
+        struct Painted final : QObject {
+            bool eventFilter(QObject *, QEvent *event) override {
+                if (event->type() == QEvent::Paint)
+                    places += static_cast<QPaintEvent *>(event)->rect();
+                return false;
+            }
+            QList<QRect> places;
+        } painted;
+        TextAreaExtended area;
+        area.setPrompt("To everyone:");
+        test::show(area);
+        QCoreApplication::processEvents();
+        area.viewport()->installEventFilter(&painted);
+        area.setPrompt("To Bob:");
+        QTRY_VERIFY(painted.places.contains(area.viewport()->rect()));
     }
 
     void growsAsFarAsItMay() {

@@ -25,6 +25,7 @@ TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
 
 void TextAreaExtended::setPrompt(const QString &prompt) {
     setPlaceholderText(prompt);
+    viewport()->update(); // which Qt forgets
     setAccessibleName(prompt);
 }
 
