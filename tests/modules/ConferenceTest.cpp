@@ -100,6 +100,10 @@ private slots:
         QCOMPARE(slot->netStream()->playback().volume(), 1.5);
         guest.call("updateTranslationWindows", {QVariant(QVariantList{1, "1", "bea"})});
         QCOMPARE(slot->netStream()->playback().volume(), 1.5);
+        slot->receiveAudio = false;
+        QCOMPARE(slot->netStream()->playback().volume(), 0);
+        slot->receiveAudio = true;
+        QCOMPARE(slot->netStream()->playback().volume(), 1.5);
         guest.call("addTranslationWindows", {QVariant(QVariantList{1, "1", "bea"})});
         QCOMPARE(guest.model.getWindowById("1")->netStream()->playback().volume(), 0.85);
     }

@@ -31,8 +31,8 @@ void TranslationVO::setUpStream(const QString &field) {
         stream.name = userId->isEmpty() ? QString() : Const::BROADCAST_STREAM + userId;
     if (changes(invisible))
         stream.invisible = invisible;
-    if (changes(volume))
-        stream.playback().setVolume(volume / 100);
+    if (changes(volume) || changes(receiveAudio)) // not every server stops sending
+        stream.playback().setVolume(receiveAudio ? volume / 100 : 0);
     if (changes(receiveAudio))
         stream.receiveAudio(receiveAudio);
     if (changes(receiveVideo))
