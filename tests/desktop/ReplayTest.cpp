@@ -78,16 +78,16 @@ private slots:
     // By whatever way, the same shows at the same time.
     void theWayMakesNoDifference() {
         Room room;
-        room.usersList.add({.id = "7", .name = "Ann"});
+        room.usersList.add({.id = "1", .name = "Ann"});
         room.usersList.add({.id = "8", .name = "Bob"});
         room.share.add({.type = Area::WHITEBOARD, .id = "b", .blocks = {room::Block::page(0, "l")}});
         Tape tape(room);
         tape.at(1000);
-        room.chat.say("7", "Hello");
-        room.conference.broadcast("7", true, true);
+        room.chat.say("1", "Hello");
+        room.conference.broadcast("1", true, true);
         tape.at(1500);
-        tape.call("record", "createStream", {"stream$7", "film.flv"});
-        tape.call("record", "playStream", {"stream$7", 0});
+        tape.call("record", "createStream", {"stream$1", "film.flv"});
+        tape.call("record", "playStream", {"stream$1", 0});
         tape.at(5000);
         room.polls.add({.id = "p", .name = "Lunch"});
         tape.at(8000);
@@ -98,7 +98,7 @@ private slots:
         // A quiet minute.
         tape.at(70'000);
         room.chat.say("8", "Bye");
-        room.usersList.remove("7");
+        room.usersList.remove("1");
         tape.at(70'500);
         tape.recording.duration = 72'000;
         const QString file = tape.write({{"film.flv", film}});
@@ -111,8 +111,8 @@ private slots:
             QCOMPARE(replay.shown(), shown[i]);
             const QMap<QString, double> expected = i == 0 ? QMap<QString, double>()
                                                    : i < 3
-                                                       ? QMap<QString, double>{{"7", -1500}}
-                                                       : QMap<QString, double>{{"7", -1500}, {"8", -5000}};
+                                                       ? QMap<QString, double>{{"1", -1500}}
+                                                       : QMap<QString, double>{{"1", -1500}, {"8", -5000}};
             QTRY_COMPARE(replay.films().keys(), expected.keys());
             for (const auto &[user, place] : expected.asKeyValueRange())
                 QVERIFY2(std::abs(replay.films()[user] - place) < 80,

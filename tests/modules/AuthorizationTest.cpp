@@ -213,8 +213,8 @@ private slots:
         QTest::addColumn<QVariantList>("values");
         QTest::addColumn<QString>("ownId");
         QTest::newRow("web") << PlayerType::WEB << QVariantList{"7", "s", "", "", false, ""} << "7";
-        QTest::newRow("online replay") << PlayerType::ONLINE_REPLAY << QVariantList{"7", "s"} << "1";
-        QTest::newRow("offline replay") << PlayerType::OFFLINE_REPLAY << QVariantList() << "1";
+        QTest::newRow("online replay") << PlayerType::ONLINE_REPLAY << QVariantList{"7", "s"} << "replay";
+        QTest::newRow("offline replay") << PlayerType::OFFLINE_REPLAY << QVariantList() << "replay";
         QTest::newRow("recorder") << PlayerType::SERVER_RECORD << QVariantList() << "record";
     }
     void everyKindOfClientHasItsWay() {

@@ -46,7 +46,7 @@ void PersonalDataController::getData() {
         break;
     case PlayerType::ONLINE_REPLAY:
     case PlayerType::OFFLINE_REPLAY:
-        model()->setUserId("1");
+        model()->setUserId("replay"); // an id that no recorded participant has
         model()->dataLoadingComplete();
         break;
     case PlayerType::SERVER_RECORD:
