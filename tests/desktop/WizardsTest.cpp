@@ -28,9 +28,10 @@ public:
 
     // With nothing chosen before, once the room's settings are in force.
     bool enter() {
-        const bool isThere = Meeting::enter() && QTest::qWaitFor([] {
-                                 return StoredSettings::read("settings_isEcho").isValid();
-                             });
+        TranslationSettingsManager &manager = TranslationSettingsManager::instance();
+        manager.setPresets({});
+        const bool isThere =
+            Meeting::enter() && QTest::qWaitFor([&] { return !manager.echoPreset.isEmpty(); });
         forget();
         return isThere;
     }

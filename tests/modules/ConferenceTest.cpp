@@ -245,6 +245,9 @@ private slots:
             Guest guest(room);
             QCOMPARE(manager.activeVideoPreset()->name(), "normal");
             QCOMPARE(manager.activeEchoPreset()->name(), "speakers");
+            QVERIFY(manager.useEcho());
+            // The next room may want it otherwise.
+            QVERIFY(!Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, "settings_isEcho").isValid());
         }
         store("default_video_preset", "manual");
         store("cam_bitRate", 77);

@@ -90,8 +90,10 @@ void takeCamera(const UserBroadcastingSettings &wanted, const UserBroadcastingSe
 
 void takeEcho(const UserBroadcastingSettings &wanted, const UserBroadcastingSettings &held) {
     Manager &manager = Manager::instance();
-    if (wanted.useEcho != held.useEcho)
+    if (wanted.useEcho != held.useEcho) {
+        StoredSettings::write("settings_isEcho", wanted.useEcho());
         manager.useEcho = wanted.useEcho;
+    }
     const bool isManual = wanted.manualAudioSettings;
     const EchoPreset &preset = *wanted.echoSettings;
     if (isManual == held.manualAudioSettings &&

@@ -74,7 +74,6 @@ void TranslationSettingsManager::apply(const QString &field) {
         StoredSettings::write("settings_gain", micGain());
         setMicrophoneOptions();
     } else if (field == useEcho.name()) {
-        StoredSettings::write("settings_isEcho", useEcho());
         setMicrophoneOptions();
     } else if (field == currentMicrophoneIndex.name()) {
         setMicrophoneOptions();
