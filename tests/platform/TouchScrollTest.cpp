@@ -1,4 +1,5 @@
 #include "platform/widgets/TouchScroll.h"
+#include "platform/widgets/Theme.h"
 #include "support/Input.h"
 #include "support/Suite.h"
 
@@ -67,6 +68,24 @@ private slots:
         QCOMPARE(list.currentIndex(), chosen);
         QCOMPARE(list.selectionModel()->selectedIndexes(), QModelIndexList() << chosen);
         QCOMPARE(clicked.size(), 0);
+    }
+
+    void aPressThatEndsOnAnotherRowDoesNotScroll() {
+        theme::setDensity(theme::Density::Mouse);
+        const auto back = qScopeGuard([] { theme::setDensity(theme::Density::Finger); });
+        QListWidget list;
+        for (int line = 0; line < 100; ++line)
+            list.addItem(QString::number(line));
+        scrollByTouch(&list);
+        list.setCurrentRow(1);
+        test::show(list, {200, 500});
+        list.scrollToBottom();
+        const int place = list.verticalScrollBar()->value();
+        QTest::mousePress(list.windowHandle(), Qt::LeftButton, {}, {100, 100});
+        QTRY_VERIFY(list.currentRow() != 1);
+        QTest::mouseRelease(list.windowHandle(), Qt::LeftButton, {}, {100, 400});
+        QTRY_COMPARE(list.currentRow(), 1);
+        QCOMPARE(list.verticalScrollBar()->value(), place);
     }
 };
 

@@ -36,8 +36,11 @@ protected:
 
 private:
     void restore() {
+        const bool scrolls = m_view->hasAutoScroll();
+        m_view->setAutoScroll(false); // the current row may be far away
         m_view->selectionModel()->setCurrentIndex(m_current, QItemSelectionModel::NoUpdate);
         m_view->selectionModel()->select(m_marked, QItemSelectionModel::ClearAndSelect);
+        m_view->setAutoScroll(scrolls);
     }
 
     QAbstractItemView *const m_view;
