@@ -214,6 +214,10 @@ private slots:
         QTest::touchEvent(view.windowHandle(), m_screen.get()).press(0, {201, 156});
         QTest::touchEvent(view.windowHandle(), m_screen.get()).release(0, {201, 156});
         QTest::keyClicks(input, "Good ");
+        QMenu menu;
+        menu.addAction("Paste");
+        menu.popup(view.mapToGlobal(QPoint(400, 300)));
+        QTest::mouseClick(&menu, Qt::LeftButton, {}, menu.rect().center());
         QVERIFY(notices.isEmpty());
         // A press beside ends it, and begins the next one, which stays empty.
         view.drag({{400, 300}, {500, 350}});

@@ -44,7 +44,8 @@ void TextInput::grow() {
 bool TextInput::eventFilter(QObject *watched, QEvent *event) {
     const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
                          event->type() == QEvent::TabletPress;
-    auto *pressed = isPress ? qobject_cast<QWidget *>(watched) : nullptr;
+    const bool isInMenu = QApplication::activePopupWidget(); // to paste, say
+    auto *pressed = isPress && !isInMenu ? qobject_cast<QWidget *>(watched) : nullptr;
     if (pressed && pressed != this && !isAncestorOf(pressed))
         emit left();
     return QTextEdit::eventFilter(watched, event);
