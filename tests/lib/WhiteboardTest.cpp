@@ -173,6 +173,17 @@ private slots:
         QCOMPARE(shape->type, tool);
     }
 
+    void anotherMouseButtonEndsNoStroke() {
+        Board view;
+        view.board.setActiveTool("line");
+        view.press({100, 100});
+        view.moveTo({110, 100});
+        QTest::mouseClick(&view, Qt::RightButton, {}, {110, 100});
+        view.moveTo({120, 130});
+        view.release({120, 130});
+        QCOMPARE(Points(view.shapes().first()->pointsList), (Points{{0, 0}, {20, 30}}));
+    }
+
     // Painted with a scale of 0 / 0 it ended the program now and then.
     void aPageMayGetItsSizeLater() {
         Board view;

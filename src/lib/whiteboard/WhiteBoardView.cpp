@@ -130,7 +130,8 @@ void WhiteBoardView::mouseMoveEvent(QMouseEvent *event) {
 }
 
 void WhiteBoardView::mouseReleaseEvent(QMouseEvent *event) {
-    release();
+    if (event->button() == Qt::LeftButton)
+        release();
     event->setAccepted(board.activeTool());
 }
 
