@@ -297,6 +297,14 @@ private slots:
         QCOMPARE(meeting.seen<QSpinBox>()->text(), "3 / 3");
         emit slides->clicked(slides->model()->index(0, 0));
         QTRY_COMPARE(room.share.find("a")->page, 0);
+        // Quicker than the server answers.
+        room.hold("share.setCurrentPage");
+        for (int page = 1; page <= 2; ++page) {
+            test::type(&meeting.window(), Qt::Key_PageDown);
+            QCOMPARE(slides->currentIndex().row(), page);
+        }
+        room.release("share.setCurrentPage");
+        QTRY_COMPARE(room.share.find("a")->page, 2);
         meeting.seen<QSpinBox>()->setValue(2);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);

@@ -112,7 +112,7 @@ void DocumentView::showState() {
         pageNumericStepper->setRange(1, std::max<int>(1, shareArea->totalPages));
         pageNumericStepper->setSuffix(
             shareArea->totalPages > 0 ? " / " + QString::number(shareArea->totalPages) : QString());
-        pageNumericStepper->setValue(shareArea->currentPage + 1);
+        pageNumericStepper->setValue(shareArea->nextPage() + 1);
     }
     if (m_kind.zooms) {
         if (!scaleInput->isModified())

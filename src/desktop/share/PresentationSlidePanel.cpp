@@ -159,7 +159,8 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
     connect(slidesList, &QAbstractItemView::clicked, this, choose);
     connect(slidesList, &QAbstractItemView::activated, this, choose);
     connect(m_area.get(), &Record::fieldChanged, this, [this](const QString &field) {
-        if (field == m_area->currentPage.name() || field == m_area->isShowSlides.name())
+        if (field == m_area->currentPage.name() || field == m_area->askedPage.name() ||
+            field == m_area->isShowSlides.name())
             showPage();
     });
 }
@@ -170,7 +171,7 @@ void PresentationSlidePanel::setPages(const std::shared_ptr<const media::Pages> 
 }
 
 void PresentationSlidePanel::showPage() {
-    slidesList->setCurrentIndex(slidesList->model()->index(m_area->currentPage, 0));
+    slidesList->setCurrentIndex(slidesList->model()->index(m_area->nextPage(), 0));
 }
 
 } // namespace palvant::desktop

@@ -235,12 +235,18 @@ void ShareController::revealWindow(const QString &windowId) {
 
 void ShareController::setPageOnServer(const QString &areaId, int page) {
     const auto document = model()->getShareAreaById<DocumentShareArea>(areaId);
-    if (!document || document->currentPage == page)
+    if (!document || document->nextPage() == page)
         return;
     const QString blockId = QString::number(page);
     if (!document->getWhiteBoardBlockById(blockId))
         addNewBlocksOnServer(areaId, {std::make_shared<BlockModel>(blockId)});
-    remoteCall("setCurrentPage", {areaId, page});
+    document->askedPage = page;
+    const auto done = [](const QVariant &) {};
+    const auto failed = [document, page](const QVariant &) {
+        if (document->askedPage == page)
+            document->askedPage = -1;
+    };
+    remoteCall("setCurrentPage", {areaId, page}, done, failed);
 }
 
 void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks) {

@@ -11,10 +11,13 @@ DocumentShareArea::DocumentShareArea() : WhiteBoardShareArea(ShareAreaTypes::DOC
 
 void DocumentShareArea::changed(const QString &field) {
     WhiteBoardShareArea::changed(field);
-    if (field == resource.name())
+    if (field == resource.name()) {
         m_document.watch(resource);
-    else if (field == currentPage.name())
+    } else if (field == currentPage.name()) {
+        if (askedPage == currentPage)
+            askedPage = -1;
         showPage();
+    }
 }
 
 QString DocumentShareArea::ownLabel() const {

@@ -28,7 +28,11 @@ public:
     Field<double> scale{this, "scale", 100}; // in percent
     Field<bool> drag{this, "drag", true};    // moves the page, and draws nothing
     Field<bool> isShowSlides{this, "isShowSlides"};
-    Field<int> totalPages{this, "totalPages"}; // 0 until a view has loaded it
+    Field<int> totalPages{this, "totalPages"};   // 0 until a view has loaded it
+    Field<int> askedPage{this, "askedPage", -1}; // that the participant turns to; -1 once it is there
+
+    // The page from which the participant turns on.
+    int nextPage() const { return askedPage < 0 ? currentPage : askedPage; }
 
     void update(const AbstractShareArea &other) override;
     void write(ParamsReader &out) const override;

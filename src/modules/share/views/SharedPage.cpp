@@ -68,7 +68,7 @@ void SharedPage::showPage() {
 }
 
 void SharedPage::turn(int way) {
-    const int page = m_document ? m_document->currentPage + way : -1;
+    const int page = m_document ? m_document->nextPage() + way : -1;
     if (permissions::isAllowed({permissions::PermissionVO::SHARE_CONTENT_SHARING}) && page >= 0 &&
         page < viewer->pageCount())
         PVAPI::shareSetPageOnServer(m_document->id, page);
