@@ -308,6 +308,13 @@ private slots:
         meeting.seen<QSpinBox>()->setValue(2);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);
+        QWidget *const page = QApplication::focusWidget();
+        slides->setFocus();
+        test::type(&meeting.window(), Qt::Key_Up);
+        QTRY_COMPARE(room.share.find("a")->page, 0);
+        test::type(&meeting.window(), Qt::Key_Down);
+        QTRY_COMPARE(room.share.find("a")->page, 1);
+        page->setFocus();
 
         room.permissions.grant(meeting.own(), sharing, false);
         QTRY_VERIFY(!meeting.seen<QSpinBox>()->isEnabled());

@@ -53,6 +53,13 @@ public:
     }
 
 protected:
+    // The arrows choose a page, as a click does.
+    void keyPressEvent(QKeyEvent *event) override {
+        const QModelIndex before = currentIndex();
+        QListView::keyPressEvent(event);
+        if (currentIndex() != before)
+            emit activated(currentIndex());
+    }
     void resizeEvent(QResizeEvent *event) override {
         QListView::resizeEvent(event);
         scrollTo(currentIndex());
