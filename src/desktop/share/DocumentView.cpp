@@ -109,7 +109,9 @@ void DocumentView::follow(const QString &field) {
 void DocumentView::showState() {
     if (pageNumericStepper) {
         const QSignalBlocker blocker(pageNumericStepper);
-        pageNumericStepper->setRange(1, std::max<int>(1, shareArea->totalPages));
+        const int last = std::max<int>(1, shareArea->totalPages);
+        if (pageNumericStepper->maximum() != last) // setting it lets go of a button that is held down
+            pageNumericStepper->setRange(1, last);
         pageNumericStepper->setSuffix(
             shareArea->totalPages > 0 ? " / " + QString::number(shareArea->totalPages) : QString());
         pageNumericStepper->setValue(shareArea->nextPage() + 1);
