@@ -268,6 +268,12 @@ private slots:
         QVERIFY(QLineF(under(), before).length() < 0.001);
         turn(12000, Qt::ControlModifier);
         QCOMPARE(area.scale, 200.);
+        // The room knows nothing of it.
+        Area again = *meeting.room.share.find("a");
+        again.isHidden = true;
+        meeting.room.call("share", "updateShareAreas", {room::values(std::vector{again})});
+        QTRY_VERIFY(area.hidden);
+        QCOMPARE(area.scale, 200.);
     }
 
     void pagesTurnForWhoeverMay() {

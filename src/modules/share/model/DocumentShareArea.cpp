@@ -45,7 +45,6 @@ void DocumentShareArea::update(const AbstractShareArea &other) {
     label = document.label;
     resource = document.resource;
     currentPage = document.currentPage;
-    fitType = document.fitType;
     hidden = document.hidden;
     WhiteBoardShareArea::update(other);
 }
