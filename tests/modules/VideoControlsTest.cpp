@@ -82,6 +82,11 @@ private slots:
         slider->setValue(30); // which also brings it back
         QVERIFY(!mute->isSelected());
         QCOMPARE(told, (QStringList{"volume 0.6", "volume 0", "volume 0.6", "volume 0", "volume 0.3"}));
+        told.clear();
+        controls->hide();
+        QTRY_COMPARE(told, QStringList{"volume 0"});
+        controls->show();
+        QTRY_COMPARE(told, (QStringList{"volume 0", "volume 0.3"}));
     }
 
     void knowsNoLengthThatIsNone() {

@@ -31,6 +31,24 @@ VideoBar::VideoBar(double mostVolume, QWidget *parent)
     setPlaying(false);
 }
 
+void VideoBar::showEvent(QShowEvent *) {
+    followVisibility();
+}
+
+void VideoBar::hideEvent(QHideEvent *) {
+    followVisibility();
+}
+
+// Later, since the player may be about to be deleted. In a minimized window, the bar counts as visible.
+void VideoBar::followVisibility() {
+    const auto follow = [this] {
+        const bool isSilent = !isVisible();
+        if (std::exchange(m_isSilent, isSilent) != isSilent)
+            emit volumeBar->volumeChanged(isSilent ? 0 : volumeBar->volume());
+    };
+    QMetaObject::invokeMethod(this, follow, Qt::QueuedConnection);
+}
+
 void VideoBar::setAllowed(bool allowed) {
     play->setEnabled(allowed);
     pause->setEnabled(allowed);

@@ -11,7 +11,8 @@ class VolumeBar;
 
 namespace palvant::share {
 
-// What stands beneath a video: play or pause, its time, its volume. It plays nothing itself.
+// What stands beneath a video: play or pause, its time, its volume. It plays nothing itself. While another
+// tab is shown, the volume is 0.
 class VideoBar : public Panel {
     Q_OBJECT
 
@@ -27,6 +28,15 @@ public:
     ScrubBar *const scrubBar;
     Label *const time; // "1:08 / 10:00"
     VolumeBar *const volumeBar;
+
+protected:
+    void showEvent(QShowEvent *event) override;
+    void hideEvent(QHideEvent *event) override;
+
+private:
+    void followVisibility();
+
+    bool m_isSilent = false;
 };
 
 } // namespace palvant::share
