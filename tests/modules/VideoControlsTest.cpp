@@ -34,10 +34,9 @@ private slots:
     }
 
     void tellsWhatIsWanted() {
-        controls->play->click(); // of no video yet
+        controls->play->click(); // some tell their length only when they play
         controls->setTimes(0, 200);
         QCOMPARE(controls->time->text(), "00:00 / 03:20");
-        controls->play->click();
         controls->setTimes(50, 200);
         controls->pause->click();
         QCOMPARE(told, (QStringList{"play", "pause 0.25"}));

@@ -15,8 +15,8 @@ static QString paddedTime(double seconds) {
 
 UniversalVideoControls::UniversalVideoControls(QWidget *parent) : VideoBar(1, parent) {
     connect(play, &QAbstractButton::clicked, this, [this] {
-        if (m_currentTime == m_totalTime)
-            return; // at its end, or there is none yet
+        if (m_totalTime > 0 && m_currentTime == m_totalTime)
+            return; // at its end
         setControlButtonVisible(true);
         emit playVideo();
     });
