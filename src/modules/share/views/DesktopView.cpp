@@ -31,7 +31,10 @@ DesktopView::DesktopView(std::shared_ptr<DesktopShareArea> desktop, QWidget *pic
     connect(surface, &ZoomArea::placed, picture,
             [this, picture] { picture->setGeometry(surface->place().toRect()); });
     if (PlayerType::isMobile())
-        connect(surface, &ZoomArea::doubleTapped, this, [this] { area->fit = !area->fit; });
+        connect(surface, &ZoomArea::doubleTapped, this, [this](const QPointF &point) {
+            m_tapped = point;
+            area->fit = !area->fit;
+        });
     connect(area.get(), &Record::fieldChanged, this, [this](const QString &field) { follow(field); });
     setImageSizes();
 }
@@ -54,7 +57,11 @@ void DesktopView::setImageSizes() {
 }
 
 void DesktopView::setFit() {
-    surface->setScale(area->fit ? 1 : surface->naturalScale());
+    const double scale = area->fit ? 1 : surface->naturalScale();
+    if (const auto point = std::exchange(m_tapped, {}))
+        surface->zoomTo(scale, *point);
+    else
+        surface->setScale(scale);
 }
 
 // The last reason counts.

@@ -43,6 +43,7 @@ private:
     QWidget *const m_notice;
     Label *const m_textInfo;
     Label *const m_textInfo2;
+    std::optional<QPointF> m_tapped; // the place to look at more closely
 };
 
 } // namespace palvant::share
