@@ -1,5 +1,6 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/ButtonWithIcon.h"
 #include "platform/widgets/desktop/CheckboxGroup.h"
 #include "platform/widgets/desktop/DataGrid.h"
 #include "platform/widgets/desktop/Menus.h"
@@ -58,6 +59,14 @@ class DesktopControlsTest : public QObject {
     }
 
 private slots:
+    void aTipSaysWhatTheTextSays() {
+        const QString chat = "\"Questions\" & answers";
+        QCOMPARE(ButtonWithIcon("close", chat).toolTip(), chat);
+        QTextDocument shown;
+        shown.setHtml(ButtonWithIcon("close", "<b>Bob").toolTip());
+        QCOMPARE(shown.toPlainText(), "<b>Bob");
+    }
+
     void initTestCase() { theme::setDensity(theme::Density::Mouse); }
     void cleanupTestCase() { theme::setDensity(theme::Density::Finger); }
 

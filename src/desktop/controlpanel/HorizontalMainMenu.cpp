@@ -21,6 +21,7 @@
 #include "modules/share/model/ShareWindowVO.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/Menus.h"
+#include "platform/widgets/desktop/PlainTip.h"
 
 namespace palvant::desktop {
 
@@ -95,7 +96,7 @@ void addShareWindow(QMenu *menu, const share::ShareWindowVO &window) {
         return;
     QAction *entry = menu->addAction(
         plainLabel(menu->fontMetrics().elidedText(window.label, Qt::ElideRight, widestShare)));
-    entry->setToolTip(window.label->toHtmlEscaped());
+    entry->setToolTip(plainTip(window.label));
     auto *actions = new QMenu(menu);
     allow(actions->addAction(label("menuClose"), menu,
                              [id = window.id()] { PVAPI::shareRemoveShareWindowOnServer(id); }),

@@ -6,6 +6,7 @@
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Label.h"
+#include "platform/widgets/desktop/PlainTip.h"
 
 #include <QVBoxLayout>
 
@@ -18,7 +19,7 @@ UserInfo::UserInfo(const std::shared_ptr<personaldata::Profile> &profile, const 
     resize(usualSize);
     const QString name = ModelsFacade::getUserName(userId);
     auto *userName = new Label("strong", name);
-    userName->setToolTip(name.toHtmlEscaped());
+    userName->setToolTip(plainTip(name));
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, 0, 0);

@@ -3,6 +3,7 @@
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/ShareWindowVO.h"
 #include "platform/widgets/desktop/Menus.h"
+#include "platform/widgets/desktop/PlainTip.h"
 
 namespace palvant::desktop {
 
@@ -16,7 +17,7 @@ void openShareWindowMenu(QWidget *parent, const QPoint &point,
         if (!selected)
             continue;
         menu->addAction(plainLabel(selected->label), menu, [chosen, id = window->id()] { chosen(id); })
-            ->setToolTip(selected->label->toHtmlEscaped());
+            ->setToolTip(plainTip(selected->label));
     }
     if (menu->isEmpty())
         delete menu;

@@ -9,6 +9,7 @@
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/desktop/PlainTip.h"
 
 #include <QHeaderView>
 #include <QToolTip>
@@ -99,7 +100,7 @@ void UsersGrid::showTip(const QPoint &point) {
     QRect place = visualRect(index);
     if (user && index.column() == StatusColumn)
         std::tie(hint, place) = UserCell::deviceAt(*user, place, point, layoutDirection());
-    QToolTip::showText(viewport()->mapToGlobal(point), hint.toHtmlEscaped(), viewport(), place);
+    QToolTip::showText(viewport()->mapToGlobal(point), plainTip(hint), viewport(), place);
 }
 
 // The server tells what everybody may know of somebody, once for each time that

@@ -1,5 +1,7 @@
 #include "platform/widgets/desktop/ButtonWithIcon.h"
 
+#include "platform/widgets/desktop/PlainTip.h"
+
 namespace palvant {
 
 ButtonWithIcon::ButtonWithIcon(const QString &picture, const QString &tip, QWidget *parent,
@@ -13,7 +15,7 @@ ButtonWithIcon::ButtonWithIcon(const QString &picture, const QString &tip, QWidg
 }
 
 void ButtonWithIcon::setTip(const QString &tip) {
-    setToolTip(tip.toHtmlEscaped());
+    setToolTip(plainTip(tip));
     setAccessibleName(tip);
 }
 

@@ -1,5 +1,7 @@
 #include "platform/widgets/desktop/DataGrid.h"
 
+#include "platform/widgets/desktop/PlainTip.h"
+
 #include <QHeaderView>
 #include <QToolTip>
 
@@ -37,7 +39,7 @@ bool DataGrid::viewportEvent(QEvent *event) {
     const auto *help = static_cast<QHelpEvent *>(event);
     const QModelIndex cell = indexAt(help->pos());
     const bool isCut = cell.isValid() && sizeHintForIndex(cell).width() > visualRect(cell).width();
-    QToolTip::showText(help->globalPos(), isCut ? cell.data().toString().toHtmlEscaped() : QString(), this);
+    QToolTip::showText(help->globalPos(), isCut ? plainTip(cell.data().toString()) : QString(), this);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "platform/widgets/ThemeStyle.h"
 #include "platform/widgets/Words.h"
 #include "platform/widgets/desktop/ButtonWithIcon.h"
+#include "platform/widgets/desktop/PlainTip.h"
 #include "platform/widgets/desktop/ScrollableContainer.h"
 
 namespace palvant {
@@ -37,7 +38,7 @@ TabExtended::TabExtended(TabBarExtended *bar)
 void TabExtended::setLabel(const QString &label) {
     setText(label);
     setAccessibleName(label);
-    setToolTip(theme::widthOf(label, font()) > dp(widest) ? label.toHtmlEscaped() : QString());
+    setToolTip(theme::widthOf(label, font()) > dp(widest) ? plainTip(label) : QString());
     updateGeometry();
 }
 
