@@ -5,6 +5,8 @@
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/permissions/model/PermissionVO.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/model/ShareWindowVO.h"
 #include "support/Suite.h"
 
 #include <QMenu>
@@ -156,6 +158,10 @@ private slots:
         QCOMPARE(host.entry("Show") != nullptr, true);
         host.choose("Show");
         QVERIFY(!shared->hidden);
+        host.room.share.remove("a1");
+        QTRY_VERIFY(ModelsFacade::getShareWindowsList().first()->shareAreasList.isEmpty());
+        host.choose("Hide"); // one without tabs can be found, too
+        QVERIFY(shared->hidden);
         QCOMPARE(host.room.complaints(), QStringList());
     }
 

@@ -7,6 +7,7 @@
 #include "desktop/controlpanel/LayoutControlView.h"
 #include "desktop/controlpanel/SettingsView.h"
 #include "desktop/polls/PollsList.h"
+#include "desktop/share/ShareWindowMenu.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/authorization/AuthorizationModule.h"
@@ -92,11 +93,10 @@ void showOrHide(controlpanel::ModuleViewSettingsVO &window) {
 
 // What can be done with a window of shared content is for those who may arrange windows.
 void addShareWindow(QMenu *menu, const share::ShareWindowVO &window) {
-    if (!window.selectedArea())
-        return;
-    QAction *entry = menu->addAction(
-        plainLabel(menu->fontMetrics().elidedText(window.label, Qt::ElideRight, widestShare)));
-    entry->setToolTip(plainTip(window.label));
+    const QString title = titleOf(window);
+    QAction *entry =
+        menu->addAction(plainLabel(menu->fontMetrics().elidedText(title, Qt::ElideRight, widestShare)));
+    entry->setToolTip(plainTip(title));
     auto *actions = new QMenu(menu);
     allow(actions->addAction(label("menuClose"), menu,
                              [id = window.id()] { PVAPI::shareRemoveShareWindowOnServer(id); }),

@@ -1,5 +1,7 @@
 #include "desktop/share/ShareWindowMenu.h"
 
+#include "core/Const.h"
+#include "lib/texts/Resource.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/ShareWindowVO.h"
 #include "platform/widgets/desktop/Menus.h"
@@ -7,17 +9,20 @@
 
 namespace palvant::desktop {
 
+QString titleOf(const share::ShareWindowVO &window) {
+    const share::AreaPointer selected = window.selectedArea();
+    return selected ? selected->label() : text("desktop", Const::SHARE_WINDOW);
+}
+
 void openShareWindowMenu(QWidget *parent, const QPoint &point,
                          const std::function<void(const QString &windowId)> &chosen) {
     auto *menu = new QMenu(parent);
     menu->setAttribute(Qt::WA_DeleteOnClose);
     menu->setToolTipsVisible(true);
     for (const share::WindowPointer &window : ModelsFacade::getShareWindowsList()) {
-        const share::AreaPointer selected = window->selectedArea();
-        if (!selected)
-            continue;
-        menu->addAction(plainLabel(selected->label), menu, [chosen, id = window->id()] { chosen(id); })
-            ->setToolTip(plainTip(selected->label));
+        const QString title = titleOf(*window);
+        menu->addAction(plainLabel(title), menu, [chosen, id = window->id()] { chosen(id); })
+            ->setToolTip(plainTip(title));
     }
     if (menu->isEmpty())
         delete menu;

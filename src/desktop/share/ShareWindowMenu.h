@@ -6,7 +6,14 @@
 
 class QWidget;
 
+namespace palvant::share {
+class ShareWindowVO;
+}
+
 namespace palvant::desktop {
+
+// What the window shows. A window without tabs has a name, too.
+QString titleOf(const share::ShareWindowVO &window);
 
 // Asks at that point of the screen in which of the share windows something is to appear.
 void openShareWindowMenu(QWidget *parent, const QPoint &point,
