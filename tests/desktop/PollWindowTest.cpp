@@ -83,7 +83,9 @@ private slots:
         if (!text.isEmpty())
             QVERIFY(meeting.program.user.enter("The text of your own answer", text));
         meeting.room.hold("polls.processPollAnswer");
-        QVERIFY(meeting.program.user.press("Answer"));
+        auto *send = qobject_cast<QAbstractButton *>(meeting.program.user.find("Answer"));
+        for (int click = 0; click < 2; ++click) // both had to wait in the queue
+            send->click();
         const QVariantList answer =
             meeting.room.waitFor("polls.processPollAnswer").arguments.first().toList();
         QCOMPARE(answer.mid(0, 4), QVariantList({"", "lunch", "guest1", answer[3]}));
@@ -94,6 +96,7 @@ private slots:
         meeting.room.release("polls.processPollAnswer");
         QTRY_VERIFY(meeting.program.user.find("Answer")->isEnabled());
         QCOMPARE(meeting.marks(), marks);
+        QCOMPARE(meeting.room.commands().count("polls.processPollAnswer"), 1);
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 

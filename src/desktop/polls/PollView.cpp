@@ -177,6 +177,8 @@ std::vector<std::shared_ptr<AnswerValueVO>> PollView::getAnswers() const {
 }
 
 void PollView::sendAnswer() {
+    if (m_processAnswer) // the second click of a double one
+        return;
     AnswerVO answer;
     answer.values = getAnswers();
     if (answer.values->empty()) {
