@@ -88,7 +88,11 @@ private slots:
         press(matrix, rowOf(*matrix->model(), "Draw"), 2);
         press(matrix, rowOf(*matrix->model(), "Draw"), 2);
         give("Ann", speaker);
+        people->sortByColumn(host, Qt::AscendingOrder);
+        const int place = rowOf(*people->model(), "Bea");
         give("Bea", host);
+        QCoreApplication::processEvents();
+        QCOMPARE(rowOf(*people->model(), "Bea"), place);
         give("Bea", participant);
         give("Cem", individual);
         // Another host is quicker with somebody whom this one leaves alone.

@@ -78,6 +78,7 @@ UsersRoleView::UsersRoleView(const Roles &roles) : DataGrid({}), m_roles(idsOf(r
 
 void UsersRoleView::createColumns(const Roles &roles) {
     auto *columns = new Columns<UserVO>(m_users, this);
+    columns->setDynamicSortFilter(false); // who gets another role stays in sight
     for (const UserCell::Kind kind : fixedColumns)
         UserCell::addColumn(*columns, kind);
     const auto addRole = [columns](const QString &caption, const QString &id) {
