@@ -149,6 +149,19 @@ private slots:
         QCOMPARE(windows.first()->shareAreasList.first()->label(), "Plan");
     }
 
+    void aListenerSavesItByKeyboard() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.room.resources.add({.id = "plan", .isShared = true, .name = "Plan", .type = "image"});
+        const auto lists = meeting.program.window().findChildren<ResourceRows *>();
+        ResourceRows *rows = *std::ranges::find(lists, "For everyone", &QWidget::accessibleName);
+        QTRY_COMPARE(rows->model()->rowCount(), 1);
+        rows->setCurrentIndex(rows->model()->index(0, 0));
+        rows->setFocus();
+        test::type(&meeting.program.window(), Qt::Key_Return);
+        QTRY_VERIFY(meeting.program.window().findChild<QFileDialog *>());
+    }
+
     void linksOpenInTheBrowser_data() {
         QTest::addColumn<QString>("address");
         QTest::addColumn<QString>("opened");

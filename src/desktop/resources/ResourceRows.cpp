@@ -187,11 +187,16 @@ void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
         (new ResourseItemMenu(resource, this))->popup(globalPoint);
 }
 
+// Where there is no menu to save a file by, Enter does that.
 void ResourceRows::keyPressEvent(QKeyEvent *event) {
-    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
-        open(currentIndex(), middleOf(currentIndex()));
+    if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
+        return SteadyList::keyPressEvent(event);
+    const ResourcePointer resource = resourceAt(currentIndex());
+    if (m_kind == Shared && !m_canOpenFiles && resource &&
+        permissions::isAllowed({PermissionVO::RESOURECES_DOWNLOAD}))
+        downloadResource(*resource, window());
     else
-        SteadyList::keyPressEvent(event);
+        open(currentIndex(), middleOf(currentIndex()));
 }
 
 void ResourceRows::contextMenuEvent(QContextMenuEvent *event) {
