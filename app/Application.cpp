@@ -114,7 +114,9 @@ Application::Application(const Options &options) : m_ground(options), m_shell(sh
     m_shell->invoke(options.links);
 }
 
-Application::Ground::Ground(const Options &options) : failures({LogHandlerAction(true, PVAPI::logOnServer)}) {
+Application::Ground::Ground(const Options &options)
+    : failures({LogHandlerAction(options.client.value_or(PlayerType::MOBILE) == PlayerType::MOBILE,
+                                 PVAPI::logOnServer)}) {
     QGuiApplication::setApplicationDisplayName("Palvant");
     QGuiApplication::setDesktopFileName("palvant");
     PlayerType::setType(options.client.value_or(PlayerType::MOBILE));
