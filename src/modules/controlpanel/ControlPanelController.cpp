@@ -8,6 +8,7 @@
 #include "lib/log/Secrets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "lib/utils/ArrayUtilities.h"
+#include "lib/utils/Utils.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "platform/rtmp/Connection.h"
@@ -218,7 +219,7 @@ bool ControlPanelController::isOutdated(const QString &command, const QString &u
 
 void ControlPanelController::saveNewLayout(const QString &name) {
     const auto layout = std::make_shared<LayoutVO>();
-    layout->id = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    layout->id = Utils::newId();
     layout->name = name;
     layout->viewSettings = model()->viewsSettingsList;
     remoteCall("saveNewLayout", {toArgument(*layout)}, [this, layout](const QVariant &) {
