@@ -32,6 +32,8 @@ private slots:
             QTest::keyClick(area, Qt::Key_Return);
         QTRY_COMPARE(area->height(), oneLine + 2 * area->fontMetrics().lineSpacing());
         QVERIFY(area->rect().contains(area->cursorRect().center()));
+        area->insertPlainText("\n");
+        QVERIFY(area->viewport()->rect().contains(area->cursorRect().center()));
     }
 
     void anEmptyClipboardMayBePasted() {

@@ -21,6 +21,8 @@ TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
     // Qt takes a last line that just fits for one that doesn't.
     setViewportMargins(dp(inset), above, dp(inset), above - 2);
     connect(this, &QPlainTextEdit::textChanged, this, &TextAreaExtended::fit);
+    // Qt does it for keys alone, not for what is inserted.
+    connect(this, &QPlainTextEdit::cursorPositionChanged, this, &QPlainTextEdit::ensureCursorVisible);
 }
 
 void TextAreaExtended::setPrompt(const QString &prompt) {
