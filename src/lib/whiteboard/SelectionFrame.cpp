@@ -140,16 +140,17 @@ void SelectionFrame::paint(QPainter &painter, const QTransform &view) const {
                             int((away - 40) * 16), 80 * 16);
         }
     }
-    painter.setPen(QPen(theme::text, dp(theme::line)));
     for (const Handle &handle : handles()) {
         const QPointF place = view.map(m_tool.placeOf(handle));
         const QRectF square(place.x() - half, place.y() - half, 2 * half, 2 * half);
         if (handle.drag == TransformTool::Drag::Scale) {
+            painter.setPen(QPen(theme::text, dp(theme::line)));
             painter.setBrush(theme::accentPressed);
             painter.drawRect(square);
         } else if (handle.drag == TransformTool::Drag::Registration &&
                    std::max(lengthOf(frame[1] - frame[0]), lengthOf(frame[3] - frame[0])) > 4 * half) {
-            painter.setBrush(Qt::NoBrush);
+            painter.setPen(QPen(theme::accentPressed, dp(theme::line)));
+            painter.setBrush(theme::text);
             painter.drawEllipse(square);
         }
     }
