@@ -140,6 +140,7 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
     auto *closeIco = new ButtonWithIcon("close", text("share", "tipCloseSlides"));
     auto *modeCheckBox = new QCheckBox(text("share", "labelPreviews"));
     setFixedWidth(dp(panelWidth));
+    slidesList->resize(dp(panelWidth), slidesList->height()); // its rows are measured before it is shown
     slidesList->setAccessibleName(text("share", "labelSlides"));
     modeCheckBox->setChecked(true);
     auto *header = new QHBoxLayout;
