@@ -102,10 +102,10 @@ static void paintHeader(QPainter *painter, const QStyleOption *option) {
     const QRect label =
         QStyle::alignedRect(option->direction, header->textAlignment, {width, room.height()}, room);
     painter->drawText(label, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, text);
+    const bool isAscending = header->sortIndicator == QStyleOptionHeader::SortDown; // Qt's name for it
     if (sorts)
-        paintPicture(painter,
-                     header->sortIndicator == QStyleOptionHeader::SortUp ? "chevron_up" : "chevron_down",
-                     theme::text, {label.right() + 1, place.center().y() - arrow / 2, arrow, arrow});
+        paintPicture(painter, isAscending ? "chevron_up" : "chevron_down", theme::text,
+                     {label.right() + 1, place.center().y() - arrow / 2, arrow, arrow});
     painter->restore();
 }
 
