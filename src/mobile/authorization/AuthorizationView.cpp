@@ -54,7 +54,7 @@ void AuthorizationView::setTexts() {
 
 void AuthorizationView::signIn() {
     if (isPasswordNeeded() && !ValidateManager::validate({anonymWebinarPassInput}).isEmpty())
-        return;
+        return anonymWebinarPassInput->invite();
     setLogging(true);
     LoginEvent(true, anonymWebinarPassInput->text()).dispatch();
 }
