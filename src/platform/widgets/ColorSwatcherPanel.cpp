@@ -92,6 +92,8 @@ void ColorSwatcherPanel::mark(QPoint cell) {
 }
 
 void ColorSwatcherPanel::mouseReleaseEvent(QMouseEvent *event) {
+    if (event->button() != Qt::LeftButton)
+        return;
     hover(event->position());
     if (QRect(0, 0, COLUMNS * pitch(width()) + 1, ROWS * pitch(width()) + 1)
             .contains(event->position().toPoint()))
