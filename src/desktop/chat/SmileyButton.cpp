@@ -103,6 +103,7 @@ bool SmilesPanel::eventFilter(QObject *object, QEvent *event) {
         line->setText(tile->property("line").toString());
         break;
     case QEvent::Leave:
+    case QEvent::Hide: // the menu closes under the mouse, and no Leave comes
         line->setText({});
         break;
     case QEvent::KeyPress: {
