@@ -28,7 +28,8 @@ QSize ScrollableContainer::sizeHint() const {
 }
 
 QSize ScrollableContainer::minimumSizeHint() const {
-    return {3 * m_left->sizeHint().width(), m_content->minimumSizeHint().height()};
+    const int withArrows = 3 * m_left->sizeHint().width();
+    return {std::min(withArrows, m_content->sizeHint().width()), m_content->minimumSizeHint().height()};
 }
 
 void ScrollableContainer::mark(QWidget *part, bool marked) {
