@@ -122,11 +122,14 @@ void TranslationsArea::arrange() {
     QRect room = rect();
     if (stage) {
         QRect above = room;
+        const QSize spare = room.size() - fitted(room.size()); // more than the large one can fill
         if (!tiles.empty() && room.width() > room.height() * proportion) {
-            room.setLeft(room.right() + 1 - std::max(dp(leastTile.width()), room.width() / share));
+            room.setLeft(room.right() + 1 -
+                         std::max({dp(leastTile.width()), room.width() / share, spare.width()}));
             above.setRight(room.left() - 1);
         } else if (!tiles.empty()) {
-            room.setTop(room.bottom() + 1 - std::max(dp(leastTile.height()), room.height() / share));
+            room.setTop(room.bottom() + 1 -
+                        std::max({dp(leastTile.height()), room.height() / share, spare.height()}));
             above.setBottom(room.top() - 1);
         }
         moveInto(this, stage,
