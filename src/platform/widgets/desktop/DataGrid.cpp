@@ -1,5 +1,7 @@
 #include "platform/widgets/desktop/DataGrid.h"
 
+#include "platform/widgets/Theme.h"
+#include "platform/widgets/ThemeStyle.h"
 #include "platform/widgets/desktop/PlainTip.h"
 
 #include <QHeaderView>
@@ -17,6 +19,8 @@ DataGrid::DataGrid(const QString &name, QWidget *parent) : QTreeView(parent) {
     setVerticalScrollMode(ScrollPerPixel);
     setEditTriggers(NoEditTriggers);
     setMouseTracking(true);
+    connect(this, &QAbstractItemView::entered, viewport(), qOverload<>(&QWidget::update));
+    connect(this, &QAbstractItemView::viewportEntered, viewport(), qOverload<>(&QWidget::update));
     header()->setDefaultAlignment(Qt::AlignLeft | Qt::AlignVCenter);
     // In the order of the list, until a title is clicked.
     setSortingEnabled(true);
@@ -33,7 +37,18 @@ void DataGrid::setModel(QAbstractItemModel *model) {
         resizeColumnToContents(column);
 }
 
+// Where cells are chosen one by one, Qt marks only the one under the mouse.
+void DataGrid::drawRow(QPainter *painter, const QStyleOptionViewItem &option,
+                       const QModelIndex &index) const {
+    const QPoint mouse = viewport()->mapFromGlobal(QCursor::pos());
+    if (selectionBehavior() == SelectItems && viewport()->underMouse() && indexAt(mouse).row() == index.row())
+        paintPanel(*painter, option.rect, theme::raised, theme::radiusSmall);
+    QTreeView::drawRow(painter, option, index);
+}
+
 bool DataGrid::viewportEvent(QEvent *event) {
+    if (event->type() == QEvent::Leave)
+        viewport()->update();
     if (event->type() != QEvent::ToolTip)
         return QTreeView::viewportEvent(event);
     const auto *help = static_cast<QHelpEvent *>(event);

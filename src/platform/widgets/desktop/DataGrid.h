@@ -16,6 +16,8 @@ public:
     void setModel(QAbstractItemModel *model) override;
 
 protected:
+    void drawRow(QPainter *painter, const QStyleOptionViewItem &option,
+                 const QModelIndex &index) const override;
     bool viewportEvent(QEvent *event) override;
 };
 
