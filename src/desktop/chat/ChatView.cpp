@@ -180,6 +180,8 @@ void ChatView::addPage(const ChatPointer &chat, bool isNews) {
     chatsContainer->addWidget(area);
     TabExtended *tab = chatSelectorTabBar->addTab(chat->label());
     tab->setCanClose(chat->closable());
+    if (chat->type == ChatTypes::PRIVATE)
+        tab->setPicture("lock");
     connect(area, &ChatArea::hasNewMessageChanged, tab, &TabExtended::setNewMessage);
     connect(area, &ChatArea::menuWanted, this,
             [this](const chat::MessagePointer &message, const QPoint &point) {
