@@ -151,12 +151,10 @@ void SettingsPanel::update() {
     const auto showReceived = [&](ToggleButtonWithIcon *button, const QString &status, bool isReceived,
                                   const char *onTip, const char *offTip) {
         const bool isOnAir = status == UserVO::ON;
-        show(button, isReceived, onTip, offTip);
+        show(button, isReceived && isOnAir, onTip, offTip);
         button->setEnabled(isOnAir);
-        if (isOnAir)
-            return;
-        button->setSelected(false);
-        button->setToolTip({});
+        if (!isOnAir)
+            button->setToolTip({});
     };
     showReceived(m_audioBroadcastButton, m_user ? m_user->audioStatus() : QString(), m_window->receiveAudio,
                  "labelDisableSound", "labelEnableSound");
