@@ -40,6 +40,20 @@ std::shared_ptr<AVFrame> allocate(QSize size, AVPixelFormat format) {
     return frame;
 }
 
+// For the pixels of pictures of one size, again and again: the system takes its time to give as much.
+AVBufferRef *allocatePixels(int bytes) {
+    static thread_local std::unique_ptr<AVBufferPool, Release<av_buffer_pool_uninit>> pool;
+    static thread_local int size = 0;
+    if (std::exchange(size, bytes) != bytes)
+        pool.reset(av_buffer_pool_init(bytes, nullptr));
+    return av_buffer_pool_get(pool.get());
+}
+
+void releasePixels(void *pixels) {
+    auto *buffer = static_cast<AVBufferRef *>(pixels);
+    av_buffer_unref(&buffer);
+}
+
 } // namespace
 
 Frame::Frame(const QImage &image) {
@@ -84,20 +98,19 @@ QImage Frame::image(QSize size) const {
     static thread_local Scaler scaler;
     const AVFrame &from = *m_data;
     const auto format = AVPixelFormat(from.format);
-    scaler.reset(sws_getCachedContext(scaler.release(), from.width, from.height, format, size.width(),
-                                      size.height(), AV_PIX_FMT_RGB32, SWS_BILINEAR, nullptr, nullptr,
-                                      nullptr));
-    QImage image(size, QImage::Format_RGB32);
-    if (!scaler || image.isNull())
+    const int width = size.width() + size.width() % 2; // an odd one takes eight times as long
+    scaler.reset(sws_getCachedContext(scaler.release(), from.width, from.height, format, width, size.height(),
+                                      AV_PIX_FMT_RGB32, SWS_BILINEAR, nullptr, nullptr, nullptr));
+    AVBufferRef *pixels = scaler ? allocatePixels(width * 4 * size.height()) : nullptr;
+    if (!pixels)
         return {};
     const int *colors =
         sws_getCoefficients(from.colorspace == AVCOL_SPC_BT709 ? SWS_CS_ITU709 : SWS_CS_DEFAULT);
     const bool isFull = from.color_range == AVCOL_RANGE_JPEG;
     sws_setColorspaceDetails(scaler.get(), colors, isFull, colors, 1, 0, 1 << 16, 1 << 16);
-    uint8_t *bits[] = {image.bits()};
-    const int line[] = {int(image.bytesPerLine())};
-    sws_scale(scaler.get(), from.data, from.linesize, 0, from.height, bits, line);
-    return image;
+    const int line[] = {width * 4};
+    sws_scale(scaler.get(), from.data, from.linesize, 0, from.height, &pixels->data, line);
+    return {pixels->data, size.width(), size.height(), line[0], QImage::Format_RGB32, releasePixels, pixels};
 }
 
 void Frame::prepare(QSize size) {
