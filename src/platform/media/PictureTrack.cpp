@@ -5,6 +5,7 @@ namespace palvant::media {
 namespace {
 
 constexpr double kAhead = 20;       // pictures are decoded that long before they are due
+constexpr double kPainting = 12;    // from taking a picture to its being seen
 constexpr double kMostAhead = 5000; // a moment further away makes no sense
 constexpr std::size_t kMostBytes = 32 << 20;
 
@@ -39,8 +40,8 @@ void PictureTrack::removeFirst() {
 }
 
 double PictureTrack::due(double moment, double now) const {
-    const double time = m_timeline.time(moment, now).value_or(now);
-    return time > now + kMostAhead ? now : time;
+    const std::optional<double> heard = m_timeline.time(moment, now);
+    return !heard || *heard > now + kMostAhead ? now : *heard - kPainting;
 }
 
 // The next one to decode. Where several are late, it begins with the latest key frame among them.
