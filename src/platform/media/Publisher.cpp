@@ -8,7 +8,7 @@
 namespace palvant::media {
 
 // On a network that is too slow, pictures are left out from here on, so that the sound gets through.
-static constexpr qsizetype kMostUnsent = 1 << 16; // bytes
+static constexpr qsizetype kMostUnsent = 8192; // bytes
 
 // Encodes pictures in a thread of its own: always the latest one, when it can't keep up.
 class Publisher::Encoding {
