@@ -106,6 +106,7 @@ private slots:
         QTRY_COMPARE(model.sharedResourceList.size(), 1);
         QCOMPARE(model.sharedResourceList.first()->name(), "Our plan");
         QCOMPARE(meeting.room.portal.requests().back().form.value("autoConvert"), "false");
+        QCOMPARE(meeting.room.portal.files.value("/files/file1").body, "text");
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 

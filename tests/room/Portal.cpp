@@ -20,14 +20,17 @@ QMap<QString, QString> formOf(const QByteArray &body) {
     return form;
 }
 
-QMap<QString, QString> partsOf(const QByteArray &body) {
+QMap<QString, QString> partsOf(const QByteArray &body, QByteArray &file) {
     static const QRegularExpression name("; name=\"([^\"]*)\"");
     QMap<QString, QString> form;
     const QByteArray boundary = "\r\n" + body.first(body.indexOf("\r\n"));
     for (qsizetype at = 0, end; (end = body.indexOf(boundary, at)) >= 0; at = end + boundary.size()) {
         const qsizetype value = body.indexOf("\r\n\r\n", at) + 4;
         const QString head = QString::fromUtf8(body.sliced(at, value - at));
-        form[name.match(head).captured(1)] = QString::fromUtf8(body.sliced(value, end - value));
+        const QString part = name.match(head).captured(1);
+        form[part] = QString::fromUtf8(body.sliced(value, end - value));
+        if (part == "file")
+            file = body.sliced(value, end - value);
     }
     return form;
 }
@@ -102,7 +105,7 @@ void Portal::read(QTcpSocket *socket, QByteArray &bytes) {
     if (request.headers.value("content-type").startsWith("application/x-www-form-urlencoded"))
         request.form = formOf(request.body);
     else if (request.headers.value("content-type").startsWith("multipart/form-data"))
-        request.form = partsOf(request.body);
+        request.form = partsOf(request.body, request.file);
 
     m_requests.push_back(request);
     const Waiting waiting{socket, request};

@@ -21,6 +21,7 @@ public:
         QMap<QString, QString> headers; // names in lower case
         QByteArray body;
         QMap<QString, QString> form; // decoded
+        QByteArray file;             // that is uploaded
     };
     struct Reply {
         int status = 200;

@@ -27,6 +27,7 @@ Portal::Reply Resources::upload(const Portal::Request &request) {
     const auto field = [&](const char *name) { return request.form.value(name); };
     const QString id = QString("file%1").arg(++m_lastId);
     const Person *person = m_room.usersList.find(field("userId"));
+    m_room.portal.files["/files/" + id] = {.body = request.file, .type = "application/octet-stream"};
     add({.id = id,
          .isConvertible = true,
          .convertStatus = field("autoConvert") == "true" ? "converted" : "notConverted",
@@ -34,7 +35,7 @@ Portal::Reply Resources::upload(const Portal::Request &request) {
          .name = field("name"),
          .path = "files/" + id,
          .originalPath = "files/" + id + "?original=true",
-         .size = int(field("file").size()),
+         .size = int(request.file.size()),
          .type = "document",
          .userId = field("userId"),
          .userName = person ? person->name : "",
