@@ -4,6 +4,7 @@
 #include "core/PlayerType.h"
 #include "core/connection/RecordConnectionManager.h"
 #include "lib/log/GlobalExceptionHandler.h"
+#include "lib/log/Warnings.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Devices.h"
 #include "shell/Shell.h"
@@ -36,6 +37,7 @@ private:
     // What all else finds in place.
     struct Ground {
         explicit Ground(const Options &options);
+        Warnings warnings;
         DesktopDevice device;
         GlobalExceptionHandler failures;
         std::unique_ptr<RecordConnectionManager> recording; // in place of a server, where a file is replayed

@@ -4,10 +4,14 @@
 #include "lib/log/LogTargets.h"
 #include "lib/log/Masked.h"
 #include "lib/log/Secrets.h"
+#include "lib/log/Warnings.h"
 #include "lib/log/alog.h"
+#include "support/LogLines.h"
 #include "support/Suite.h"
 
 #include <sanitizer/allocator_interface.h>
+
+#include <thread>
 
 using namespace palvant;
 
@@ -57,6 +61,15 @@ private slots:
         QCOMPARE(all.size(), 20'000);
         for (int i = 0; i < all.size(); ++i)
             QCOMPARE(all[i].toInt(), 778 + i);
+    }
+
+    void warningsOfAnyThread() {
+        const Warnings warnings;
+        const test::LogLines log;
+        std::thread([] { qWarning("The line is gone"); }).join();
+        QCOMPARE(log.lines, QStringList());
+        QCoreApplication::processEvents();
+        QCOMPARE(log.lines, QStringList("The line is gone"));
     }
 
     void quickNotes() {

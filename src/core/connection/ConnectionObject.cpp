@@ -37,6 +37,8 @@ void ConnectionObject::report(const rtmp::Status &status) {
                                                  {"NetConnection.Connect.Rejected", Rejected},
                                                  {"NetConnection.Connect.Closed", Closed}};
     log.debug("Url: {0}, status:{1}", m_address, status.code);
+    if (!status.description.isEmpty())
+        log.debug("{0}", status.description);
     m_statusName = status.code.section('.', -1);
     const auto known = statuses.find(status.code);
     if (known != statuses.end())

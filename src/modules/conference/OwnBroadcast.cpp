@@ -306,12 +306,14 @@ void OwnBroadcast::carry() {
                 Qt::UniqueConnection);
 }
 
-void OwnBroadcast::cameraFailed() {
+void OwnBroadcast::cameraFailed(const QString &reason) {
+    log.info("The camera failed: {0}", reason);
     if (m_model.askedVideo)
         change(Off, Keep);
 }
 
-void OwnBroadcast::microphoneFailed() {
+void OwnBroadcast::microphoneFailed(const QString &reason) {
+    log.info("The microphone failed: {0}", reason);
     if (m_model.askedAudio)
         change(Keep, Off);
 }

@@ -71,8 +71,8 @@ private:
     bool isAsWanted() const;
     void carry();
     void update();
-    void cameraFailed();
-    void microphoneFailed();
+    void cameraFailed(const QString &reason);
+    void microphoneFailed(const QString &reason);
 
     Field<bool> &isOn(Device device) const;
     Field<bool> &isAsked(Device device) const;

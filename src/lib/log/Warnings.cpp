@@ -1,0 +1,34 @@
+#include "lib/log/Warnings.h"
+
+#include "lib/log/LogUtil.h"
+
+#include <QCoreApplication>
+
+namespace palvant {
+
+namespace {
+
+const Logger log = LogUtil::getLogger("org.zelvora.palvant.platform");
+
+QtMessageHandler before = nullptr;
+
+// The log's targets belong to the event thread.
+void record(QtMsgType type, const QMessageLogContext &context, const QString &text) {
+    before(type, context, text);
+    QCoreApplication *const program = QCoreApplication::instance();
+    if (program && (type == QtWarningMsg || type == QtCriticalMsg))
+        QMetaObject::invokeMethod(
+            program, [text] { log.info("{0}", text); }, Qt::QueuedConnection);
+}
+
+} // namespace
+
+Warnings::Warnings() {
+    before = qInstallMessageHandler(record);
+}
+
+Warnings::~Warnings() {
+    qInstallMessageHandler(before);
+}
+
+} // namespace palvant
