@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/Modules.h"
 #include "core/PlayerType.h"
 #include "core/connection/RecordConnectionManager.h"
 #include "lib/log/GlobalExceptionHandler.h"
 #include "lib/log/Warnings.h"
+#include "modules/Modules.h"
 #include "platform/device/DesktopDevice.h"
 #include "platform/media/Devices.h"
 #include "shell/Shell.h"

@@ -1,5 +1,5 @@
 #include "Measure.h"
-#include "app/Modules.h"
+#include "modules/Modules.h"
 
 #include "core/connection/NetConnectionManager.h"
 #include "mobile/chat/ChatView.h"

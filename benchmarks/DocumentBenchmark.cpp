@@ -1,5 +1,5 @@
 #include "Measure.h"
-#include "app/Modules.h"
+#include "modules/Modules.h"
 #include "support/Documents.h"
 
 #include "modules/share/views/DocumentViewer.h"

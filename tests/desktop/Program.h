@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/Modules.h"
 #include "core/Const.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
@@ -10,6 +9,7 @@
 #include "desktop/ResizableWindowExtended.h"
 #include "lib/store/Cookies.h"
 #include "lib/store/Storage.h"
+#include "modules/Modules.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 #include "room/Room.h"

@@ -1,6 +1,6 @@
-#include "app/Modules.h"
 #include "gallery/Gallery.h"
 #include "mobile/share/ShareView.h"
+#include "modules/Modules.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "room/Papers.h"

@@ -1,7 +1,7 @@
-#include "app/Modules.h"
 #include "gallery/Gallery.h"
 #include "lib/smileys/SmileysLibrary.h"
 #include "mobile/chat/ChatView.h"
+#include "modules/Modules.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Picture.h"

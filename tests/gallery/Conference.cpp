@@ -1,8 +1,8 @@
-#include "app/Modules.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "gallery/Gallery.h"
 #include "lib/clock/Clock.h"
 #include "mobile/conference/ConferenceView.h"
+#include "modules/Modules.h"
 
 #include "platform/media/Devices.h"
 

@@ -1,4 +1,3 @@
-#include "app/Modules.h"
 #include "desktop/conference/AddUserStream.h"
 #include "desktop/conference/ConferenceView.h"
 #include "desktop/conference/TranslationMenu.h"
@@ -12,6 +11,7 @@
 #include "gallery/Gallery.h"
 #include "gallery/People.h"
 #include "lib/clock/Clock.h"
+#include "modules/Modules.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/PopUpLayer.h"

@@ -1,4 +1,3 @@
-#include "app/Modules.h"
 #include "desktop/resources/AddFilePopup.h"
 #include "desktop/resources/AddLinkPopup.h"
 #include "desktop/resources/ImagesPopupView.h"
@@ -8,6 +7,7 @@
 #include "desktop/resources/ResourceRows.h"
 #include "desktop/resources/ResourseItemMenu.h"
 #include "gallery/Gallery.h"
+#include "modules/Modules.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "platform/widgets/PopUpLayer.h"
 

@@ -1,7 +1,7 @@
-#include "app/Modules.h"
 #include "desktop/share/AddUserDesktop.h"
 #include "desktop/share/ShareView.h"
 #include "gallery/Gallery.h"
+#include "modules/Modules.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"

@@ -1,4 +1,3 @@
-#include "app/Modules.h"
 #include "core/events/PreloaderEvent.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/AppContainer.h"
@@ -6,6 +5,7 @@
 #include "gallery/Profile.h"
 #include "lib/log/LogTargets.h"
 #include "lib/texts/FlexLocalizer.h"
+#include "modules/Modules.h"
 #include "platform/widgets/CommitPass.h"
 #include "platform/widgets/Scale.h"
 

@@ -1,4 +1,3 @@
-#include "app/Modules.h"
 #include "gallery/Profile.h"
 #include "lib/store/Storage.h"
 #include "mobile/GeneralView.h"
@@ -7,6 +6,7 @@
 #include "mobile/SplashScreen.h"
 #include "mobile/authorization/AuthorizationView.h"
 #include "mobile/personaldata/PersonalDataView.h"
+#include "modules/Modules.h"
 #include "modules/permissions/model/Permissions.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"

@@ -1,7 +1,7 @@
-#include "app/Modules.h"
 #include "gallery/Gallery.h"
 #include "mobile/share/MobileAreaViewFactory.h"
 #include "mobile/share/VideoSimpleView.h"
+#include "modules/Modules.h"
 #include "modules/share/model/VideoShareArea.h"
 #include "modules/share/views/LocalFilesVideoPlayer.h"
 #include "modules/share/views/ShareDesktopView.h"

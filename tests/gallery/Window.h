@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Modules.h"
 #include "core/PlayerType.h"
 #include "gallery/Gallery.h"
+#include "modules/Modules.h"
 #include "platform/widgets/PopUpLayer.h"
 
 #include <QAbstractButton>

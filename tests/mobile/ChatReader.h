@@ -17,7 +17,8 @@ namespace palvant::test {
 // Somebody in the room, with the chat panel before them.
 class ChatReader {
 public:
-    explicit ChatReader(room::Room &room) : m_participant(room, {&permissions, &users, &chat}) {
+    explicit ChatReader(room::Room &room)
+        : m_participant(room, {ModulesNames::PERMISSIONS, ModulesNames::USERSLIST, ModulesNames::CHAT}) {
         m_participant.enter();
         QTRY_VERIFY(m_participant.notices.contains("Room"));
         auto *column = new QVBoxLayout(&m_participant.window);
@@ -62,10 +63,6 @@ public:
         QTRY_VERIFY(!window().findChild<mobile::WhomUsersPopUp *>());
     }
 
-    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
-    userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
-    chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    resources::ResourceModule resources;
     TextAreaExtended *input = nullptr;
     chat::MessageList *list = nullptr;
 

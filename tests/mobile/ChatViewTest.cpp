@@ -166,7 +166,7 @@ private slots:
                 messages.back()->chatId = room::Chat::EVERYBODY;
                 messages.back()->message = QString("%1 ").arg(i).repeated(i % 40);
             }
-            reader.chat.model()->addMessages(messages);
+            chat::ChatModule::getInstance().model()->addMessages(messages);
             clock.step(34);
             QCoreApplication::processEvents();
         };
@@ -191,10 +191,10 @@ private slots:
         // The server sends the chat again, without its first messages.
         const auto anew = std::make_shared<chat::Chat>();
         anew->id = room::Chat::EVERYBODY;
-        for (const auto &message : reader.chat.model()->chats.first()->messages)
+        for (const auto &message : chat::ChatModule::getInstance().model()->chats.first()->messages)
             anew->addMessages({message->clone()});
         anew->messages.removeAt(0, 5);
-        reader.chat.model()->addChats({anew});
+        chat::ChatModule::getInstance().model()->addChats({anew});
         QCoreApplication::processEvents();
         QCOMPARE(top(), read);
         QCOMPARE(reader.list->visualRect(reader.list->indexAt({0, 0})).top(), offset);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/Modules.h"
 #include "lib/clock/Clock.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
+#include "modules/Modules.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "support/Phone.h"
 #include "support/User.h"

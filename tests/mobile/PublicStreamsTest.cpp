@@ -1,6 +1,6 @@
-#include "app/Modules.h"
 #include "core/connection/NetConnectionManager.h"
 #include "mobile/share/VideoSimpleView.h"
+#include "modules/Modules.h"
 #include "modules/share/views/ShareStreamDesktopView.h"
 #include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"

@@ -65,7 +65,7 @@ private slots:
         Room room;
         Participant participant(room);
         // A view that asks for the password, and a finger that taps twice.
-        connect(participant.authorization.controller(), &AuthorizationController::signInOpened, this,
+        connect(participant.modules.authorization.controller(), &AuthorizationController::signInOpened, this,
                 &AuthorizationTest::typePassword);
         participant.enter(parameters);
         const room::Client *client = room.waitForClient();
@@ -244,7 +244,7 @@ private slots:
         Participant participant(room);
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("Room"));
-        const AuthorizationModel &model = *participant.authorization.model();
+        const AuthorizationModel &model = *participant.modules.authorization.model();
         AuthorizationSettingsEvent(AuthorizationModel::BLOCK_GUESTS, "true").dispatch();
         QVERIFY(!model.blockGuests);
         QTRY_VERIFY(model.blockGuests && !model.blockUsers);

@@ -1,10 +1,6 @@
 #include "core/PlayerType.h"
 #include "modules/Participant.h"
 #include "modules/chat/ChatFacade.h"
-#include "modules/chat/ChatModule.h"
-#include "modules/permissions/PermissionsModule.h"
-#include "modules/resources/ResourceModule.h"
-#include "modules/userslist/UsersListModule.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -17,17 +13,15 @@ namespace {
 const QString OWN_ID = "guest1";
 
 struct Client {
-    explicit Client(Room &room) : participant(room, {&permissions, &users, &chat}) {
+    explicit Client(Room &room)
+        : participant(room, {ModulesNames::PERMISSIONS, ModulesNames::USERSLIST, ModulesNames::CHAT}) {
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("Room"));
         room.forget();
     }
 
-    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
-    userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
-    ChatModule chat{std::make_shared<ChatModel>()};
-    resources::ResourceModule resources;
     test::Participant participant;
+    ChatModule &chat = participant.modules.chat;
 };
 
 QStringList textsOf(const ChatPointer &chat) {

@@ -365,7 +365,7 @@ private slots:
         PVAPI::shareDesktopStart();
         says("You can share your desktop only from a computer with Windows.");
         PlayerType::setRuntime({.system = "Windows 11"});
-        auto &signIn = *client.participant.authorization.model();
+        auto &signIn = *client.participant.modules.authorization.model();
         signIn.connectionURL = "rtmpt" + signIn.connectionURL->section(':', 1).prepend(':');
         PVAPI::shareDesktopStart();
         says("Your desktop cannot be shared over this connection to the meeting.");

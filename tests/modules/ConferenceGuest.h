@@ -7,10 +7,10 @@
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
-#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/media/Devices.h"
 
@@ -81,17 +81,12 @@ struct ConferenceGuest {
 
     room::Room &room;
     SteppedClock clock;
-    controlpanel::ControlPanelModule panel;
-    const controlpanel::DiscussionVO &discussion = *panel.model()->currentDiscussion;
-    userslist::UsersListModule usersList{discussion.usersListModel};
-    permissions::PermissionsModule permissions{discussion.permissionsModel};
-    chat::ChatModule chat{discussion.chatModel};
-    resources::ResourceModule resources;
-    conference::ConferenceModule module{discussion.conferenceModel};
+    Participant participant{room,
+                            {ModulesNames::CONTROL_PANEL, ModulesNames::USERSLIST, ModulesNames::PERMISSIONS,
+                             ModulesNames::CONFERENCE, ModulesNames::RECORD}};
+    conference::ConferenceModule &module = participant.modules.conference;
     conference::ConferenceModel &model = *module.model();
     conference::OwnBroadcast &broadcast = module.controller()->broadcast;
-    record::RecordModule record;
-    Participant participant{room, {&panel, &usersList, &permissions, &module, &record}};
 };
 
 } // namespace palvant::test

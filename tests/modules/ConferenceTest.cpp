@@ -270,7 +270,7 @@ private slots:
     void aRecordedRoomIsNeverShownAsUnrecorded() {
         Room room;
         Guest guest(room);
-        record::RecordModel &model = *guest.record.model();
+        record::RecordModel &model = *guest.participant.modules.record.model();
         PVAPI::recordStartStopRecord(true);
         QVERIFY(model.recordChangingProcess());
         QTRY_VERIFY(model.record() && !model.recordChangingProcess());

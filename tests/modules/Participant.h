@@ -2,11 +2,10 @@
 
 #include "core/PVAPI.h"
 #include "core/events/SystemEvent.h"
-#include "core/modules/ModulesConfig.h"
+#include "core/modules/ModulesNames.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
-#include "modules/authorization/AuthorizationModule.h"
-#include "modules/personaldata/PersonalDataModule.h"
+#include "modules/Modules.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "room/Room.h"
@@ -14,23 +13,24 @@
 
 namespace palvant::test {
 
-// Somebody who comes into a practice room: the modules that every room starts with, further ones where a test
-// wants them, and a window for what they are told. Leaves at its end.
+// Somebody who comes into a practice room: with the modules that every room starts with, and further ones
+// where a test names them. Has a window for what they are told. Leaves at its end.
 class Participant final : public QObject {
 public:
-    explicit Participant(room::Room &room, const QList<BasicModule *> &others = {})
-        : config(QList<BasicModule *>{&authorization, &personalData} + others), m_room(room) {
+    explicit Participant(room::Room &room, const QStringList &others = {})
+        : m_started(QStringList{ModulesNames::AUTORIZATION, ModulesNames::PERSONAL_DATA} + others),
+          m_room(room) {
         show(window);
         for (const QString &type :
              {SystemEvent::ALL_MODULES_INITIALIZED, SystemEvent::LIMIT_NUMBER_OF_ACTIVE_USERS})
             StaticDispatcher::instance().subscribe(type, this, &Participant::noteEvent);
         using Authorization = authorization::AuthorizationController;
         using PersonalData = personaldata::PersonalDataController;
-        note(authorization.controller(), &Authorization::signInOpened, "SignInOpened");
-        note(authorization.controller(), &Authorization::signInClosed, "SignInClosed");
-        note(authorization.controller(), &Authorization::backToStart, "BackToStart");
-        note(personalData.controller(), &PersonalData::profileOpened, "ProfileOpened");
-        note(personalData.controller(), &PersonalData::profileAccepted, "ProfileAccepted");
+        note(modules.authorization.controller(), &Authorization::signInOpened, "SignInOpened");
+        note(modules.authorization.controller(), &Authorization::signInClosed, "SignInClosed");
+        note(modules.authorization.controller(), &Authorization::backToStart, "BackToStart");
+        note(modules.personalData.controller(), &PersonalData::profileOpened, "ProfileOpened");
+        note(modules.personalData.controller(), &PersonalData::profileAccepted, "ProfileAccepted");
     }
     ~Participant() override { leave(); }
 
@@ -41,7 +41,7 @@ public:
             parameters[name] = value;
         parameters.insert(others);
         notices.clear();
-        PVAPI::initModules({}, parameters);
+        PVAPI::initModules(m_started, parameters);
     }
     void leave() {
         PVAPI::clearData();
@@ -63,9 +63,7 @@ public:
 
     QWidget window;
     PopUpLayer layer{&window};
-    authorization::AuthorizationModule authorization;
-    personaldata::PersonalDataModule personalData;
-    ModulesConfig config;
+    Modules modules;
 
 private:
     template<class Sender, class Signal>
@@ -76,6 +74,7 @@ private:
         notices.append(QString(event.type()).remove("SystemEvent").replace("AllModulesInitialized", "Room"));
     }
 
+    const QStringList m_started;
     room::Room &m_room;
 };
 

@@ -20,16 +20,16 @@ using test::Participant;
 namespace {
 
 struct Guest {
-    explicit Guest(Room &room) : participant(room, {&usersList, &module}) { participant.enter(); }
+    explicit Guest(Room &room) : participant(room, {ModulesNames::USERSLIST, ModulesNames::PERMISSIONS}) {
+        participant.enter();
+    }
 
     bool may(const QString &right) const { return model.getOwnPermissionByName(right)->value; }
 
-    chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    resources::ResourceModule resources;
-    userslist::UsersListModule usersList{std::make_shared<userslist::UsersListModel>()};
-    PermissionsModule module{std::make_shared<PermissionsModel>()};
-    PermissionsModel &model = *module.model();
     Participant participant;
+    userslist::UsersListModule &usersList = participant.modules.usersList;
+    PermissionsModule &module = participant.modules.permissions;
+    PermissionsModel &model = *module.model();
 };
 
 } // namespace

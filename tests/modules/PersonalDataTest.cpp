@@ -47,7 +47,7 @@ private slots:
         participant.enter();
         QVERIFY(room.waitFor("personalData.getUserId"));
         QVERIFY(room.waitFor("personalData.showProfile"));
-        const PersonalDataModel &model = *participant.personalData.model();
+        const PersonalDataModel &model = *participant.modules.personalData.model();
         QTRY_VERIFY(model.dataLoaded || !model.userId->isEmpty());
         QCOMPARE(participant.notices, QStringList{"SignInClosed"});
         room.release(late);
@@ -62,7 +62,7 @@ private slots:
         Participant participant(room);
         participant.enter();
         QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "ProfileOpened"}));
-        const std::shared_ptr<Profile> profile = participant.personalData.model()->myProfile;
+        const std::shared_ptr<Profile> profile = participant.modules.personalData.model()->myProfile;
         QCOMPARE(textOf(*profile, "name")->fieldValue(), "");
 
         textOf(*profile, "name")->fieldValue = "Anna";
@@ -90,7 +90,7 @@ private slots:
         Participant participant(room);
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("ProfileOpened"));
-        const std::shared_ptr<Profile> profile = participant.personalData.model()->myProfile;
+        const std::shared_ptr<Profile> profile = participant.modules.personalData.model()->myProfile;
         // The town has no row, and nobody has a shoe size.
         room.answer("personalData.setPersonalData", [](const room::Command &command) {
             const QVariantList results{4,      "town", "Where?",    "email", "No address",
@@ -117,7 +117,7 @@ private slots:
         Participant participant(room);
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("ProfileOpened"));
-        const PersonalDataModel &model = *participant.personalData.model();
+        const PersonalDataModel &model = *participant.modules.personalData.model();
         const std::shared_ptr<Profile> profile = model.myProfile;
         const QVariantList head{ProfileFieldType::INPUT, "name", "Name", true, true, true, "", "", 60};
         const QList<QVariantList> profiles{{},
@@ -137,7 +137,7 @@ private slots:
             room.call("personalData", "setValidationResult", {QVariant(list)});
         // All that has been answered once this is.
         room.call("authorization", "changeSettingsParameter", {"blockUsers", "true"});
-        QTRY_VERIFY(participant.authorization.model()->blockUsers);
+        QTRY_VERIFY(participant.modules.authorization.model()->blockUsers);
         QCOMPARE(model.myProfile(), profile);
         QCOMPARE(textOf(*profile, "name")->error(), "");
         QVERIFY(profile->dataSent && !profile->verified && !model.dataLoaded);
@@ -185,7 +185,7 @@ private slots:
         }
         if (answer == "no" || answer == "late") {
             room.call("authorization", "changeSettingsParameter", {"blockUsers", "true"});
-            QTRY_VERIFY(participant.authorization.model()->blockUsers);
+            QTRY_VERIFY(participant.modules.authorization.model()->blockUsers);
         } else {
             QTRY_COMPARE(m_announced, QStringList{"ru"});
             QCOMPARE(Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, "locale"), "ru");
@@ -202,7 +202,8 @@ private slots:
         QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "ProfileOpened"}));
         PVAPI::personalDataSetLocale(locale("ru"), true);
         QTRY_COMPARE(participant.notices, QStringList({"SignInClosed", "ProfileOpened", "ProfileOpened"}));
-        QCOMPARE(participant.personalData.model()->myProfile()->getFieldByName("name")->label(), "Имя");
+        QCOMPARE(participant.modules.personalData.model()->myProfile()->getFieldByName("name")->label(),
+                 "Имя");
 
         // Outside the room there is nothing to ask for.
         participant.leave();
@@ -211,7 +212,7 @@ private slots:
         m_announced.clear();
         StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this, &PersonalDataTest::note);
         QTRY_COMPARE(m_announced, QStringList{"en"});
-        QVERIFY(!participant.personalData.model()->dataLoaded);
+        QVERIFY(!participant.modules.personalData.model()->dataLoaded);
         QCOMPARE(room.commands(), QStringList());
     }
 
@@ -222,7 +223,7 @@ private slots:
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("Room"));
         QStringList opened;
-        connect(participant.personalData.controller(), &PersonalDataController::userInfoOpened, this,
+        connect(participant.modules.personalData.controller(), &PersonalDataController::userInfoOpened, this,
                 [&](const auto &profile, const QString &userId, const QString &tabType) {
                     opened += {textOf(*profile, "name")->fieldValue(), userId, tabType};
                 });

@@ -21,7 +21,7 @@ namespace {
 const QString OWN_ID = "guest1";
 
 struct Client {
-    explicit Client(Room &room) : participant(room, {&permissions, &polls}) {
+    explicit Client(Room &room) : participant(room, {ModulesNames::PERMISSIONS, ModulesNames::POLLS}) {
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("Room"));
         room.forget();
@@ -40,11 +40,10 @@ struct Client {
         return all.join(' ');
     }
 
-    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
-    PollsModule polls;
+    test::Participant participant;
+    PollsModule &polls = participant.modules.polls;
     PollsModel &model = *polls.model();
     AnswersModel &answers = model.activePollAnswers;
-    test::Participant participant;
 };
 
 } // namespace

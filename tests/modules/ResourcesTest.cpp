@@ -21,7 +21,9 @@ using room::Room;
 namespace {
 
 struct Client {
-    explicit Client(Room &room) : participant(room, {&permissions, &users, &chat, &resources, &polls}) {
+    explicit Client(Room &room)
+        : participant(room, {ModulesNames::PERMISSIONS, ModulesNames::USERSLIST, ModulesNames::CHAT,
+                             ModulesNames::RESOURCES, ModulesNames::POLLS}) {
         participant.enter();
     }
     void arrive() { QTRY_VERIFY(participant.notices.contains("Room")); }
@@ -35,13 +37,10 @@ struct Client {
     QString all() const { return names(model.resourceList); }
     QString shared() const { return names(model.sharedResourceList); }
 
-    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
-    userslist::UsersListModule users{std::make_shared<userslist::UsersListModel>()};
-    chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    ResourceModule resources;
-    ResourceModel &model = *resources.model();
-    polls::PollsModule polls;
     test::Participant participant;
+    ResourceModule &resources = participant.modules.resources;
+    ResourceModel &model = *resources.model();
+    polls::PollsModule &polls = participant.modules.polls;
 };
 
 // Hears of the files that didn't arrive.

@@ -83,17 +83,11 @@ struct ShareClient {
     }
 
     room::Room &room;
-    controlpanel::ControlPanelModule panel;
-    const controlpanel::DiscussionVO &discussion = *panel.model()->currentDiscussion;
-    userslist::UsersListModule users{discussion.usersListModel};
-    permissions::PermissionsModule permissions{discussion.permissionsModel};
-    chat::ChatModule chat{discussion.chatModel};
-    conference::ConferenceModule conference{discussion.conferenceModel};
-    record::RecordModule record;
-    share::ShareModule share{discussion.shareModel};
+    Participant participant{room,
+                            {ModulesNames::CONTROL_PANEL, ModulesNames::USERSLIST, ModulesNames::PERMISSIONS,
+                             ModulesNames::SHARE, ModulesNames::RESOURCES}};
+    share::ShareModule &share = participant.modules.share;
     share::ShareModel &model = *share.model();
-    resources::ResourceModule resources;
-    Participant participant{room, {&panel, &users, &permissions, &share, &resources}};
 };
 
 } // namespace palvant::test

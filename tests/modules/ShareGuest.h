@@ -18,7 +18,8 @@ namespace palvant::test {
 // A participant who sees what the room shares, and may share.
 struct ShareGuest {
     explicit ShareGuest(room::Room &room)
-        : participant(room, {&panel, &users, &permissions, &share, &resources}) {
+        : participant(room, {ModulesNames::CONTROL_PANEL, ModulesNames::USERSLIST, ModulesNames::PERMISSIONS,
+                             ModulesNames::SHARE, ModulesNames::RESOURCES}) {
         using permissions::PermissionVO;
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("Room"));
@@ -32,15 +33,6 @@ struct ShareGuest {
         return std::dynamic_pointer_cast<Kind>(PVAPI::shareGetShareAreaById(id));
     }
 
-    controlpanel::ControlPanelModule panel;
-    const controlpanel::DiscussionVO &discussion = *panel.model()->currentDiscussion;
-    userslist::UsersListModule users{discussion.usersListModel};
-    permissions::PermissionsModule permissions{discussion.permissionsModel};
-    chat::ChatModule chat{discussion.chatModel};
-    conference::ConferenceModule conference{discussion.conferenceModel};
-    record::RecordModule record;
-    palvant::share::ShareModule share{discussion.shareModel};
-    resources::ResourceModule resources;
     Participant participant;
 };
 

@@ -607,7 +607,7 @@ private slots:
         room.share.add({.type = Area::LINKED_VIDEO, .id = "paused", .position = 500});
         Client client(room);
         client.call("seekExternalVideo", {"playing", 500, 100});
-        record::RecordModel &replay = *client.record.model();
+        record::RecordModel &replay = *client.participant.modules.record.model();
         replay.currentTime = 600;
         replay.isPlaying = true;
         Player playing, paused;

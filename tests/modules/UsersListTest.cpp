@@ -1,7 +1,7 @@
 #include "modules/Participant.h"
 #include "modules/chat/ChatModule.h"
-#include "modules/resources/ResourceModule.h"
 #include "modules/permissions/PermissionsModule.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Button.h"
@@ -28,12 +28,9 @@ struct Guest {
     AlertEX *question() const { return participant.boxes().value(0); }
 
     Room &room;
-    UsersListModule module{std::make_shared<UsersListModel>()};
+    Participant participant{room, {ModulesNames::USERSLIST, ModulesNames::PERMISSIONS}};
+    UsersListModule &module = participant.modules.usersList;
     UsersListModel &model = *module.model();
-    chat::ChatModule chat{std::make_shared<chat::ChatModel>()};
-    resources::ResourceModule resources;
-    permissions::PermissionsModule permissions{std::make_shared<permissions::PermissionsModel>()};
-    Participant participant{room, {&module, &permissions}};
 };
 
 } // namespace
