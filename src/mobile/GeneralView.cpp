@@ -186,7 +186,7 @@ void GeneralView::idle(int ticks) {
     if (idleTime->isPressed())
         return;
     shareRoom();
-    // Who draws has all the room until the tool is put down: no stroke moves the board.
+    // While a drawing tool is in use the bars stay away, so that no stroke moves the board.
     placeBars(ticks < patience && !MobileManager::instance().usingKeyboard() && !shareView->isDrawing());
 }
 

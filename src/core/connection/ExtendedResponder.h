@@ -7,7 +7,8 @@
 namespace palvant {
 
 // What runs with the answer of a call: `result` with the answer (the absent value when the command failed on
-// the server), `status` with the error information when the call itself failed. Without either it is none.
+// the server), `status` with the error information when the call itself failed. With neither, no answer is
+// wanted.
 struct ExtendedResponder {
     using Function = std::function<void(const QVariant &)>;
 

@@ -12,7 +12,7 @@ public:
     Field<bool> isDefault{this, "isDefault"};
     Field<bool> isManual{this, "isManual"}; // its values are the participant's own
 
-    // Whether it stands for the same choice; none does not.
+    // Whether both stand for the same choice. False for nullptr.
     virtual bool equals(const Preset *other) const {
         return other && name() == other->name() && caption() == other->caption();
     }

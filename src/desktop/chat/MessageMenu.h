@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// What can be done with a message, and with who has written it. The message changes when the server says so.
+// What can be done with a message and with its author. The message changes when the server says so.
 class MessageMenu final : public QMenu {
     Q_OBJECT
 

@@ -36,7 +36,7 @@ ConferenceButtonsView::ConferenceButtonsView() {
         showCamera(); // the button has flipped by itself
     });
 
-    // Who loses the right goes off the air.
+    // Losing the right ends the broadcast.
     const auto camera = permissions::anyOf({PermissionVO::CONFERENCE_CAMERA_PUBLISH, model.forcedCam});
     permissions::allow(cameraButton, camera);
     permissions::follow(this, camera, [&model](bool isAllowed) {

@@ -8,8 +8,8 @@ class TranslationVO;
 
 namespace palvant::desktop {
 
-// What can be done with who broadcasts at one place, and for hosts, with who is
-// to. It is made for one opening.
+// What can be done with the participant who broadcasts at one place. Hosts also choose there who is to
+// broadcast. It is made for one opening.
 class TranslationMenu final : public QMenu {
     Q_OBJECT
 

@@ -23,8 +23,8 @@ protected:
 
     explicit DeviceSettingsView(Settings settings) : userSettings(std::move(settings)) {}
 
-    // The choice between the two, and what belongs to each. Who turns to the presets starts with the usual
-    // one.
+    // The choice between presets and own values, with the controls of each. Changing to the presets selects
+    // the usual one.
     QWidget *makeModes(const QString &label, QComboBox *presets, const Preset *usual, QWidget *values,
                        bool isManual);
     bool isManual() const { return m_isManual; }

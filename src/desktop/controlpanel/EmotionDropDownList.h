@@ -13,7 +13,7 @@ class EmotionDropDownList final : public ToggleButtonWithIcon {
 public:
     EmotionDropDownList();
 
-    // One of UserVO's; all else is none.
+    // One of UserVO's emotions. Any other text shows the neutral picture.
     void setEmotion(const QString &code);
 
 private:

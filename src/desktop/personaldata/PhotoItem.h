@@ -32,7 +32,7 @@ public:
     // A file that the participant has chosen.
     void take(const QString &path);
 
-    // Takes the place of none.
+    // Shown while the participant has no picture.
     static const QByteArray &getDefaultAvatarData();
 
 private:

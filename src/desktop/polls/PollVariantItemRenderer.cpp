@@ -34,7 +34,8 @@ PollVariantItemRenderer::PollVariantItemRenderer(const PollVO &poll, const polls
                                                  PollChoice &choice)
     : freeText(variant ? nullptr : new RoundedTextInput), m_variant(variant),
       m_value(variant ? QVariant(variant->value()) : PollChoice::FREE),
-      m_control(makeControl(poll, m_value, choice)), m_text(variant ? new Label : nullptr), m_percent(new PercentBar) {
+      m_control(makeControl(poll, m_value, choice)), m_text(variant ? new Label : nullptr),
+      m_percent(new PercentBar) {
     auto *grid = new QGridLayout(this);
     grid->setContentsMargins(0, 0, 0, 0);
     grid->setHorizontalSpacing(dp(theme::gap));
@@ -93,7 +94,7 @@ QWidget *PollVariantItemRenderer::follow(QWidget *previous) {
     return freeText;
 }
 
-// Who begins to write has chosen to, but not who only passes on the way to the buttons.
+// A click into the text chooses this row. Passing through it with the Tab key does not.
 bool PollVariantItemRenderer::eventFilter(QObject *, QEvent *event) {
     const auto isWalk = [&] {
         const Qt::FocusReason reason = static_cast<QFocusEvent *>(event)->reason();

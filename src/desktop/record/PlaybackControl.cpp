@@ -48,7 +48,7 @@ PlaybackControl::PlaybackControl(QWidget *parent)
     show();
 }
 
-// Who enters starts it with the next key.
+// The play button gets the keyboard first, so that the next key starts the replay.
 void PlaybackControl::showEvent(QShowEvent *event) {
     VideoBar::showEvent(event);
     if (event->spontaneous())
@@ -78,7 +78,7 @@ PlaybackControl::State PlaybackControl::state() {
 
 void PlaybackControl::show() {
     const State now = state();
-    // Who steers it by keyboard goes on when a seek has ended.
+    // The bar is disabled during a seek. Afterwards the keyboard goes back to where it was.
     if (isEnabled() && !now.isEnabled)
         m_focused = isAncestorOf(window()->focusWidget()) ? window()->focusWidget() : nullptr;
     setEnabled(now.isEnabled);

@@ -10,8 +10,7 @@ class Label;
 
 namespace palvant::desktop {
 
-// An area that shows nothing yet: who may share content chooses what it becomes, unless somebody else is at
-// it.
+// An area that shows nothing yet. Participants who may share content choose what it becomes, one at a time.
 class AreaChoiceView final : public QWidget {
     Q_OBJECT
 

@@ -16,7 +16,7 @@ namespace palvant::desktop {
 
 class ControlStrip;
 
-// A banner. Who may share content writes it, or chooses a picture, and says where it leads.
+// A banner. Participants who may share content write it or choose a picture, and set its link.
 class BannerView final : public QWidget {
     Q_OBJECT
 

@@ -17,7 +17,7 @@ namespace palvant::desktop {
 
 class ControlStrip;
 
-// Somebody's desktop, with whose it is. Who may share content chooses another participant there.
+// Somebody's desktop, and their name. Participants who may share content choose another one there.
 class DesktopAreaView final : public QWidget {
     Q_OBJECT
 

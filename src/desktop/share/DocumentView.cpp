@@ -63,7 +63,7 @@ const DocumentKind *DocumentKind::of(const QString &resourceType) {
     return kinds.value(resourceType);
 }
 
-// Of the programmes that some presentations were, nobody can show a page: people draw on empty ones.
+// Some old presentations were programs, whose pages can't be shown. People draw on an empty page.
 static share::SharedPage *pageOf(const std::shared_ptr<DocumentShareArea> &area, const ResourceVO &resource) {
     return resource.type == ResourceVO::PRESENTATION_ISPRING ? new share::SharedPage(area)
                                                              : new share::SharedPage(area, resource);

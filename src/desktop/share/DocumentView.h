@@ -29,7 +29,7 @@ struct DocumentKind {
     QString firstFit = {};  // null: as it was left
     bool namesPage = false; // in the name of a saved picture
 
-    // None for what is no document.
+    // nullptr for resources that are no documents.
     static const DocumentKind *of(const QString &resourceType);
 };
 

@@ -6,8 +6,8 @@
 
 namespace palvant::desktop {
 
-// The view for an area's document, whenever the room lists that, or shows another one under the same id. What
-// is hidden only those see who may share content.
+// The view for an area's document. It is made anew when the room lists the document, or another one under the
+// same id. Only participants who may share content see a hidden document.
 class ShareDocumentsView final : public QWidget {
     Q_OBJECT
 

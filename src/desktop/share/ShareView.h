@@ -11,7 +11,7 @@ class TabBarExtended;
 
 namespace palvant::desktop {
 
-// Shared content: all see the selected area, and who may share content has a tab for each one.
+// Shared content: all see the selected area. Participants who may share content have a tab for each area.
 class ShareView final : public ResizableWindowExtended {
     Q_OBJECT
 

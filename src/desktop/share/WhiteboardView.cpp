@@ -57,7 +57,7 @@ void WhiteboardView::addControls() {
     addPanelButton("layers", "tipLayers", m_area->isShowDrawingLayer);
     auto *save = control->addButton("save", "tipSavePage");
     connect(save, &QAbstractButton::clicked, this, &WhiteboardView::savePage);
-    // Who may draw again takes the tools out again.
+    // The tools go with the right to draw, and don't come back by themselves.
     permissions::follow(this, {PermissionVO::SHARE_DRAWING}, [this, couldDraw = false](bool mayDraw) mutable {
         if (std::exchange(couldDraw, mayDraw) && !mayDraw)
             m_area->isShowDrawingTools = false;

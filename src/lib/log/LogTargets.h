@@ -49,10 +49,10 @@ private:
     void pack();
 
     std::deque<Pack> m_packs;
-    qsizetype m_packed = 0;    // lines in there, of which the first
-    qsizetype m_forgotten = 0; // are no longer kept
+    qsizetype m_packed = 0;    // lines in the packs
+    qsizetype m_forgotten = 0; // the first of these, which are no longer kept
     QStringList m_latest;
-    qsizetype m_length = 0; // of these, in characters
+    qsizetype m_length = 0; // characters in m_latest
 };
 
 } // namespace palvant

@@ -48,7 +48,7 @@ public:
         write(LogLevel::Error, message, values...);
     }
 
-    // Whether anybody listens: for messages that are dear to make.
+    // Whether anybody listens: ask before making a costly message.
     static bool isHeard();
 
 private:

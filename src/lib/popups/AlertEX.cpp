@@ -173,7 +173,7 @@ Button *AlertEX::onlyButton() const {
     return only;
 }
 
-// A key that is still down is none for a box that it has opened.
+// The key that has opened the box may still be down: its repeats must not answer it.
 void AlertEX::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     Button *const button = onlyButton();

@@ -27,7 +27,8 @@ bool KeyboardManager::eventFilter(QObject *object, QEvent *event) {
     if (!isKey || !m_stage || QApplication::activePopupWidget() ||
         object != m_stage->window()->windowHandle())
         return false;
-    // The one that is open now: the key that closes it is not for the one beneath.
+    // The key that closes a pop-up must not reach the one beneath: so the topmost one is asked for before and
+    // after.
     const auto topModal = [this] {
         const PopUpLayer *const layer = PopUpLayer::of(m_stage);
         return layer ? layer->topModal() : nullptr;

@@ -4,7 +4,8 @@
 
 namespace palvant {
 
-// More than the library has: what is taken for a code and is none stays text, and no other code begins in it.
+// The pattern finds more than the library has. A match without a picture stays text, and no other code begins
+// within it.
 TextFlow SmileyParser::getSmileysArray(const QString &text) {
     static const QRegularExpression codes(R"re([:;=B8][O)(|Dd*Pp$]|[:;B8(\]][=:\-"][/)(|Dd*Pp$>]|\]:->)re"
                                           R"re(|\((?:cool|sweat|smiley|blush|devil)\))re");

@@ -55,7 +55,7 @@ void ConferenceView::setTexts() {
     titleLabel->setText(text("mobile", "conference"));
 }
 
-// Who stays keeps their view, which goes on playing.
+// Participants who stay keep their view, which goes on playing.
 void ConferenceView::follow() {
     conference::followSlots(m_model, m_rows, [this](const conference::TranslationPointer &window) {
         auto *row = new SimpleBroadcastingRenderer(window, rendererContainer->widget());

@@ -17,8 +17,8 @@ namespace palvant::mobile {
 
 class Callout;
 
-// What the room is looking at: the selected area of the first share window. Who may share content chooses
-// here what that is, for everybody.
+// What the room is looking at: the selected area of the first share window. Participants who may share
+// content choose it here, for everybody.
 class ShareView final : public QWidget {
     Q_OBJECT
 

@@ -14,18 +14,18 @@ namespace palvant::chat {
 using ChatPointer = std::shared_ptr<Chat>;
 using MessagePointer = std::shared_ptr<MessageVO>;
 
-// Texts that are still being written, each with those who will read it. They outlive a lost line, but not the
-// room.
+// Texts that are still being written, each for its own readers: a chat, or one participant. They outlive a
+// lost connection, but not the room.
 struct Drafts {
     QHash<QString, QString> texts; // by reader
     QString reader;                // of the one on the screen
 
-    // Somebody else will read: what is typed may go along, or stays with the one for whom it was typed. Gives
-    // what the next reader's text is.
+    // The participant turns to other readers. What is typed goes along, or is kept for those before. Gives
+    // the text to go on with.
     QString turn(const QString &from, const QString &to, const QString &typed, bool goesAlong);
 };
 
-// The chats of a discussion. What names a chat or a message that is not held changes nothing.
+// The chats of a discussion. Changes to unknown chats and messages are ignored.
 class ChatModel final : public BasicModel {
 public:
     ChatModel();

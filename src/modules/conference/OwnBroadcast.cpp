@@ -61,7 +61,7 @@ std::function<void()> OwnBroadcast::changeOnceAllowed(Wish camera, Wish micropho
     for (const Device device : {Camera, Microphone})
         m_asks[device] = m_asks[device] || wishes[device] == On;
     update();
-    // It ends with the last copy of the function, allowed or not.
+    // The wish ends with the last copy of the function, whether it has run or not.
     const auto end = [self = QPointer(this), wishes, stops = m_stops](void *) {
         for (const Device device : {Camera, Microphone}) {
             if (self && wishes[device] == On && self->m_stops[device] == stops[device])
@@ -251,7 +251,7 @@ void OwnBroadcast::settle() {
     finish();
 }
 
-// Who was on air is not any more, and the room must not believe it.
+// The participant is off the air now, and the room has to know.
 void OwnBroadcast::fail() {
     const bool wasOn = isOn(Camera) || isOn(Microphone);
     switchOff();

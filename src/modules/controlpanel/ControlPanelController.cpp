@@ -209,8 +209,8 @@ void ControlPanelController::report(const QString &command, const QString &uid, 
     remoteCall(command, arguments, answered, answered);
 }
 
-// The server tells everybody of a change, its author too, before it answers. Who has gone on meanwhile must
-// not be thrown back.
+// The server tells everybody of a change, its author too, before it answers. An author who has moved the
+// window again meanwhile must not see it jump back.
 bool ControlPanelController::isOutdated(const QString &command, const QString &uid) const {
     return m_underway.value(command + uid) > 1;
 }

@@ -32,7 +32,8 @@ bool isAllowed(const Conditions &conditions);
 // One of several is enough: `allow(camera, anyOf({PermissionVO::SHARE_DESKTOP, model.isOpen}))`
 Conditions anyOf(std::initializer_list<Condition> conditions);
 
-// A right of the participant, by its name, or a flag of a model. One that isn't there is not given.
+// A right of the participant, by its name, or a flag of a model. It doesn't hold while the server has not
+// sent the right, nor after the end of the model.
 class Condition {
 public:
     explicit(false) Condition(const QString &right);

@@ -8,7 +8,7 @@ namespace palvant::polls {
 
 using PollPointer = std::shared_ptr<PollVO>;
 
-// The room's polls. What names a poll that is not held changes nothing.
+// The room's polls. Changes to unknown ones are ignored.
 class PollsModel final : public BasicModel {
 public:
     // In the order in which they came. A poll keeps its record.

@@ -52,7 +52,7 @@ void RecordFileReader::setFile(const QString &archive) {
     log.info("Load file: {0}", archive);
     m_file.close();
     m_unzipper = std::make_unique<Unzipper>();
-    // What one says that another has replaced meanwhile ends with it.
+    // The connections belong to the unzipper, so that a replaced one is not heard any more.
     Unzipper *const unzipper = m_unzipper.get();
     connect(unzipper, &Unzipper::progress, unzipper, [this](double share) { emit progress(share); });
     connect(unzipper, &Unzipper::finished, unzipper, [this](const QStringList &files) { unzipped(files); });

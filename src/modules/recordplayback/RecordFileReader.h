@@ -28,8 +28,8 @@ public:
     // Then what was known when the recording began, which goes to the call channel: of the archive, or of an
     // unpacked record file.
     void startReadInitData(const QString &recordFile = {});
-    // Then one block of calls more than that, from where the last read ended, and on until there is a call:
-    // none at the end of the file.
+    // Then the calls, a few blocks at a time: one more than asked for, and further ones until there is a
+    // call. Goes on where the last read ended. Empty only at the end of the file.
     QList<RecordEvent> readRecordEvents(int blocks = 1, bool fromStart = false);
 
     const record::RecordInfoPointer &recordInfo() const { return m_recordInfo; }

@@ -45,8 +45,8 @@ private:
 
     QList<RecordEvent> m_queue; // read, and not delivered
     bool m_fromStart = false;   // what is read next
-    double m_timeOffset = 0;    // the recording's time, when
-    double m_startTime = 0;     // the clock was here
+    double m_timeOffset = 0;    // the time in the recording at m_startTime
+    double m_startTime = 0;     // on the clock
     Timer m_progressTimer;
     bool m_isSilent = false;
 

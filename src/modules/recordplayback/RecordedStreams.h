@@ -11,8 +11,8 @@ namespace palvant::recordplayback {
 // One stream of a recording. Times are in milliseconds.
 struct StreamObject {
     QString fileName;           // in the recording's folder
-    double startTime = 0;       // the place in the file, when
-    double recordTime = 0;      // the recording was here
+    double startTime = 0;       // the place in the file at recordTime
+    double recordTime = 0;      // in the recording
     bool wasPaused = true;      // in the recording, where it also begins so
     double recordStartTime = 0; // on the clock, when it was last played
 

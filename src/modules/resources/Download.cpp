@@ -44,7 +44,7 @@ void Download::watch() {
         end("The server does not answer");
 }
 
-// Who refuses once will do so again.
+// A server that refuses once will do so again.
 void Download::finished(const QString &error) {
     if (!error.isEmpty() && m_load->status() < 400)
         repeat(error);

@@ -15,8 +15,8 @@ namespace palvant::resources {
 using ResourcePointer = std::shared_ptr<ResourceVO>;
 using UploadPointer = std::shared_ptr<UploadingResourceVO>;
 
-// The room's files and links, and the files on their way there. What names one that is not held changes
-// nothing.
+// The room's files and links, and the files on their way there. Changes to unknown ones are
+// ignored.
 class ResourceModel final : public BasicModel {
 public:
     // The room's setting: those who don't administrate the files may add some.

@@ -40,7 +40,7 @@ int toMilliseconds(double time) {
     return std::isfinite(time) ? int(std::clamp(time, 0.0, double(std::numeric_limits<int>::max()))) : 0;
 }
 
-// What the server says of linked videos is so at that time of the recording.
+// Notes when in the recording the server said where the linked videos are.
 template<class Areas>
 void date(const Areas &areas, RecordTime time) {
     for (const AreaPointer &area : areas) {
@@ -126,7 +126,8 @@ void ShareController::connectionClosed(const ConnectionEvent &) {
 }
 
 void ShareController::getData() {
-    requestRecords("getSharedWindows", {}, [this](ParamsReader &in) { addShareWindows(in.paramsList(), {}); });
+    requestRecords("getSharedWindows", {},
+                   [this](ParamsReader &in) { addShareWindows(in.paramsList(), {}); });
 }
 
 // --- What the participant does with windows and areas

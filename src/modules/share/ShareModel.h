@@ -9,7 +9,7 @@ namespace palvant::share {
 class DesktopShareArea;
 class VideoShareArea;
 
-// The shared content of a discussion. What names one that is not held changes nothing.
+// The shared content of a discussion. Changes to unknown windows and areas are ignored.
 class ShareModel final : public BasicModel {
 public:
     ShareModel();

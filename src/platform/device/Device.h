@@ -43,7 +43,7 @@ public:
     // Two letters, such as "ru".
     virtual QString language() const = 0;
     virtual bool isBackKey(int key) const = 0;
-    // Whoever uses it is disturbed by what moves.
+    // The participant has asked the system for less animation.
     virtual bool wantsLessMotion() const = 0;
 
     // How much of the window the soft keyboard covers from below, in Qt's pixels.

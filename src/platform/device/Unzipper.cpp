@@ -14,7 +14,7 @@ static constexpr qsizetype kPart = 1 << 20;
 // An open archive, from its first entry on.
 class Unzipper::Archive {
 public:
-    // Nothing but the list of its entries tells what is in it: so an archive that was cut has none.
+    // Entries are found by the list at the end of the archive alone: one that was cut off has none.
     explicit Archive(const QString &path) {
         archive_read_support_format_zip_seekable(m_archive.get());
         m_isOpen = archive_read_open_filename(m_archive.get(), QFile::encodeName(path), kPart) == ARCHIVE_OK;

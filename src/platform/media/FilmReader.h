@@ -35,7 +35,8 @@ public:
         bool isComplete = false;
     };
 
-    // It tells, in its thread, when the state has changed or a message has come; which may not ask back then.
+    // `changed` runs in the thread of the reader, when its state has changed or a message has come. It must
+    // not call the reader.
     FilmReader(std::unique_ptr<FilmBytes> bytes, std::function<void()> changed);
     ~FilmReader();
 
@@ -44,8 +45,8 @@ public:
     // What comes next begins with the whole picture before that place.
     void seek(double place);
 
-    // The next message, if it is due until then. There is none until all is there that the picture of the
-    // place needs.
+    // The next message that is due until then. After a seek, nothing comes until everything is read that the
+    // picture at the new place needs.
     std::optional<Message> take(double until);
     std::optional<double> next() const; // when the next one is due
 

@@ -6,7 +6,8 @@ namespace palvant::media {
 
 class Microphone;
 
-// Lets who speaks into a microphone hear what others would hear. It is open for as long as this exists.
+// Plays a microphone back to its speaker as others would hear it. The device is open for as long as this
+// exists.
 class LoopBack final : public Playback {
     Q_OBJECT
 

@@ -14,7 +14,8 @@ namespace palvant::media {
 // with the most significant byte first.
 class PicturePages final : public Pages {
 public:
-    // A single picture, or a pack; none for anything else, also when one picture of a pack is none.
+    // Opens a single picture or a pack. Null for any other file, and for a pack with anything but pictures in
+    // it.
     static std::shared_ptr<const Pages> open(const QString &path);
 
     int count() const override { return int(m_pictures.size()); }

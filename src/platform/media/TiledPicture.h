@@ -29,7 +29,7 @@ public:
 
 signals:
     void changed(const QRect &area);
-    void wholeFailed(); // the file was none that can be shown
+    void wholeFailed(); // the file can't be shown
 
 private:
     class Decoder;

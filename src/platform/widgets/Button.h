@@ -38,7 +38,8 @@ private:
     bool m_newMessage = false;
 };
 
-// A button that stays selected from one click to the next. Who listens to clicked() reads the new state.
+// A button that stays selected from one click to the next. In clicked(), isSelected() is the new state
+// already.
 class SimpleToggleButton : public Button {
     Q_OBJECT
 

@@ -178,7 +178,7 @@ void PopUpLayer::shade() {
     }
 }
 
-// Who asks for the focus under a modal pop-up gets it when that closes.
+// A widget that asks for the focus under a modal pop-up gets it when the pop-up closes.
 void PopUpLayer::keepFocus(QWidget *now) {
     PopUp *const modal = topModal();
     if (!modal || !now || isReachable(now))

@@ -11,7 +11,7 @@ namespace palvant {
 
 namespace {
 
-// Numbers that are none, and those that no film has, become 0.
+// NaN and infinity become 0. No time is longer than a film may be.
 int toMilliseconds(double seconds) {
     constexpr double kMost = 1e6;
     return std::isfinite(seconds) ? int(std::lround(std::clamp(seconds, 0., kMost) * 1000)) : 0;
@@ -155,7 +155,7 @@ void ScrubBar::leaveEvent(QEvent *event) {
         delete m_tip;
 }
 
-// Who scrolls the page that it stands on seeks nothing.
+// The wheel scrolls the page around the bar. It never seeks.
 void ScrubBar::wheelEvent(QWheelEvent *event) {
     event->ignore();
 }

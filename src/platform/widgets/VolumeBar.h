@@ -19,7 +19,7 @@ public:
     void setNames(const QString &volumeName, const QString &muteName);
 
     double volume() const;         // 0 while it is muted
-    void setVolume(double volume); // as it is: nobody is told
+    void setVolume(double volume); // emits no signal
 
 signals:
     void volumeChanged(double volume);

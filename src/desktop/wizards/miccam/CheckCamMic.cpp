@@ -58,7 +58,7 @@ void CheckCamMic::ask() {
     });
 }
 
-// Who is refused a device reads where to allow it.
+// For a refused device, the text says where to allow it.
 void CheckCamMic::show() {
     const auto tell = [](const Line &line, const QString &device, bool isThere, bool isAllowed) {
         const bool works = isThere && isAllowed;

@@ -9,8 +9,8 @@ class Label;
 
 namespace palvant::desktop {
 
-// Whether there are a camera and a microphone, and whether the program may use them. Who comes forward to
-// this step is asked for that by their system.
+// Whether there are a camera and a microphone, and whether the program may use them. Going forward to this
+// step has the system ask the participant.
 class CheckCamMic final : public WizardStep {
     Q_OBJECT
 

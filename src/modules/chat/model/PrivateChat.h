@@ -27,7 +27,7 @@ public:
 
     QString label() const override { return getInterlocutorName(); }
     QString reader() const override { return readerOf(getInterlocutorId()); }
-    // Who has no private chat yet reads as well.
+    // The same for a participant whose private chat isn't open yet.
     static QString readerOf(const QString &userId) { return "user " + userId; }
     bool closable() const override { return true; }
 

@@ -7,7 +7,7 @@ namespace palvant::chat {
 
 namespace {
 
-// Joins the writers of every chat that is read.
+// A role that may write in every chat. It is added when a chat is read.
 const QString ALWAYS_WRITES = "2";
 
 void writeRoleIds(ParamsReader &out, const QStringList &ids) {

@@ -70,7 +70,7 @@ void MessageList::mouseReleaseEvent(QMouseEvent *event) {
         openWebLink(m_pressedLink);
 }
 
-// Who has no finger opens the first link of a row.
+// Enter opens the first link of the current row.
 void MessageList::keyPressEvent(QKeyEvent *event) {
     const bool wasInSight = beginInSight();
     if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)

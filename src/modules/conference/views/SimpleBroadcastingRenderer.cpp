@@ -78,7 +78,7 @@ SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<Tra
         else if (field == m_model.translatingAudio.name() || field == m_model.askedAudio.name())
             nameIt();
     });
-    // Who comes back has a new record.
+    // A participant who comes back has a new record.
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
             &SimpleBroadcastingRenderer::followUser);
     setData(data);

@@ -4,8 +4,8 @@
 
 namespace palvant::conference {
 
-// One view for each place, in the order of the list. Who stays keeps theirs,
-// which goes on playing.
+// One view for each place, in the order of the list. A place that stays keeps its view, which goes on
+// playing.
 template<class View, class Make>
 void followSlots(const ConferenceModel &model, std::vector<View *> &views, Make make) {
     std::vector<View *> before = std::exchange(views, {});

@@ -19,7 +19,7 @@ public:
     auto fields() { return std::tie(id, caption, ico, permissions); }
 
     PermissionPointer getPermissionByName(const QString &name) const;
-    // Null when there is none, or none that can be trusted.
+    // Null when the role has no icon, or a file that isn't safe to show.
     const QPixmap &icon() const;
 
     // Merges what the server sends anew: permissions that it leaves out stay as they are.

@@ -4,7 +4,7 @@
 
 namespace palvant::personaldata {
 
-// What the server objects to in a profile. The field may be none of that profile.
+// What the server objects to in a profile. The profile may lack the field.
 struct FieldValidationResult final : PlainRecord<FieldValidationResult, IConvertable> {
     QString fieldName;
     QString validationMessage;

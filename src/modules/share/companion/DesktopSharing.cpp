@@ -151,7 +151,8 @@ void DesktopSharing::launch() {
         emit missing();
 }
 
-// It can't be had from here. Who has another version has been told already.
+// There is no download from here: the participant has to install the program. Where it found another version,
+// they have been told already.
 void DesktopSharing::installNewDesktop() {
     m_alreadyDownloadingNewDesktop = true;
     log.info("Downloading new desktop...");

@@ -51,7 +51,7 @@ DesktopShareArea::DesktopShareArea(const QString &type) : AbstractShareArea(type
 void DesktopShareArea::changed(const QString &field) {
     AbstractShareArea::changed(field);
     if (field == userId.name()) {
-        // Who comes back is there with a new record.
+        // A participant who comes back has a new record.
         const auto &users = ModelsFacade::getUsersList();
         users.disconnect(this);
         if (!userId->isEmpty())

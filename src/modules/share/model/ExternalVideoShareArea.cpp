@@ -84,7 +84,7 @@ void ExternalVideoShareArea::setPlayer(IVideoPlayer *player) {
 void ExternalVideoShareArea::update(const AbstractShareArea &other) {
     AbstractShareArea::update(other);
     const auto &video = static_cast<const ExternalVideoShareArea &>(other);
-    // What was known before says nothing new. Only a replay that begins again forgets it.
+    // The server may repeat what is known. That changes nothing, unless a replay begins again.
     if (playing == video.playing && seekPosition == video.seekPosition &&
         (video.m_recordTime > 0 || !PlayerType::isReplay()))
         return;

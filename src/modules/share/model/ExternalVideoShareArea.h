@@ -26,8 +26,8 @@ public:
     // Where it is at this moment. It doesn't know the video's end.
     double place() const;
 
-    // The room's word. A replay also tells when that was in the recording. Views hear of each, also when it
-    // repeats the one before.
+    // The server starts, stops or moves the video for everybody; in a replay, at that time of the recording.
+    // start() and moveTo() are announced also when they change nothing.
     void start(double time);
     void stop(double time);
     void moveTo(int position, double time);

@@ -27,7 +27,7 @@ void VideoShareArea::update(const AbstractShareArea &other) {
     isPlaying = video.isPlaying;
     if (PlayerType::isReplay()) // it may begin again
         finished = false;
-    // What was known before says nothing new.
+    // The server may repeat what is known.
     if (video.m_roomOffset != m_roomOffset)
         setOffset(video.m_roomOffset);
 }

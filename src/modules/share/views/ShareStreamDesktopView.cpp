@@ -31,7 +31,7 @@ void ShareStreamDesktopView::showDesktop(bool shown) {
     shown ? start() : stop();
 }
 
-// The stream stays with the area: who comes back to it goes on.
+// The stream stays with the area, and goes on when a view shows the area again.
 void ShareStreamDesktopView::start() {
     if (m_area->userId->isEmpty())
         return;

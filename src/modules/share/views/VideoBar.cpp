@@ -70,7 +70,7 @@ void VideoBar::showTime(const QString &now, const QString &total) {
 }
 
 void VideoBar::setPlaying(bool playing) {
-    // The focus stays with who has just pressed the other one.
+    // The two buttons share one place: the focus goes from the hidden one to the shown one.
     QWidget *const shown = playing ? pause : play, *const hidden = playing ? play : pause;
     const bool hadFocus = hidden->hasFocus();
     shown->show();

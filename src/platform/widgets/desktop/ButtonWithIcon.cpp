@@ -10,7 +10,7 @@ ButtonWithIcon::ButtonWithIcon(const QString &picture, const QString &tip, QWidg
     setPicture(picture);
     setTip(tip);
     setFocusPolicy(Qt::TabFocus);
-    // A press on a disabled one is none for what lies behind it.
+    // A press on a disabled button must not reach what lies behind it.
     setAttribute(Qt::WA_NoMousePropagation);
 }
 

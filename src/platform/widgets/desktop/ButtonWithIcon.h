@@ -17,7 +17,7 @@ public:
     void setTip(const QString &tip);
 };
 
-// Adds something. Who clicks twice by habit gets one.
+// Adds something. A double click adds it once.
 class AddButton final : public ButtonWithIcon {
     Q_OBJECT
 

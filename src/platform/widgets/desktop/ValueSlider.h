@@ -16,7 +16,7 @@ public:
     ValueSlider(Qt::Orientation orientation, int length, QWidget *parent = nullptr);
 
     void setName(const QString &name); // for screen readers
-    void setValue(int value);          // says nothing
+    void setValue(int value);          // emits no signal
 
 signals:
     void changed(int value); // by the participant
