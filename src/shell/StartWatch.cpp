@@ -23,7 +23,7 @@ StartWatch::StartWatch() : m_looks(second) {
           authorization::AuthError::ERROR, ConnectionEvent::CLOSED})
         bus.subscribe(end, this, &StartWatch::end);
     connect(&ModulesConfig::instance(), &ModulesConfig::preloaderUpdate, this, &StartWatch::proceed);
-    connect(&m_looks, &Timer::ticked, this, &StartWatch::look);
+    connect(&m_looks, &Timer::ticked, this, &StartWatch::check);
 }
 
 void StartWatch::proceed() {
@@ -38,7 +38,7 @@ void StartWatch::end() {
         m_question->close();
 }
 
-void StartWatch::look() {
+void StartWatch::check() {
     const BasicModule *loading =
         ModulesConfig::instance().getModuleByName(ModulesConfig::currentLoadingModule());
     const bool isServersTurn = loading && !loading->controller()->waitsForParticipant();

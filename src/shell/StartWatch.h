@@ -25,7 +25,7 @@ signals:
 private:
     void proceed();
     void end();
-    void look();
+    void check();
 
     Timer m_looks;
     int m_idle = 0; // looks since the start has last gone on

@@ -87,7 +87,7 @@ private slots:
             QVERIFY(picture.open(QFile::WriteOnly));
             picture.write(file);
             picture.close();
-            photo->take(picture.fileName());
+            photo->usePicture(picture.fileName());
         };
         choose(PhotoItem::MAX_SIZE + 1);
         QVERIFY(meeting.program.user.sees("The largest size is 200 KB"));

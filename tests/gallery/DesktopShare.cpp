@@ -151,7 +151,7 @@ const std::map<QString, Fill> scenes{
          const QByteArray picture = room::slide(3);
          const QSize size = QImage::fromData(picture).size();
          QDataStream(&frame, QDataStream::WriteOnly) << qint32(-1) << size.width() << size.height();
-         area->take(frame + picture);
+         area->showFrame(frame + picture);
      }},
     {"StreamDesktop", [](Room &room) { room.show<StreamDesktopShareArea>()->userId = "Anna Lindholm"; }},
 };

@@ -86,7 +86,7 @@ std::shared_ptr<DesktopShareArea> desktop(const QString &userId) {
     file.open(QBuffer::WriteOnly);
     QDataStream(&file) << qint32(-1) << qint32(image.width()) << qint32(image.height());
     image.save(&file, "PNG");
-    area->take(frame);
+    area->showFrame(frame);
     for (QDeadlineTimer patience(5000); area->picture.image().isNull() && !patience.hasExpired();)
         QCoreApplication::processEvents();
     return area;

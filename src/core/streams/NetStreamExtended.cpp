@@ -16,7 +16,7 @@ NetStreamExtended::NetStreamExtended(rtmp::Connection *connection)
         if (field == playing.name())
             playingChanged();
     });
-    connect(&m_stream, &rtmp::Stream::reported, this, &NetStreamExtended::take);
+    connect(&m_stream, &rtmp::Stream::reported, this, &NetStreamExtended::handle);
     connect(&m_readyCheck, &Timer::ticked, this, &NetStreamExtended::checkReady);
     connect(&m_watch, &Timer::ticked, this, &NetStreamExtended::tick);
     m_watch.start();
@@ -81,7 +81,7 @@ void NetStreamExtended::clear() {
     data = nullptr;
 }
 
-void NetStreamExtended::take(const rtmp::Status &status) {
+void NetStreamExtended::handle(const rtmp::Status &status) {
     if (status.code == "NetStream.Play.Start")
         playing = false;
     else if (status.code == "NetStream.Unpause.Notify" && m_isHeld)

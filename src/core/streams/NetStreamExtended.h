@@ -64,7 +64,7 @@ signals:
     void prepared(const QString &name);
 
 private:
-    void take(const rtmp::Status &status);
+    void handle(const rtmp::Status &status);
     void playingChanged();
     void tick();
     void watch();

@@ -162,7 +162,7 @@ void StoredSettings::restore(const TranslationSettings &room) {
     manager.useEcho = useEcho.isValid() ? useEcho.toBool() : room.useEcho;
 }
 
-void StoredSettings::take(const UserBroadcastingSettings &settings) {
+void StoredSettings::save(const UserBroadcastingSettings &settings) {
     const auto held = Manager::instance().userSettings();
     takeCamera(settings, *held);
     takeEcho(settings, *held);

@@ -17,7 +17,7 @@ public:
     // Puts it in force again, once the manager has the room's presets.
     static void restore(const TranslationSettings &room);
     // Keeps what differs from what is in force, and puts that in force.
-    static void take(const UserBroadcastingSettings &settings);
+    static void save(const UserBroadcastingSettings &settings);
 };
 
 } // namespace palvant

@@ -30,7 +30,7 @@ ChatArea::ChatArea(const chat::ChatPointer &chat)
     connect(m_settingsButton, &QAbstractButton::clicked, this, [this] {
         openMenu(m_menuWrapper->row(), m_settingsButton->mapToGlobal(m_settingsButton->rect().bottomLeft()));
     });
-    connect(verticalScrollBar(), &QAbstractSlider::valueChanged, this, &ChatArea::look);
+    connect(verticalScrollBar(), &QAbstractSlider::valueChanged, this, &ChatArea::markSeen);
     connect(&m_messages.list, &ObservableListBase::listChanged, this, &ChatArea::announceMessages);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatArea::setTexts);
     setTexts();
@@ -90,13 +90,13 @@ void ChatArea::setHasNewMessage(bool hasNewMessage) {
         emit hasNewMessageChanged(isUnseen);
 }
 
-void ChatArea::look() {
+void ChatArea::markSeen() {
     setHasNewMessage(m_hasNewMessage);
 }
 
 void ChatArea::showEvent(QShowEvent *event) {
     MessageList::showEvent(event);
-    look();
+    markSeen();
 }
 
 // --- The controls of a row

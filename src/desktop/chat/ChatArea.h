@@ -42,7 +42,7 @@ protected:
 private:
     void setHasNewMessage(bool hasNewMessage);
     void announceMessages();
-    void look();
+    void markSeen();
     void setTexts();
     chat::MessagePointer messageAt(const QModelIndex &row) const;
     void openMenu(const QModelIndex &row, const QPoint &globalPoint);

@@ -249,7 +249,7 @@ void ChatView::readerChanged(Change change) {
     const QString before = std::exchange(m_reader, reader);
     if (before != reader) {
         const QString typed = userMessageInput->toPlainText();
-        const QString next = m_model.drafts.turn(before, reader, typed, change == Change::Own);
+        const QString next = m_model.drafts.change(before, reader, typed, change == Change::Own);
         if (next != typed) {
             userMessageInput->clear();
             userMessageInput->insertPlainText(next);

@@ -111,8 +111,8 @@ void AudioSettingsView::saveSettings() {
     userSettings->manualAudioSettings = isManual();
     if (isManual()) {
         const auto preset = m_manual->clone();
-        take(modesList, preset->mode);
-        take(echoPath, preset->echoPath);
+        store(modesList, preset->mode);
+        store(echoPath, preset->echoPath);
         preset->nonLinearProcessing = nonLinearProcessing->isChecked();
         preset->autoGain = autoGainCheckbox->isChecked();
         userSettings->echoSettings = m_manual = preset;

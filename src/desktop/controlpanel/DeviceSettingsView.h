@@ -41,7 +41,7 @@ protected:
     static void choose(QComboBox *list, const QVariant &value) {
         list->setCurrentIndex(list->findData(value));
     }
-    static void take(const QComboBox *list, FieldBase &field) {
+    static void store(const QComboBox *list, FieldBase &field) {
         if (list->currentIndex() >= 0)
             field.setVariant(list->currentData());
     }

@@ -89,7 +89,7 @@ void SettingsView::apply() {
 }
 
 void SettingsView::send(const UserBroadcastingSettings &settings) {
-    StoredSettings::take(settings);
+    StoredSettings::save(settings);
     PVAPI::resetOwnStream();
 }
 

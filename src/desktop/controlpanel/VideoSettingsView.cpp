@@ -196,11 +196,11 @@ void VideoSettingsView::saveSettings() {
         return;
     }
     const auto preset = m_manual->clone();
-    take(bitRateList, preset->bitRate);
-    take(frameRateList, preset->frameRate);
-    take(ratioList, preset->ratio);
-    take(keyframeList, preset->keyFrame);
-    take(minQualityList, preset->minQuality);
+    store(bitRateList, preset->bitRate);
+    store(frameRateList, preset->frameRate);
+    store(ratioList, preset->ratio);
+    store(keyframeList, preset->keyFrame);
+    store(minQualityList, preset->minQuality);
     const int width = widthValue->text().toInt(), height = heightValue->text().toInt();
     if (width > 0 && height > 0) {
         preset->width = width;

@@ -172,11 +172,11 @@ void PhotoItem::browse() {
                                    label("imagesFilter") + " (*.gif *.jpeg *.jpg *.png *.bmp)");
     dialog->setAttribute(Qt::WA_DeleteOnClose);
     dialog->setFileMode(QFileDialog::ExistingFile);
-    connect(dialog, &QFileDialog::fileSelected, this, &PhotoItem::take);
+    connect(dialog, &QFileDialog::fileSelected, this, &PhotoItem::usePicture);
     dialog->open();
 }
 
-void PhotoItem::take(const QString &path) {
+void PhotoItem::usePicture(const QString &path) {
     const auto refuse = [](const QString &message) {
         AlertEX::show({.message = message, .title = label("labelAlert"), .okLabel = text("alerts", "btnOk")});
     };

@@ -30,7 +30,7 @@ public:
         std::make_shared<personaldata::DataProfileFieldValue>();
 
     // A file that the participant has chosen.
-    void take(const QString &path);
+    void usePicture(const QString &path);
 
     // Shown while the participant has no picture.
     static const QByteArray &getDefaultAvatarData();

@@ -96,16 +96,16 @@ void ChatView::start() {
 
 void ChatView::followNews() {
     for (const ChatPointer &chat : PVAPI::chatGetAllChats()) {
-        connect(&chat->messages, &ObservableListBase::listChanged, this, &ChatView::look,
+        connect(&chat->messages, &ObservableListBase::listChanged, this, &ChatView::markSeen,
                 Qt::UniqueConnection);
-        connect(&chat->messages, &ObservableListBase::recordChanged, this, &ChatView::look,
+        connect(&chat->messages, &ObservableListBase::recordChanged, this, &ChatView::markSeen,
                 Qt::UniqueConnection);
     }
-    look();
+    markSeen();
 }
 
 // What is on the screen is no news.
-void ChatView::look() {
+void ChatView::markSeen() {
     if (isVisible() && m_currentChat) {
         for (const auto &message : m_currentChat->messages)
             message->novel = message->novel && message->hidden;
@@ -120,7 +120,7 @@ bool ChatView::hasNews() const {
 }
 
 void ChatView::showEvent(QShowEvent *) {
-    look();
+    markSeen();
 }
 
 // --- The chat on the screen
@@ -161,7 +161,7 @@ void ChatView::setCurrentChat(const ChatPointer &chat, Change change) {
     if (chat)
         chat->makeActive = false;
     readerChanged(change);
-    look();
+    markSeen();
 }
 
 void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
@@ -184,7 +184,7 @@ void ChatView::readerChanged(Change change) {
     if (before != reader) {
         QGuiApplication::inputMethod()->commit(); // the word that is still being typed
         const QString typed = messageTextArea->toPlainText();
-        const QString next = m_model->drafts.turn(before, reader, typed, change == Change::Own);
+        const QString next = m_model->drafts.change(before, reader, typed, change == Change::Own);
         if (next != typed) {
             messageTextArea->clear();
             messageTextArea->insertPlainText(next);

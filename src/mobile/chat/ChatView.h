@@ -52,7 +52,7 @@ private:
     void chatsChanged();
     void textsChanged();
     void followNews();
-    void look();
+    void markSeen();
 
     void setCurrentChat(const ChatPointer &chat, Change change = Change::Other);
     void setWhom(const std::shared_ptr<chat::WhomVO> &whom);

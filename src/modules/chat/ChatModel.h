@@ -22,7 +22,7 @@ struct Drafts {
 
     // The participant turns to other readers. What is typed goes along, or is kept for those before. Gives
     // the text to go on with.
-    QString turn(const QString &from, const QString &to, const QString &typed, bool goesAlong);
+    QString change(const QString &from, const QString &to, const QString &typed, bool goesAlong);
 };
 
 // The chats of a discussion. Changes to unknown chats and messages are ignored.

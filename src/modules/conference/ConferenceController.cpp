@@ -212,7 +212,7 @@ void ConferenceController::setUserSettings(const QString &userId, const UserBroa
 }
 
 void ConferenceController::setUserBroadcastingSettings(const QVariantList &settings) {
-    StoredSettings::take(*ParamsReader(settings).readObject<UserBroadcastingSettings>());
+    StoredSettings::save(*ParamsReader(settings).readObject<UserBroadcastingSettings>());
     broadcast.change(Own::Keep, Own::Keep);
 }
 

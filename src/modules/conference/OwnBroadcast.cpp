@@ -203,7 +203,7 @@ void OwnBroadcast::publish() {
     const auto stream = m_model.ownNetStream();
     const auto report = [this, stream = std::weak_ptr(stream)](const rtmp::Status &status) {
         if (!stream.expired())
-            take(status);
+            handle(status);
     };
     // Queued, as the stream may end with it.
     connect(stream.get(), &NetStreamExtended::reported, this, report, Qt::QueuedConnection);
@@ -217,7 +217,7 @@ void OwnBroadcast::publish() {
 }
 
 // Later, too, the server may end the stream.
-void OwnBroadcast::take(const rtmp::Status &status) {
+void OwnBroadcast::handle(const rtmp::Status &status) {
     if (status.code == "NetStream.Publish.Start")
         return go(m_publishTurn, &OwnBroadcast::published);
     const bool isEnd = status.info.value("level") == "error" || status.code == "NetStream.Failed" ||

@@ -55,7 +55,7 @@ private:
     void announced();
     void refused();
     void publish();
-    void take(const rtmp::Status &status);
+    void handle(const rtmp::Status &status);
     void lose();
     void published();
     void settle();

@@ -42,7 +42,7 @@ int toMilliseconds(double time) {
 
 // Notes when in the recording the server said where the linked videos are.
 template<class Areas>
-void date(const Areas &areas, RecordTime time) {
+void setRecordTime(const Areas &areas, RecordTime time) {
     for (const AreaPointer &area : areas) {
         if (const auto video = std::dynamic_pointer_cast<ExternalVideoShareArea>(area))
             video->setRecordTime(time.value_or(0));
@@ -444,7 +444,7 @@ void ShareController::followOwnDesktop() {
 void ShareController::addShareWindows(const QVariantList &values, RecordTime time) {
     const auto windows = ParamsReader(values).readArray<ShareWindowVO>();
     for (const WindowPointer &window : windows)
-        date(window->shareAreasList, time);
+        setRecordTime(window->shareAreasList, time);
     model()->addOrUpdateWindows(windows);
 }
 
@@ -458,13 +458,13 @@ void ShareController::removeShareWindows(const QVariantList &windowIds) {
 
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
-    date(areas, time);
+    setRecordTime(areas, time);
     model()->addAreas(areas);
 }
 
 void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
-    date(areas, time);
+    setRecordTime(areas, time);
     model()->updateAreas(areas);
 }
 
@@ -623,7 +623,7 @@ void ShareController::seekExternalVideo(const QString &areaId, double position, 
 
 void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame, RecordTime) {
     const auto desktop = model()->getDesktopAreaByUserId(userId);
-    if (!desktop || desktop->take(frame) || desktop->imageRequested)
+    if (!desktop || desktop->showFrame(frame) || desktop->imageRequested)
         return;
     desktop->imageRequested = true;
     requestFullImage(userId);

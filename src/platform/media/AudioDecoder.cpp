@@ -108,10 +108,10 @@ void AudioDecoder::decode(const QByteArray &message, std::vector<float> &samples
     av_packet_unref(m_packet.get());
     const std::size_t most = samples.size() + kLongest * kChannels;
     while (samples.size() < most && avcodec_receive_frame(m_codec.get(), m_frame.get()) == 0)
-        take(*m_frame, samples);
+        append(*m_frame, samples);
 }
 
-void AudioDecoder::take(const AVFrame &frame, std::vector<float> &samples) {
+void AudioDecoder::append(const AVFrame &frame, std::vector<float> &samples) {
     const int channels = frame.ch_layout.nb_channels;
     if (!m_resampler || frame.sample_rate != m_rate || channels != m_channels) {
         m_rate = frame.sample_rate;

@@ -22,7 +22,7 @@ public:
 
 private:
     bool open(int format, const QByteArray &settings);
-    void take(const AVFrame &frame, std::vector<float> &samples);
+    void append(const AVFrame &frame, std::vector<float> &samples);
 
     int m_format = -1; // the message's first byte
     CodecContext m_codec;

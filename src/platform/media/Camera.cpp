@@ -45,7 +45,7 @@ void Camera::start() {
     m_source = CameraSource::open(settings);
     if (m_source) {
         // Queued, as whoever gets them may close the device.
-        connect(m_source.get(), &CameraSource::taken, this, &Camera::take, Qt::QueuedConnection);
+        connect(m_source.get(), &CameraSource::taken, this, &Camera::deliver, Qt::QueuedConnection);
         connect(m_source.get(), &CameraSource::failed, this, &Camera::failed, Qt::QueuedConnection);
     } else {
         QMetaObject::invokeMethod(
@@ -54,7 +54,7 @@ void Camera::start() {
 }
 
 // Devices have rates of their own, often higher ones.
-void Camera::take(const Frame &frame) {
+void Camera::deliver(const Frame &frame) {
     if (frame.isNull()) // a damaged one
         return;
     const double now = steadyTime();

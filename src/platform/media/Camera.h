@@ -42,7 +42,7 @@ signals:
 
 private:
     void start();
-    void take(const Frame &frame);
+    void deliver(const Frame &frame);
 
     Settings m_settings;
     std::weak_ptr<void> m_use;

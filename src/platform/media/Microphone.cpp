@@ -49,7 +49,7 @@ public:
             QMetaObject::invokeMethod(m_microphone, fail, Qt::QueuedConnection);
             return;
         }
-        connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::take);
+        connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::handle);
         // Where the whole sound server has gone, it is there again soon.
         connect(m_source.get(), &MicrophoneSource::ended, m_source.get(), [this] { m_pause.start(); });
         m_samples.clear();
@@ -57,7 +57,7 @@ public:
     }
 
     // Devices came or went.
-    void look() {
+    void followDevices() {
         if (Devices::instance().microphone(m_settings.device) != m_device)
             open();
     }
@@ -82,7 +82,7 @@ private:
         m_encoder.setQuality(std::clamp(m_settings.quality, 0, 10));
     }
 
-    void take(const std::vector<qint16> &samples) {
+    void handle(const std::vector<qint16> &samples) {
         if (samples.empty())
             return; // it has not begun yet
         m_samples.insert(m_samples.end(), samples.begin(), samples.end());
@@ -130,7 +130,7 @@ Microphone::Microphone(QObject *parent) : QObject(parent) {
     m_thread.setObjectName("microphone");
     connect(&Devices::instance(), &Devices::changed, this, [this] {
         if (m_recorder)
-            QMetaObject::invokeMethod(m_recorder, &Recorder::look);
+            QMetaObject::invokeMethod(m_recorder, &Recorder::followDevices);
     });
 }
 

@@ -6,7 +6,7 @@ namespace palvant::media {
 
 PagePainter::PagePainter(std::shared_ptr<const Pages> pages, QObject *parent)
     : QObject(parent), m_pages(std::move(pages)) {
-    connect(&m_painting, &QFutureWatcherBase::finished, this, [this] { take(m_painting.result()); });
+    connect(&m_painting, &QFutureWatcherBase::finished, this, [this] { add(m_painting.result()); });
 }
 
 void PagePainter::want(const QList<Picture> &pictures) {
@@ -37,7 +37,7 @@ void PagePainter::paintNext() {
     }));
 }
 
-void PagePainter::take(const Picture &picture) {
+void PagePainter::add(const Picture &picture) {
     if (isWanted(picture)) {
         m_painted.append(picture);
         // Once all is there that was wanted of the first page, nothing has to stand in for it.

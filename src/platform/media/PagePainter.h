@@ -35,7 +35,7 @@ signals:
 
 private:
     void paintNext();
-    void take(const Picture &picture);
+    void add(const Picture &picture);
     bool isWanted(const Picture &picture) const;
 
     const std::shared_ptr<const Pages> m_pages;

@@ -13,7 +13,7 @@ public:
 
 Player::Player(rtmp::Stream *stream, QObject *parent)
     : Playback(parent), m_stream(stream), m_meters(std::make_unique<Meters>()) {
-    connect(stream, &rtmp::Stream::received, this, &Player::take);
+    connect(stream, &rtmp::Stream::received, this, &Player::handle);
     connect(stream, &rtmp::Stream::ended, this, &Player::begin);
     connect(stream, &rtmp::Stream::reported, this, [this](const rtmp::Status &status) {
         if (status.code == "NetStream.Play.UnpublishNotify" || status.code == "NetStream.Seek.Notify")
@@ -29,7 +29,7 @@ void Player::begin() {
     m_first = {};
 }
 
-void Player::take(const rtmp::Message &message) {
+void Player::handle(const rtmp::Message &message) {
     const bool isVideo = message.type == rtmp::MessageType::Video;
     // What a codec has to know first has no time of its own.
     if (!(isVideo ? VideoDecoder::isSettings(message.body) : AudioDecoder::isSettings(message.body)))

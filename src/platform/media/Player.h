@@ -40,7 +40,7 @@ public:
 private:
     class Meters;
 
-    void take(const rtmp::Message &message);
+    void handle(const rtmp::Message &message);
     void begin();
 
     rtmp::Stream *const m_stream;

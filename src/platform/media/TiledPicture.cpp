@@ -83,7 +83,7 @@ private:
         const auto show = [this, image = image.convertToFormat(QImage::Format_RGB32), at = file.at,
                            era = file.era] {
             if (era == m_era)
-                m_picture->take(image, at);
+                m_picture->place(image, at);
         };
         QMetaObject::invokeMethod(m_picture, show, Qt::QueuedConnection);
     }
@@ -115,7 +115,7 @@ void TiledPicture::clear() {
         emit changed(gone.rect());
 }
 
-void TiledPicture::take(const QImage &image, const std::optional<QPoint> &at) {
+void TiledPicture::place(const QImage &image, const std::optional<QPoint> &at) {
     if (!at) {
         if (image.isNull()) {
             emit wholeFailed();

@@ -34,7 +34,7 @@ signals:
 private:
     class Decoder;
 
-    void take(const QImage &image, const std::optional<QPoint> &at);
+    void place(const QImage &image, const std::optional<QPoint> &at);
 
     QImage m_image;
     std::unique_ptr<Decoder> m_decoder;

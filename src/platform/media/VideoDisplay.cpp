@@ -12,7 +12,7 @@ void VideoDisplay::attach(Camera *camera, bool isMirrored) {
     if (!camera)
         return;
     m_source = camera;
-    connect(camera, &Camera::frameTaken, this, &VideoDisplay::take);
+    connect(camera, &Camera::frameTaken, this, &VideoDisplay::showFrame);
     m_use = camera->open();
 }
 
@@ -22,8 +22,8 @@ void VideoDisplay::attach(Playback *playback) {
         return;
     m_source = playback;
     m_playback = playback;
-    connect(playback, &Playback::frameDue, this, &VideoDisplay::take);
-    take(playback->frame());
+    connect(playback, &Playback::frameDue, this, &VideoDisplay::showFrame);
+    showFrame(playback->frame());
 }
 
 void VideoDisplay::detach() {
@@ -35,10 +35,10 @@ void VideoDisplay::detach() {
     m_playback = nullptr;
     m_use = nullptr;
     m_isMirrored = false;
-    take({});
+    showFrame({});
 }
 
-void VideoDisplay::take(const Frame &frame) {
+void VideoDisplay::showFrame(const Frame &frame) {
     const bool resized = frame.size() != m_frame.size();
     m_frame = frame;
     cover();

@@ -33,7 +33,7 @@ protected:
     void hideEvent(QHideEvent *event) override;
 
 private:
-    void take(const Frame &frame);
+    void showFrame(const Frame &frame);
     QSize inside() const;
     void cover();
 

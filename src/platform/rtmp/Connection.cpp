@@ -43,12 +43,12 @@ void Connection::open(const QString &url, const QVariantList &arguments) {
     connect(m_session.get(), &Session::called, this, &Connection::run);
     connect(m_session.get(), &Session::received, this, [this](const Message &message) {
         if (Stream *stream = m_streams.value(message.stream))
-            stream->take(message);
+            stream->handle(message);
     });
     connect(m_session.get(), &Session::dataReceived, this,
             [this](const Message &message, const QVariantList &values) {
                 if (Stream *stream = m_streams.value(message.stream))
-                    stream->take(message, values);
+                    stream->handle(message, values);
             });
     connect(m_session.get(), &Session::ended, this, [this](const QString &reason) {
         end({m_connected ? kClosed : kFailed, reason, {}});
@@ -107,7 +107,7 @@ void Connection::end(const Status &status) {
 
 void Connection::run(const Command &command) {
     if (command.name == "onStatus")
-        return take(Status::from(command.arguments.value(0)), command.stream);
+        return handle(Status::from(command.arguments.value(0)), command.stream);
     QVariant answer;
     const Client client = m_client; // it may replace itself, and delete everything
     const QPointer<Session> session = m_session.get();
@@ -117,7 +117,7 @@ void Connection::run(const Command &command) {
         session->send(Command{"_result", command.number, {}, {answer}});
 }
 
-void Connection::take(const Status &status, quint32 stream) {
+void Connection::handle(const Status &status, quint32 stream) {
     if (stream != 0) {
         if (Stream *receiver = m_streams.value(stream)) // or else we have just closed it
             emit receiver->reported(status);

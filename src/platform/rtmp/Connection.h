@@ -53,7 +53,7 @@ private:
     void decide(bool accepted, const QVariant &answer);
     void end(const Status &status);
     void run(const Command &command);
-    void take(const Status &status, quint32 stream);
+    void handle(const Status &status, quint32 stream);
     void forget(quint32 stream);
 
     QString m_url;

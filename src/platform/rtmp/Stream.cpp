@@ -138,13 +138,13 @@ void Stream::announceBufferTime() {
     m_connection->m_session->send(Message{MessageType::UserControl, 0, QByteArray(body.data(), body.size())});
 }
 
-void Stream::take(const Message &message) {
+void Stream::handle(const Message &message) {
     m_time = message.time;
     (message.type == MessageType::Audio ? m_bytes.audio : m_bytes.video) += message.body.size();
     emit received(message);
 }
 
-void Stream::take(const Message &message, const QVariantList &values) {
+void Stream::handle(const Message &message, const QVariantList &values) {
     m_time = message.time;
     m_bytes.data += message.body.size();
     const QString name = values.value(0).toString();

@@ -68,8 +68,8 @@ private:
     void then(Step step);
     void command(const QString &name, const QVariantList &arguments);
     void announceBufferTime();
-    void take(const Message &message);
-    void take(const Message &message, const QVariantList &values);
+    void handle(const Message &message);
+    void handle(const Message &message, const QVariantList &values);
     void lose();
 
     const QPointer<Connection> m_connection;

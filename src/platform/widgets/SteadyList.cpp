@@ -60,22 +60,22 @@ void SteadyList::place() {
     QScrollBar *bar = verticalScrollBar();
     if (m_isFollowing) {
         bar->setValue(bar->maximum());
-        return look();
+        return notePlaces();
     }
     const auto found = std::ranges::find_if(m_seen, [](const Seen &seen) { return seen.row.isValid(); });
     if (found == m_seen.end()) {
         bar->setValue(0);
-        return look();
+        return notePlaces();
     }
     // The same one each time: where rows hold several, those beside it may move on.
     const Seen still = *found;
     const int top = visualRect(still.row).top(); // this may lay out all once more, and look
     bar->setValue(bar->value() + top - still.top);
-    look();
+    notePlaces();
     m_seen.prepend({still.row, visualRect(still.row).top()});
 }
 
-void SteadyList::look() {
+void SteadyList::notePlaces() {
     m_seen.clear();
     for (QModelIndex row = indexAt({0, 0}); row.isValid(); row = row.siblingAtRow(row.row() + 1)) {
         const int top = visualRect(row).top();
@@ -98,7 +98,7 @@ void SteadyList::scrollContentsBy(int dx, int dy) {
     if (m_isPlacing)
         return;
     if (m_isLaidOut) {
-        look();
+        notePlaces();
     } else {
         for (Seen &seen : m_seen)
             seen.top += dy;

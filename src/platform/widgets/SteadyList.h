@@ -38,7 +38,7 @@ private:
 
     bool isTouched() const;
     void place();
-    void look();
+    void notePlaces();
     void findEnd();
 
     QList<Seen> m_seen; // the rows on the screen, after the one that keeps its place

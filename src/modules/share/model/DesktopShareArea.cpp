@@ -83,7 +83,7 @@ QString DesktopShareArea::ownLabel() const {
            text("share", "btnDesktop");
 }
 
-bool DesktopShareArea::take(const QByteArray &frame) {
+bool DesktopShareArea::showFrame(const QByteArray &frame) {
     FrameReader in(frame);
     if (in.number() == WHOLE) {
         const QSize size{in.number(), in.number()};

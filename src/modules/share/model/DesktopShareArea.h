@@ -33,7 +33,7 @@ public:
     Field<bool> imageRequested{this, "imageRequested"};
 
     // What the server sends. False when it can't be used before a whole picture has come.
-    bool take(const QByteArray &frame);
+    bool showFrame(const QByteArray &frame);
 
     // Nothing is known of the desktop any more, nor whose it is.
     void clean();

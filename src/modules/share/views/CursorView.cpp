@@ -125,7 +125,7 @@ void CursorView::allowTaking(bool isAllowed) {
 bool CursorView::event(QEvent *event) {
     switch (event->type()) {
     case QEvent::TouchBegin:
-        take(static_cast<QTouchEvent *>(event)->points().first().globalPosition());
+        pickUp(static_cast<QTouchEvent *>(event)->points().first().globalPosition());
         return true;
     case QEvent::TouchUpdate:
         moveTo(static_cast<QTouchEvent *>(event)->points().first().globalPosition());
@@ -142,7 +142,7 @@ bool CursorView::event(QEvent *event) {
 void CursorView::mousePressEvent(QMouseEvent *event) {
     if (event->button() != Qt::LeftButton)
         return;
-    take(event->globalPosition());
+    pickUp(event->globalPosition());
     m_press.start();
 }
 
@@ -150,7 +150,7 @@ void CursorView::hideEvent(QHideEvent *) {
     letGo();
 }
 
-void CursorView::take(QPointF point) {
+void CursorView::pickUp(QPointF point) {
     m_grip = mapFromGlobal(point) - m_mark;
     m_hasSent = false;
     m_way.stop();

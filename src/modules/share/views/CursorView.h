@@ -37,7 +37,7 @@ private:
 
     // The own drag, by points of the screen.
     bool isMoving() const { return m_sending.isActive(); }
-    void take(QPointF point);
+    void pickUp(QPointF point);
     void moveTo(QPointF point);
     void letGo();
     void send(bool always = false);

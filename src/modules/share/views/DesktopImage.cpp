@@ -4,11 +4,11 @@ namespace palvant::share {
 
 DesktopImage::DesktopImage(std::shared_ptr<DesktopShareArea> area, QWidget *parent)
     : QWidget(parent), m_area(std::move(area)) {
-    connect(&m_area->picture, &media::TiledPicture::changed, this, &DesktopImage::take);
+    connect(&m_area->picture, &media::TiledPicture::changed, this, &DesktopImage::repaintPart);
 }
 
 // Only what has changed is painted again, with the pixels beside it, into which it runs.
-void DesktopImage::take(const QRect &changed) {
+void DesktopImage::repaintPart(const QRect &changed) {
     const QImage &image = m_area->picture.image();
     if (image.isNull())
         return update();

@@ -17,7 +17,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
-    void take(const QRect &changed);
+    void repaintPart(const QRect &changed);
 
     const std::shared_ptr<DesktopShareArea> m_area;
 };

@@ -32,7 +32,7 @@ HostedVideoPlayer::HostedVideoPlayer(const Service &service, const QString &clip
 HostedVideoPlayer::HostedVideoPlayer(const QByteArray &page, const QString &host, const QString &clip,
                                      double startSeconds, QWidget *parent)
     : QWidget(parent), m_clip(clip), m_start(startSeconds),
-      m_page(WebPage::make(this, page, host, [this](const QString &message) { take(message); })) {
+      m_page(WebPage::make(this, page, host, [this](const QString &message) { handle(message); })) {
     connect(&media::MasterVolume::instance(), &media::MasterVolume::volumeChanged, this,
             &HostedVideoPlayer::applyVolume);
 }
@@ -113,11 +113,11 @@ double HostedVideoPlayer::currentTime() const {
     return m_duration > 0 ? std::min(time, m_duration) : time;
 }
 
-void HostedVideoPlayer::take(const QString &message) {
-    take(QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap());
+void HostedVideoPlayer::handle(const QString &message) {
+    handle(QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap());
 }
 
-void HostedVideoPlayer::take(const QVariantMap &message) {
+void HostedVideoPlayer::handle(const QVariantMap &message) {
     const QString event = message["event"].toString();
     if (event == "ready") {
         run("load", {m_clip, m_start});

@@ -50,8 +50,8 @@ signals:
     void playerError(int code); // the service's own; 0: it has none
 
 private:
-    void take(const QString &message);
-    void take(const QVariantMap &message);
+    void handle(const QString &message);
+    void handle(const QVariantMap &message);
     void begin();
     void changeState(int state);
     void run(const QString &command, const QVariantList &values = {});

@@ -83,7 +83,7 @@ void StreamVideoPlayer::start() {
     m_stream = m_area->netStream;
     m_picture->attach(&m_stream->playback());
     connect(m_stream.get(), &NetStreamExtended::reported, this,
-            [this](const rtmp::Status &status) { take(status.code); });
+            [this](const rtmp::Status &status) { handle(status.code); });
     m_stream->name = VideoShareArea::STREAM + m_area->id;
     m_stream->setBufferTime(1);
     m_stream->play(getName(), onlyLive);
@@ -103,7 +103,7 @@ void StreamVideoPlayer::start() {
     showTime();
 }
 
-void StreamVideoPlayer::take(const QString &status) {
+void StreamVideoPlayer::handle(const QString &status) {
     if (PVAPI::recordGetSeeking() &&
         (status == "NetStream.Play.Start" || status == "NetStream.Play.StreamNotFound"))
         PVAPI::recordConfirmStreamPrepared(VideoShareArea::STREAM + m_area->id);

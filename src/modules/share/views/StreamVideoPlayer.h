@@ -51,7 +51,7 @@ protected:
 private:
     void setControlPlayer(bool allowed);
     void start();
-    void take(const QString &status);
+    void handle(const QString &status);
     void follow(const QString &field);
     void showTime();
     void setStreamSizes(const VideoMetadata &sizes);
