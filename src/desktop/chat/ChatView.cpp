@@ -35,7 +35,8 @@ ChatView::ChatView()
       chatsContainer(new QStackedWidget), chatSettingsButton(new ButtonWithIcon("settings")),
       whomDropDown(new WhomDropDownList), fontColorPicker(new ColorSwatcherPicker),
       backgroundColorPicker(new ColorSwatcherPicker), userMessageInput(new TextAreaExtended(greatestLines)),
-      smileyButton(new SmileyButton(userMessageInput)), send(new ButtonWithIcon("send")) {
+      smileyButton(new SmileyButton(userMessageInput)), send(new ButtonWithIcon("send")),
+      m_draft(&m_model, userMessageInput) {
     auto *top = new QHBoxLayout;
     top->setSpacing(0);
     top->addWidget(chatSelectorTabBar, 1);
@@ -67,15 +68,10 @@ ChatView::ChatView()
             });
     followChats();
     const auto before = std::ranges::find_if(
-        m_areas, [this](const ChatArea *area) { return area->chat()->reader() == m_model.drafts.reader; });
+        m_areas, [this](const ChatArea *area) { return area->chat()->reader() == m_draft.readerBefore(); });
     if (before != m_areas.end())
         selectPage(int(before - m_areas.begin()), Change::Other);
     setTexts();
-}
-
-ChatView::~ChatView() {
-    m_model.drafts.texts[m_reader] = userMessageInput->toPlainText();
-    m_model.drafts.reader = m_reader;
 }
 
 QWidget *ChatView::createControls() {
@@ -245,16 +241,10 @@ void ChatView::chooseWhom(const WhomVO &whom) {
 
 void ChatView::readerChanged(Change change) {
     const ChatPointer chat = currentChat();
-    const QString reader = m_whom ? PrivateChat::readerOf(m_whom->userId) : chat ? chat->reader() : QString();
-    const QString before = std::exchange(m_reader, reader);
-    if (before != reader) {
-        const QString typed = userMessageInput->toPlainText();
-        const QString next = m_model.drafts.change(before, reader, typed, change == Change::Own);
-        if (next != typed) {
-            userMessageInput->clear();
-            userMessageInput->insertPlainText(next);
-        }
-    }
+    m_draft.setReader(m_whom ? PrivateChat::readerOf(m_whom->userId)
+                      : chat ? chat->reader()
+                             : QString(),
+                      change);
     showReader();
 }
 

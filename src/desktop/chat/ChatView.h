@@ -1,7 +1,7 @@
 #pragma once
 
-#include "modules/chat/ChatModel.h"
 #include "modules/chat/model/WhomVO.h"
+#include "modules/chat/views/Draft.h"
 
 #include <QStackedWidget>
 
@@ -25,7 +25,6 @@ class ChatView final : public QWidget {
 
 public:
     ChatView();
-    ~ChatView() override;
 
 signals:
     // The participant has chosen a chat, here or elsewhere in the room.
@@ -35,9 +34,7 @@ protected:
     bool eventFilter(QObject *object, QEvent *event) override;
 
 private:
-    // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
-    // whom it was typed for.
-    enum class Change { Own, Other };
+    using Change = chat::Draft::Change;
 
     QWidget *createControls();
     void setTexts();
@@ -74,9 +71,9 @@ private:
     ButtonWithIcon *const send;
 
     QList<ChatArea *> m_areas; // in the order of the tabs
-    QString m_reader;          // as the drafts know it
     // A participant who is written to, until the private chat with them is there.
     std::shared_ptr<chat::WhomVO> m_whom;
+    chat::Draft m_draft;
 };
 
 } // namespace palvant::desktop

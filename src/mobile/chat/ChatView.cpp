@@ -35,7 +35,7 @@ ChatView::ChatView(QWidget *parent)
     : QWidget(parent), titleLabel(new Label("strong")), m_kindLabel(new Label("caption")),
       dataGroup(new MessageList), whomBtn(new Button("greyButton")),
       messageTextArea(new TextAreaExtended(greatestLines)), chatButton(new Button("greenButton")),
-      m_messages(new ShownMessages(this)), m_model(chat::ChatModule::getInstance().model()) {
+      m_messages(new ShownMessages(this)), m_draft(chat::ChatModule::getInstance().model(), messageTextArea) {
     dataGroup->setModel(&m_messages->list);
     m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     chatButton->setPicture("send");
@@ -68,13 +68,6 @@ ChatView::ChatView(QWidget *parent)
     whenCreated(this, [this] { start(); });
 }
 
-ChatView::~ChatView() {
-    if (!m_model)
-        return;
-    m_model->drafts.texts[m_reader] = messageTextArea->toPlainText();
-    m_model->drafts.reader = m_reader;
-}
-
 void ChatView::start() {
     const auto &chats = PVAPI::chatGetAllChats();
     connect(&chats, &QAbstractItemModel::rowsInserted, this,
@@ -83,7 +76,7 @@ void ChatView::start() {
     connect(&chats, &ObservableListBase::recordChanged, this, &ChatView::showReader);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::textsChanged);
     const ChatPointer before =
-        chats.find([this](const chat::Chat &chat) { return chat.reader() == m_model->drafts.reader; });
+        chats.find([this](const chat::Chat &chat) { return chat.reader() == m_draft.readerBefore(); });
     if (before)
         setCurrentChat(before);
     else
@@ -177,19 +170,10 @@ void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
 }
 
 void ChatView::readerChanged(Change change) {
-    const QString reader = m_whom          ? PrivateChat::readerOf(m_whom->userId)
-                           : m_currentChat ? m_currentChat->reader()
-                                           : QString();
-    const QString before = std::exchange(m_reader, reader);
-    if (before != reader) {
-        QGuiApplication::inputMethod()->commit(); // the word that is still being typed
-        const QString typed = messageTextArea->toPlainText();
-        const QString next = m_model->drafts.change(before, reader, typed, change == Change::Own);
-        if (next != typed) {
-            messageTextArea->clear();
-            messageTextArea->insertPlainText(next);
-        }
-    }
+    m_draft.setReader(m_whom          ? PrivateChat::readerOf(m_whom->userId)
+                      : m_currentChat ? m_currentChat->reader()
+                                      : QString(),
+                      change);
     showReader();
 }
 

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "modules/chat/ChatModel.h"
 #include "modules/chat/model/WhomVO.h"
+#include "modules/chat/views/Draft.h"
 
-#include <QPointer>
 #include <QWidget>
 
 namespace palvant {
@@ -25,7 +24,6 @@ class ChatView final : public QWidget {
 
 public:
     explicit ChatView(QWidget *parent = nullptr);
-    ~ChatView() override;
 
     void showTitle(bool isShown);
     // There are messages that the participant can't have seen.
@@ -43,9 +41,7 @@ protected:
 private:
     using ChatPointer = std::shared_ptr<chat::Chat>;
 
-    // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
-    // whom it was typed for.
-    enum class Change { Own, Other };
+    using Change = chat::Draft::Change;
 
     void start();
     void chatsInserted(int first, int last);
@@ -76,8 +72,7 @@ private:
     ChatPointer m_currentChat;
     // A participant who is written to, until the private chat with them is there.
     std::shared_ptr<chat::WhomVO> m_whom;
-    const QPointer<chat::ChatModel> m_model;
-    QString m_reader;
+    chat::Draft m_draft;
 };
 
 } // namespace palvant::mobile

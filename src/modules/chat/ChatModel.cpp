@@ -12,12 +12,6 @@ ChatPointer find(const ObservableList<Chat> &chats, const QString &chatId) {
 
 } // namespace
 
-QString Drafts::change(const QString &from, const QString &to, const QString &typed, bool goesAlong) {
-    if (!goesAlong)
-        texts[from] = typed;
-    return goesAlong && !typed.isEmpty() ? typed : texts.take(to);
-}
-
 ChatModel::ChatModel() {
     ParamsReader::registerAbstractClass<Chat>();
 }

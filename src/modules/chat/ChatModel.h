@@ -19,10 +19,6 @@ using MessagePointer = std::shared_ptr<MessageVO>;
 struct Drafts {
     QHash<QString, QString> texts; // by reader
     QString reader;                // of the one on the screen
-
-    // The participant turns to other readers. What is typed goes along, or is kept for those before. Gives
-    // the text to go on with.
-    QString change(const QString &from, const QString &to, const QString &typed, bool goesAlong);
 };
 
 // The chats of a discussion. Changes to unknown chats and messages are ignored.
