@@ -242,12 +242,11 @@ void ShareController::setPageOnServer(const QString &areaId, int page) {
     if (!document->getWhiteBoardBlockById(blockId))
         addNewBlocksOnServer(areaId, {std::make_shared<BlockModel>(blockId)});
     document->askedPage = page;
-    const auto done = [](const QVariant &) {};
     const auto failed = [document, page](const QVariant &) {
         if (document->askedPage == page)
             document->askedPage = -1;
     };
-    remoteCall("setCurrentPage", {areaId, page}, done, failed);
+    remoteCall("setCurrentPage", {areaId, page}, {}, failed);
 }
 
 void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks) {
