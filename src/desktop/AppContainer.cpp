@@ -79,8 +79,11 @@ void AppContainer::open(const QString &link) {
     delete m_preloader;
     delete m_mainView;
     // A room can have the log sent to its portal: what was said at another one must not be in there.
-    if (!m_link.isEmpty() && shell::LaunchLink(link).serverAddress != shell::LaunchLink(m_link).serverAddress)
-        m_log.clear();
+    if (const shell::LaunchLink next(link); next.hasHost()) {
+        const QString before = std::exchange(m_portal, next.serverAddress);
+        if (!before.isEmpty() && before != m_portal)
+            m_log.clear();
+    }
     m_link = link;
     m_parameters.clear();
     m_preloader = new PreloaderExtended(link);

@@ -42,6 +42,7 @@ private:
     LogPanelTarget &m_log;
     PopupManager m_popupManager;
     QString m_link;
+    QString m_portal;         // of the last link that led to one
     QVariantMap m_parameters; // of the room
     QPointer<PreloaderExtended> m_preloader;
     QPointer<MainView> m_mainView;
