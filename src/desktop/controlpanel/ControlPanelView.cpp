@@ -24,6 +24,8 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/record/RecordModule.h"
+#include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/ForeignPicture.h"
 #include "platform/widgets/ImageEX.h"
@@ -205,6 +207,9 @@ void ControlPanelView::askToLeave() {
 
 void ControlPanelView::leaveConference() {
     PVAPI::stopBothStreams();
+    const auto &share = *share::ShareModule::getInstance().model();
+    if (share.translatingDesktop || share.checkingDesktop)
+        PVAPI::desktopStop();
     controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage = LEFT;
     PVAPI::chatForgetDrafts();
     PVAPI::controlPanelLeaveConference();
