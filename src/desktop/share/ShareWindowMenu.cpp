@@ -20,14 +20,18 @@ void openShareWindowMenu(QWidget *parent, const QPoint &point,
     menu->setAttribute(Qt::WA_DeleteOnClose);
     menu->setToolTipsVisible(true);
     for (const share::WindowPointer &window : ModelsFacade::getShareWindowsList()) {
-        const QString title = titleOf(*window);
-        menu->addAction(plainLabel(title), menu, [chosen, id = window->id()] { chosen(id); })
-            ->setToolTip(plainTip(title));
+        const share::AreaPointer selected = window->selectedArea();
+        if (!selected)
+            continue;
+        menu->addAction(plainLabel(selected->label), menu, [chosen, id = window->id()] { chosen(id); })
+            ->setToolTip(plainTip(selected->label));
     }
-    if (menu->isEmpty())
-        delete menu;
-    else
-        menu->popup(point);
+    if (!menu->isEmpty())
+        return menu->popup(point);
+    delete menu;
+    // Nothing tells empty windows apart.
+    if (const auto &windows = ModelsFacade::getShareWindowsList(); !windows.isEmpty())
+        chosen(windows.first()->id);
 }
 
 } // namespace palvant::desktop
