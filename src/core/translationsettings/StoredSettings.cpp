@@ -72,7 +72,8 @@ void takeCamera(const UserBroadcastingSettings &wanted, const UserBroadcastingSe
         const auto values = preset.clone();
         if (values->width <= 0 || values->height <= 0) {
             const auto before = manager.manualVideoPreset();
-            const QSize size = before ? QSize(before->width, before->height) : media::Camera::Settings().size;
+            const QSize last = before ? QSize(before->width, before->height) : QSize();
+            const QSize size = last.isEmpty() ? media::Camera::Settings().size : last;
             values->width = size.width();
             values->height = size.height();
         }
