@@ -5,13 +5,13 @@
 
 namespace palvant {
 
-// Steady time in milliseconds, which no change of the time of day touches.
+// Steady time in milliseconds: it goes on evenly when somebody sets the computer's clock.
 class Clock {
 public:
     static double now();
 };
 
-// Ticks again and again. No exception gets out of its handlers.
+// Ticks again and again. An exception in a handler is logged, and the timer goes on.
 class Timer : public QObject {
     Q_OBJECT
 
@@ -19,7 +19,7 @@ public:
     explicit Timer(double period, QObject *parent = nullptr) : QObject(parent), m_period(period) {}
     ~Timer() override;
 
-    // A running one waits a whole period anew.
+    // A timer that runs already starts its period anew.
     void start();
     void stop();
 
@@ -39,14 +39,14 @@ private:
     QBasicTimer m_timer;
 };
 
-// For tests: while it exists, time stands still but for its steps, and so do all timers.
+// For tests: while this object exists, time moves only by step(), for all timers as well.
 class SteppedClock {
 public:
     SteppedClock();
     ~SteppedClock();
     Q_DISABLE_COPY_MOVE(SteppedClock)
 
-    // Runs what becomes due on the way, each at its time.
+    // Runs each timer that becomes due on the way, at its own time.
     void step(double milliseconds);
 };
 

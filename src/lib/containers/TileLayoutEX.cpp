@@ -48,7 +48,7 @@ void TileLayoutEX::setGeometry(const QRect &place) {
     const QList<QPointF> points = m_tiling.coordinates();
     for (int i = 0; i < shown.size(); ++i) {
         const QRectF tile(points[i], QSizeF(m_tiling.width, m_tiling.height));
-        // Neighbours share an edge also where it lies between two pixels.
+        // Both edges are rounded, so that no gap shows between neighbours.
         const QPoint from = tile.topLeft().toPoint();
         const QPoint to = tile.bottomRight().toPoint();
         shown[i]->setGeometry({room.topLeft() + from, QSize(to.x() - from.x(), to.y() - from.y())});
@@ -57,7 +57,7 @@ void TileLayoutEX::setGeometry(const QRect &place) {
     }
 }
 
-// Grows the tile until its rows no longer fit, then takes the last size that did.
+// Makes the tile larger until the rows no longer fit, then returns the last size at which they did.
 TileResponder TileLayoutEX::calculate(const QSizeF &container, int elements) const {
     if (!elements)
         return {};

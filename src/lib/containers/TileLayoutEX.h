@@ -7,7 +7,7 @@
 
 namespace palvant {
 
-// Tiles of one size in a container, in rows, the whole block in the middle.
+// Tiles of one size that stand in rows. The block that they form lies in the middle of its container.
 struct TileResponder {
     double width = 0;
     double height = 0;
@@ -15,11 +15,11 @@ struct TileResponder {
     int column = 0;
     QSizeF container = {};
 
-    // One for each place of the block, row by row.
+    // The upper left corner of each tile, row by row.
     QList<QPointF> coordinates() const;
 };
 
-// Gives all its widgets the largest size of one proportion at which they fit, from the smallest one on.
+// Gives all its widgets the same size: the largest one of the given proportion at which all of them fit.
 class TileLayoutEX : public QLayout {
     Q_OBJECT
 
@@ -31,9 +31,10 @@ public:
     double minElementHeight = 10;
     double stepSize = 1;
 
-    // The tiling of the last pass.
+    // How the widgets were laid out last.
     const TileResponder &tileResponder() const { return m_tiling; }
-    // What the widgets take up: more than the container where even the smallest size does not fit.
+    // What the widgets take up. It is larger than the container where they don't fit even at the smallest
+    // size.
     QSize contentSize() const { return m_contentSize; }
 
     void addItem(QLayoutItem *item) override;

@@ -9,7 +9,7 @@ ViewStackEX::ViewStackEX(QWidget *parent) : QWidget(parent) {
 }
 
 void ViewStackEX::setSelectedIndex(int index) {
-    // The number may be the same and the page another one, after a removal.
+    // After a page was removed, the same index can mean another page.
     const bool isShown = m_commit.isMarked() || getItemAt(index) == m_shown;
     if (index == m_selectedIndex && isShown)
         return;
@@ -81,7 +81,7 @@ void ViewStackEX::removeAllElements() {
     emit collectionChanged(Change::Reset, nullptr, -1);
 }
 
-// Pages that die or move elsewhere by themselves.
+// Somebody deleted a page, or gave it to another parent.
 void ViewStackEX::childEvent(QChildEvent *event) {
     const auto page = std::find(m_pages.cbegin(), m_pages.cend(), event->child());
     if (event->removed() && page != m_pages.cend()) {

@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// Pages of which one is shown, and a list of them for a tab bar: a page's label is its window title, its
-// picture its window icon. A change of the selection shows in the next pass.
+// Shows one of its pages, and tells a tab bar which pages there are: the window title of a page is the label
+// of its tab, the window icon is the picture. A newly selected page shows in the next pass of the view.
 class ViewStackEX : public QWidget {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ public:
 
     explicit ViewStackEX(QWidget *parent = nullptr);
 
-    // -1 for none. An index without a page shows nothing.
+    // -1: no page is selected. If there is no page at the selected index, the stack is empty to look at.
     int selectedIndex() const { return m_selectedIndex; }
     void setSelectedIndex(int index);
     int lastSelectedIndex() const { return m_lastSelectedIndex; }
@@ -29,22 +29,23 @@ public:
     int getItemIndex(const QWidget *page) const { return int(m_pages.indexOf(page)); }
     const QList<QWidget *> &toArray() const { return m_pages; }
 
-    // The first page of an empty stack is selected; later ones leave the shown page selected.
+    // The first page that comes into an empty stack becomes the selected one.
     QWidget *addElement(QWidget *page) { return addElementAt(page, length()); }
     QWidget *addElementAt(QWidget *page, int index);
 
-    // Gives the page back. The selection keeps its number: select again.
+    // The page now belongs to the caller. The selected index stays the same number, and may mean another page
+    // now, so select again after this.
     QWidget *removeElement(QWidget *page) { return removeElementAt(getItemIndex(page)); }
     QWidget *removeElementAt(int index);
     QWidget *removeFirstElement() { return removeElementAt(0); }
     QWidget *removeLastElement() { return removeElementAt(length() - 1); }
     // Returns the page that was there.
     QWidget *setItemAt(QWidget *page, int index);
-    // The pages die.
+    // Deletes the pages.
     void removeAllElements();
 
 signals:
-    // A reset has no page, and the index -1.
+    // With Change::Reset there is no page, and the index is -1.
     void collectionChanged(palvant::ViewStackEX::Change change, QWidget *page, int index);
     // After every change of pages or selection.
     void valueCommitted();

@@ -17,7 +17,7 @@ public:
     bool bubbles() const { return m_bubbles; }
     bool cancelable() const { return m_cancelable; }
 
-    // Sends this very event on the bus; returns when every handler has run.
+    // Sends this event on the bus, and returns when every handler has run.
     void dispatch() const;
 
 private:

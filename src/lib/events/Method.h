@@ -25,8 +25,8 @@ struct MethodTraits<R (C::*)(A...) const> : MethodTraits<R (C::*)(A...)> {};
 
 } // namespace detail
 
-// Who is told: an object and its member function. The same pair is recognised again, and is gone with the
-// object.
+// Names a subscriber: an object and its member function. Two ids of the same pair are equal. An id isn't
+// alive any more once its object was deleted.
 class MethodId {
 public:
     template<class Object, class Member>

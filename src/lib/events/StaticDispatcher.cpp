@@ -47,8 +47,8 @@ bool StaticDispatcher::isSubscribed(const QString &type, quint64 number) const {
 }
 
 void StaticDispatcher::deliver(const BasicEvent &event, const std::function<bool(const QObject *)> &hears) {
-    // A handler may subscribe, unsubscribe or delete others: those who were there at the start are asked for
-    // again before each call.
+    // A handler may add, end or delete other subscriptions. So the list is copied first, and each
+    // subscription is looked up again before its call.
     const auto all = m_subscriptions.value(event.type());
     for (const Subscription &one : all) {
         if (isSubscribed(event.type(), one.number) && (!hears || hears(one.who.object())))

@@ -9,9 +9,11 @@
 
 namespace palvant {
 
-// The bus for notices of the whole program. Delivery is synchronous and may nest: by priority, then in the
-// order of subscription. A subscription is an object and its member function, taking the event (of the class
-// that declares the type) or nothing; it ends with the object at once, even in the middle of a delivery.
+// The bus for notices of the whole program. An event is delivered at once: to the highest priority first,
+// then in the order of subscription. A handler may send further events.
+//
+// A subscription is an object and one of its member functions, which takes the event (of the class that
+// declares the type) or nothing. It ends when the object is deleted, even in the middle of a delivery.
 class StaticDispatcher {
 public:
     static StaticDispatcher &instance();
@@ -26,7 +28,7 @@ public:
     }
 
     bool hasSubscribers(const QString &type) const;
-    // With a filter only to those that it lets hear.
+    // With a filter, only objects for which it returns true get the event.
     void deliver(const BasicEvent &event, const std::function<bool(const QObject *)> &hears = {});
 
 private:

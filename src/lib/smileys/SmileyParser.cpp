@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// The pattern finds more than the library has. A match without a picture stays text, and no other code begins
-// within it.
+// The pattern also finds codes that have no picture. Those stay text as a whole: no other code is looked for
+// inside them.
 TextFlow SmileyParser::getSmileysArray(const QString &text) {
     static const QRegularExpression codes(R"re([:;=B8][O)(|Dd*Pp$]|[:;B8(\]][=:\-"][/)(|Dd*Pp$>]|\]:->)re"
                                           R"re(|\((?:cool|sweat|smiley|blush|devil)\))re");

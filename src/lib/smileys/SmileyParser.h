@@ -6,8 +6,8 @@ namespace palvant {
 
 class SmileyParser {
 public:
-    // The text with a picture for each emoticon's code. Runs of text and codes take turns, from a run to a
-    // run, which may be empty.
+    // The text with a picture in place of each emoticon's code. The result begins and ends with a run of
+    // text, and between two pictures stands one, too; each of them may be empty.
     static TextFlow getSmileysArray(const QString &text);
 };
 

@@ -6,18 +6,18 @@
 namespace palvant {
 
 struct SmileyVO {
-    QString input;       // what the panel types for it
-    QString mapper;      // all codes that mean it, separated by blanks
-    QString name;        // English
-    QString smileyClass; // its picture of assets/
+    QString input;       // the code that the panel puts into the text
+    QString mapper;      // all codes of this emoticon, separated by spaces
+    QString name;        // in English
+    QString smileyClass; // the name of its picture in assets/
 };
 
 // The twelve emoticons.
 class SmileysLibrary {
 public:
-    // In the order of the panel.
+    // In the order in which the panel shows them.
     static const QList<SmileyVO> &smileysArray();
-    // The picture of each code.
+    // From each code to its picture.
     static const QHash<QString, QString> &smileysDictionary();
 };
 

@@ -53,7 +53,7 @@ void FlexLocalizer::loadLocalesList(const QString &address, const QString &path,
     emit localesListStartLoad();
     if (!wanted.isEmpty())
         m_defaultLocaleIDName = wanted;
-    // The start of the load itself is told too.
+    // This signal comes twice: once for the call, and once for the load that begins here.
     emit localesListStartLoad();
     load(path, &FlexLocalizer::localesListProgress, &FlexLocalizer::localesListParser);
 }
@@ -120,7 +120,7 @@ void FlexLocalizer::finished(Parser parser) {
     (this->*parser)(data);
 }
 
-// What stands after the part that counts must be sound too: a file that broke off is not taken.
+// Reads on to the end of the file, so that a file of which the end is missing is refused.
 void FlexLocalizer::readToEnd(QXmlStreamReader &in) {
     while (!in.atEnd())
         in.readNext();

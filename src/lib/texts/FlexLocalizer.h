@@ -11,15 +11,15 @@ class QXmlStreamReader;
 
 namespace palvant {
 
-// Answers controls that know no texts: see platform/widgets/Words.h.
+// Gives the controls of the lower floor their texts: see platform/widgets/Words.h.
 class ControlTexts final : public QTranslator {
 public:
     bool isEmpty() const override { return false; }
     QString translate(const char *context, const char *key, const char *, int) const override;
 };
 
-// Loads the list of locales, then the file of the chosen one, and puts its texts into Resource. A locale that
-// was loaded once is switched to at once. Only the latest load counts.
+// Loads the list of locales, then the file of the chosen locale, and puts its texts into Resource. A locale
+// is loaded only once. When a load begins while another one is under way, the earlier one is dropped.
 class FlexLocalizer final : public QObject {
     Q_OBJECT
 
@@ -34,17 +34,18 @@ public:
     explicit FlexLocalizer(QObject *parent = nullptr);
     static FlexLocalizer &instance();
 
-    // The list stands at address + path, and the locales' files beside it at address + url; without an
-    // address both are the program's own. Chooses the wanted locale if it is listed, else "ru", else the
+    // The list is at address + path, and the file of each locale at address + url. With an empty address,
+    // both come from inside the program. Chooses the wanted locale if it is in the list, else "ru", else the
     // first one.
     void loadLocalesList(const QString &address, const QString &path, const QString &wanted = "ru");
 
-    // The listed locale of that name, else the first one. Throws while none is listed.
+    // Switches to the locale of this name, or to the first one if there is no such name. Throws while the
+    // list is empty.
     void setLocale(const LocalePointer &locale);
     const LocalePointer &selectedLocale() const { return m_selectedLocale; }
 
     bool isLocaleExist(const QString &idName) const;
-    // An empty locale when none has that name.
+    // Returns an empty locale if there is no such name.
     LocalePointer getLocaleByIDName(const QString &idName) const;
 
     ObservableList<LocaleEX> localesList;

@@ -17,14 +17,14 @@ public:
     Field<QString> idName{this, "idName"};
     Field<QString> label{this, "label"};
     Field<QString> url{this, "url"};
-    // Its file was read; the bundles are kept for the next switch.
+    // Its file was read. The bundles are kept, so that the next switch to this locale needs no load.
     Field<bool> isLoaded{this, "isLoaded"};
     std::vector<BundlePointer> bundles;
 };
 
 using LocalePointer = std::shared_ptr<LocaleEX>;
 
-// On the bus, after a participant switched the language.
+// Sent on the bus after the participant switched the language.
 class LocaleEvent final : public BasicEvent {
 public:
     static inline const QString CHANGED = "localeChanged";

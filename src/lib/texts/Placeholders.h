@@ -5,15 +5,15 @@
 
 namespace palvant {
 
-// A value as people read it: "null" for an absent one, lists separated by commas.
+// A value as people read it: "null" where there is no value, and commas between the items of a list.
 QString textOf(const QVariant &value);
 QStringList textsOf(const QVariantList &values);
 
-// Fills "{0}", "{1}" and so on in one pass, so that what a value holds stays as it is. "{}" is "{0}"; a
-// placeholder without a value stays.
+// Puts the values in place of "{0}", "{1}" and so on; "{}" means "{0}". A placeholder inside a value isn't
+// filled, and a placeholder for which there is no value stays as it is.
 QString filled(const QString &pattern, const QStringList &values);
 
-// For patterns that hold markup: the values are escaped.
+// The same for a pattern with markup: the values are escaped.
 QString filledMarkup(const QString &pattern, const QStringList &values);
 
 } // namespace palvant

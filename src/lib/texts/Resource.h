@@ -19,8 +19,8 @@ private:
 
 using BundlePointer = std::shared_ptr<ResourceBundleEX>;
 
-// Every text that a participant sees: bundles by name, as the chosen locale gives them. A bundle that only an
-// earlier locale had stays.
+// Every text that a participant sees, in bundles, from the chosen locale. A bundle that the chosen locale
+// doesn't have stays as an earlier locale left it.
 class Resource final : public BaseProxyObject {
     Q_OBJECT
 
@@ -28,29 +28,29 @@ public:
     static Resource &instance();
     static Resource &i() { return instance(); }
 
-    // For the localiser alone.
+    // Only FlexLocalizer calls this.
     void install(const std::vector<BundlePointer> &bundles);
 
 signals:
-    // All texts of a locale are in place: views set theirs anew.
+    // The texts of another locale are here: views set theirs again.
     void textsChanged();
 
 private:
     Resource() = default;
 };
 
-// Sets texts now, and anew with each other language, as long as the owner lives.
+// Calls the function now and after each change of the language, as long as the owner exists.
 template<class Function>
 void inEachLanguage(QObject *owner, Function setTexts) {
     QObject::connect(&Resource::i(), &Resource::textsChanged, owner, setTexts);
     setTexts();
 }
 
-// The text with "{0}", "{1}" and so on filled; null when there is none, as for a server code that is not
-// known.
+// The text with the values in place of "{0}", "{1}" and so on. A null text if there is no such key: so one
+// can ask whether there is a text for a code from the server.
 QString text(const QString &bundle, const QString &key, const QStringList &values = {});
 
-// The same for texts that hold markup: the values are escaped.
+// The same for a text with markup: the values are escaped.
 QString richText(const QString &bundle, const QString &key, const QStringList &values = {});
 
 } // namespace palvant

@@ -9,9 +9,9 @@ namespace palvant {
 
 // A piece of a composed text: a run of words, a link, or a picture that stands in the line.
 struct FlowElement {
-    QString text;         // of a picture too: what it stands for
-    QString picture = {}; // of assets/
-    QString address = {}; // of a link
+    QString text;         // for a picture: the text that it replaces
+    QString picture = {}; // the name of a picture in assets/
+    QString address = {}; // where a link leads
     std::optional<QRgb> color = {};
     bool isBold = false;
 

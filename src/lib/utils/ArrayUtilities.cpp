@@ -30,7 +30,7 @@ bool isRecord(const QVariant &value) {
     return value.typeId() == QMetaType::QVariantMap;
 }
 
-// What only the second one has is not looked at.
+// Values that only the second object has don't matter.
 bool areRecordsEqual(const QVariantMap &a, const QVariantMap &b) {
     return std::all_of(a.keyBegin(), a.keyEnd(), [&](const QString &key) {
         const QVariant one = a.value(key), other = b.value(key);

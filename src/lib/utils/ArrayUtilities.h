@@ -6,8 +6,8 @@
 
 namespace palvant {
 
-// Lists of values of any kind. Copying needs no help: a list and all that is in it are copied by assigning
-// it. Values are equal as QVariant finds them equal: the number 1 and the text "1" are.
+// Functions for lists of values of any kind. Two values are equal if QVariant says so: the number 1 and the
+// text "1" are equal.
 class ArrayUtilities {
 public:
     template<class T>
@@ -21,21 +21,22 @@ public:
     static void switchElements(QVariantList &list, qsizetype i, qsizetype j) { list.swapItemsAt(i, j); }
     // The same elements in random order.
     static QVariantList randomize(QVariantList list);
-    // Of all elements of that kind and value; tells how many there were.
+    // Removes all elements that are equal to the item and of the same type. Returns how many there were.
     static qsizetype removeItem(QVariantList &list, const QVariant &item);
 
-    // Of the numbers alone; the average is over all elements.
+    // Only numbers are added up. For the average, the sum is divided by the count of all elements.
     static double sum(const QVariantList &list);
     static double average(const QVariantList &list);
-    // Also of numbers that are written out; NaN without any.
+    // Texts that hold a number count, too. NaN if there is no number.
     static double max(const QVariantList &list);
     static double min(const QVariantList &list);
 
-    // In any order when sorted first; deep compares what is in nested lists and objects.
+    // sorted: the order of the elements doesn't matter. deep: nested lists and objects are compared by their
+    // contents.
     static bool equals(QVariantList a, QVariantList b, bool sorted = false, bool deep = false);
 
-    // The next match from that index on, or before it (-1 is the end); -1 when there is none. A partial match
-    // is an element that contains the value.
+    // Searches forwards from the index, or backwards from it (-1 means from the end). Returns -1 if nothing
+    // is found. partial: an element also matches if it contains the value.
     static qsizetype findMatchIndex(const QVariantList &list, const QVariant &value, qsizetype from = 0,
                                     bool partial = false);
     static qsizetype findLastMatchIndex(const QVariantList &list, const QVariant &value, qsizetype from = -1,
@@ -43,7 +44,7 @@ public:
     static QList<qsizetype> findMatchIndices(const QVariantList &list, const QVariant &value,
                                              bool partial = false);
 
-    // The values line by line, each level further in.
+    // One value on each line. Nested values are indented.
     static QString toString(const QVariant &record, int level = 0);
 };
 

@@ -5,21 +5,22 @@
 
 namespace palvant {
 
-// Halves are rounded upwards, also below zero. Where a number may be missing, NaN stands for it.
+// Halves are rounded up, negative ones as well: -0.5 becomes 0. NaN stands for a missing number.
 class NumberUtil {
 public:
-    // To multiples of the step.
+    // All three return a multiple of the step.
     static double round(double value, double step = 1);
     static double floor(double value, double step = 1);
     static double ceil(double value, double step = 1);
     static double roundDecimalToPlace(double number, int places);
 
-    // From the smaller to the larger one in whole steps, both included, each equally likely.
+    // One of the numbers min, min + step and so on up to max, each equally likely. min and max may be
+    // swapped.
     static double random(double min, double max = 0, double step = 1);
     static int randomIntegerWithinRange(int low, int high) { return int(random(low, high)); }
-    // The upper end is excluded.
+    // The result is always less than high.
     static double randomWithinRange(double low, double high);
-    // A number that was not handed out before in this run.
+    // Each call returns another number, as long as the program runs.
     static qint64 getUnique();
 
     static bool isEqual(double a, double b, double precision = 0);
@@ -37,11 +38,11 @@ public:
     static bool isOdd(int number) { return !isEven(number); }
     static bool isInteger(double number);
     static bool isPrime(int number);
-    // The index in a ring of that length.
+    // Makes any index one of 0 to length - 1: -1 is the last one, and length is 0 again.
     static int loopIndex(int index, int length);
 
     static QString addLeadingZero(double number);
-    // The delimiter goes before every third character from the end; the fill makes up the least length.
+    // The delimiter stands between groups of three digits. A shorter number is filled up on the left.
     static QString format(double value, int minLength, const QString &delimiter = {},
                           const QString &fill = "0");
     static QString getOrdinalSuffix(int number);

@@ -49,7 +49,7 @@ void PingUtil::sendRequest() {
     connect(m_reply, &QNetworkReply::errorOccurred, this, &PingUtil::failed);
 }
 
-// The status is here. The body doesn't matter.
+// Called as soon as the head of the answer is here. Its body doesn't matter.
 void PingUtil::answered() {
     const int time = int(m_sent.elapsed());
     const int status = m_reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();

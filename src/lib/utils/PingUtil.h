@@ -10,7 +10,7 @@ namespace palvant {
 
 struct PingUtilEvent {
     QString pingURL;
-    int pingTime = 0; // milliseconds; -1: no answer, and no further request
+    int pingTime = 0; // in milliseconds; -1: no answer came, and no further request follows
     QString message;
 };
 
@@ -21,9 +21,10 @@ class PingUtil final : public QObject {
 public:
     static PingUtil &instance();
 
-    // Ends what is under way. -1: without end; a negative delay: at once.
+    // Sends so many requests (limit -1: without end), with a pause between them, and ends earlier ones. With
+    // a negative delay there is no pause.
     void ping(const QString &url, int limit = -1, int delay = 1000);
-    // Nothing is told from now on.
+    // After this, pingStatus is not emitted any more.
     void stopPing();
 
     int pingTime() const { return m_pingTime; }

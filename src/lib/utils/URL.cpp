@@ -14,7 +14,7 @@ QString withoutBegin(const QString &text, QChar begin) {
     return text.startsWith(begin) ? text.sliced(1) : text;
 }
 
-// The value between its separators, which it may have brought along.
+// Adds the separators to the value, unless it has them already.
 QString begun(QChar begin, const QString &value) {
     return value.isEmpty() ? QString() : begin + withoutBegin(value, begin);
 }
@@ -31,7 +31,7 @@ QString withoutColon(QString port) {
 } // namespace
 
 URL::URL(const QString &text) {
-    // User information ends before the path: an "@" in a query belongs to the query.
+    // An "@" after the host is no end of the user's name: it belongs to the path or the query.
     static const QRegularExpression pattern(
         "^(.{1,8}://)?((?:(?![/?#])[!-~])+@)?(\\[[^\\]]*\\]|[^/?#:]*)(:[0-9]*)?"
         "(/[^?#]*)?(\\?[^#]*)?(#.*)?");

@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// Takes an address apart and puts it together again. Nothing is tested or decoded, and every text can be
-// split: an address without "://" begins with its host.
+// Splits an address into its parts and joins them again. It checks and decodes nothing, so it takes any text.
+// An address without "://" begins with the host.
 class URL {
 public:
     URL() = default;
@@ -13,10 +13,11 @@ public:
 
     bool valid() const { return true; }
 
-    // What to ask the network for. The address is in plain text: a percent sign or a hash is part of a name.
+    // The address in the form that a network request takes. The given address isn't encoded: "%" and "#" in
+    // it belong to a file's name.
     static QUrl toRequest(const QString &address);
 
-    // The parts without their separators; an empty one removes the part.
+    // The parts without their separators. Setting an empty text removes the part.
     QString protocol() const;
     QString userInfo() const;
     const QString &host() const { return m_host; }
@@ -34,11 +35,12 @@ public:
     void setFragment(const QString &value);
 
     QString toString() const;
-    // The parts with their names and separators.
+    // For the log: each part with its name and its separators.
     QString toInfoString() const;
 
 private:
-    // Each as it stands in the address: "rtmp://", "user@", "host", ":443", "/path", "?query", "#fragment".
+    // Each part as it stands in the address: "rtmp://", "user@", "host", ":443", "/path", "?query",
+    // "#fragment".
     QString m_protocol, m_userInfo, m_host, m_port, m_path, m_query, m_fragment;
 };
 

@@ -13,16 +13,16 @@ namespace palvant {
 
 class Utils {
 public:
-    // What an object or a list holds, by name or number.
+    // All values in an object or a list, each with its name or index.
     static QList<std::pair<QString, QVariant>> propertiesOf(const QVariant &object);
-    // Whether the value is an object or a list itself.
+    // Whether the value is an object or a list.
     static bool isNested(const QVariant &value);
 
-    // One line of "key: value; " for each value in an object or a list, nested ones included. Null when
-    // empty.
+    // "key: value; " for each value in an object or a list, also for nested ones. A null text if there are no
+    // values.
     static QString objectProperties(const QVariant &object, bool withLineBreaks = false);
 
-    // Takes white space from both ends of every line, and empty lines with it.
+    // Removes the white space at both ends of each line, and the empty lines.
     static QString trim(const QString &text);
 
     static QString zeroPad(int number, int width) { return NumberUtil::format(number, width); }
@@ -34,10 +34,10 @@ public:
     static QString dateToString(const QDateTime &date, bool withTime = true, bool withSeconds = true,
                                 bool withMilliseconds = false);
 
-    // One that nothing else in the world has.
+    // A new id that nothing else in the world has.
     static QString newId() { return QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper(); }
     static QString generateRandomString(int length = 1, const QString &alphabet = ALPHABET);
-    // From the epoch, and until now, where no date is given.
+    // Without dates: between 1970 and now.
     static QDateTime generateRandomDate(const QDateTime &from = {}, const QDateTime &to = {});
 
     template<class List>

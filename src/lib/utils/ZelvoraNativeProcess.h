@@ -7,21 +7,21 @@
 
 namespace palvant {
 
-// A program that runs beside this one. What it prints goes to the log, what it complains about is reported as
-// a failure; neither ends it.
+// Runs another program. What that program prints goes to the log; what it prints as an error is reported as a
+// failure, and it goes on running.
 class ZelvoraNativeProcess : public QObject {
 public:
     explicit ZelvoraNativeProcess(const QString &executable, QObject *parent = nullptr);
     ~ZelvoraNativeProcess() override;
 
     void start(const QStringList &arguments = {});
-    // At once, whatever the program is doing.
+    // Ends the program at once, whatever it is doing.
     void exit() { m_process.kill(); }
-    // One line to its standard input; nothing when it doesn't run.
+    // Writes a line to the program's standard input, if it runs.
     void command(const QString &line);
 
 protected:
-    // Comes once for each start, also when the program could not be started (with -1).
+    // Called once for each start: when the program has ended, or with -1 when it could not be started.
     virtual void exitHandler(int exitCode);
     virtual void outputHandler(const QString &text);
     virtual void errorHandler(const QString &text);

@@ -7,7 +7,7 @@ namespace palvant::amf {
 
 namespace {
 
-// What AMF 0 readers everywhere understand the same way.
+// Whether all peers read such a value in AMF 0 in the same way.
 bool isPlain(const QVariant &value) {
     switch (value.typeId()) {
     case QMetaType::QByteArray:

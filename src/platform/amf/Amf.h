@@ -6,45 +6,46 @@
 #include <optional>
 #include <stdexcept>
 
-// The two encodings of values on the line to the server. Values are plain ones: invalid (absent: null and
-// undefined), bool, int, double, QString, QByteArray, QVariantList, QVariantMap (an object, whose class name
-// is dropped) and QDateTime (in UTC). Any other kind can't be written: std::invalid_argument.
+// AMF 0 and AMF 3, in which values travel to the server and back. These types can be written: bool, int,
+// double, QString, QByteArray, QVariantList, QVariantMap and QDateTime (in UTC). An invalid QVariant stands
+// for null and undefined. Any other type throws std::invalid_argument. When an object is read, the name of
+// its class is lost.
 namespace palvant::amf {
 
-// The bytes are broken, end early, or unfold into more than they justify.
+// The bytes are damaged, or end too early, or a few of them unfold into far too much.
 class DecodeError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-// The last of these: what is there is a beginning.
+// The bytes end too early: what is there may be the beginning of a value.
 class EarlyEnd final : public DecodeError {
 public:
     using DecodeError::DecodeError;
 };
 
-// AMF 3, one value. Integers beyond 29 bits go out as doubles.
+// One value in AMF 3. An integer of more than 29 bits is written as a double.
 QByteArray write3(const QVariant &value);
 QVariant read3(const QByteArray &bytes);
-// The same from a stored file, whose lists may be of any class.
+// Reads a value from a stored file, in which lists can have a class of any name.
 QVariant read3File(const QByteArray &bytes);
 
-// For programs that name the classes of their objects. A plain object has no class.
+// An object together with the name of its class, for peers that need to know it.
 struct TypedObject {
     QString className;
     QVariantMap members;
 };
 QByteArray write3(const TypedObject &object);
-// Takes the first value off the bytes. None if it is no object.
+// Reads the first value and removes it from the bytes. Returns nothing if the value isn't an object.
 std::optional<TypedObject> takeObject3(QByteArrayView &bytes);
 
-// AMF 0, any number of values in a row. It knows no integers, only doubles. Values may switch to AMF 3, as
-// bytes do, which AMF 0 doesn't know either.
+// Any number of values in AMF 0, one after another. AMF 0 has no integers: they are written as doubles. It
+// has no bytes either: they are written in AMF 3, and read0 understands both.
 QByteArray write0(const QVariantList &values);
 QVariantList read0(const QByteArray &bytes);
 
-// For command messages of the AMF 3 type: plain values as AMF 0, lists, objects and bytes switch to AMF 3.
-// Read them with read0.
+// For command messages of the AMF 3 type: lists, objects, dates and bytes are written in AMF 3, all other
+// values in AMF 0. read0 reads them.
 QByteArray writeMixed(const QVariantList &values);
 
 } // namespace palvant::amf

@@ -7,14 +7,15 @@
 
 namespace palvant::amf {
 
-// Encoded bytes, read from front to back, and the bounds that hold for all that is read from them.
+// Reads encoded bytes from front to back, and refuses bytes that would unfold into far too much.
 //
-// A reference makes a value appear again at no cost. Whoever prints, copies or destroys the result pays for
-// each appearance, so size and depth count as if everything were written out.
+// A reference is a few bytes that make a whole value appear again. The memory for the value is shared, but
+// printing or changing it takes time at each place where it appears. So size and depth are counted as if each
+// value were written out at each of its places.
 class Input {
 public:
     static constexpr int MaxDepth = 100;
-    static constexpr qsizetype MaxRepeated = 16 << 20; // or eight times the bytes, if that is more
+    static constexpr qsizetype MaxRepeated = 16 << 20; // or eight times the bytes' size, if that is more
 
     struct Extent {
         qsizetype size = 0;
@@ -27,7 +28,7 @@ public:
     bool atEnd() const { return m_next == m_end; }
     QByteArrayView rest() const { return {m_next, m_end}; }
 
-    // The next number, in network order.
+    // Reads a number in network order.
     template<class Number>
     Number read() {
         return qFromBigEndian<Number>(take(sizeof(Number)).data());
@@ -39,23 +40,23 @@ public:
         return {from, m_next};
     }
 
-    // Gives the count back if so many items, of at least this many bytes each, can still follow.
+    // Returns the count. Throws if the bytes that are left can't hold so many items.
     quint32 checked(quint32 count, int bytesEach = 1) const {
         if (count > (m_end - m_next) / bytesEach)
             throw EarlyEnd("a length or count goes beyond the end of the data");
         return count;
     }
 
-    // Passes over the next byte if it is this one.
+    // Skips the next byte if it has this value, and tells whether it did.
     bool skip(quint8 byte);
 
-    // Milliseconds since 1970 in UTC; an invalid date if no calendar goes that far.
+    // Reads the milliseconds since 1970 in UTC. The date is invalid if it is too far away for a calendar.
     QDateTime readDate();
 
-    // What was read so far, written out.
+    // The size of all that was read so far, with each repeated value counted again.
     qsizetype size() const { return m_next - m_begin + m_repeated; }
 
-    // Something that was read before appears again.
+    // Counts a value that was read before and appears again.
     void repeat(Extent extent);
 
 private:
@@ -67,14 +68,14 @@ private:
     int m_deepest = 0; // since the current level began
 };
 
-// One level of nesting, for as long as it is being read.
+// Exists while one level of nesting is being read.
 class Input::Level {
 public:
     explicit Level(Input &input);
     ~Level();
     Q_DISABLE_COPY_MOVE(Level)
 
-    // What was read in it.
+    // How much was read in this level, and how deep it is.
     Extent extent() const;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace palvant::amf {
 
-// The byte before each value says its kind.
+// The byte before each value that tells its type.
 enum class Marker0 : quint8 {
     Number = 0x00,
     Boolean = 0x01,

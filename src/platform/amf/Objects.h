@@ -6,8 +6,8 @@
 
 namespace palvant::amf {
 
-// The objects read so far, which later values refer to by number. An object is there once it is whole: one
-// that refers to itself is an error, as a value can't hold itself.
+// The objects that were read so far. Later values can refer to them by number, but only once an object is
+// complete: an object that contains a reference to itself is an error, since our values can't hold that.
 class Objects {
 public:
     explicit Objects(Input &input) : m_input(input) {}

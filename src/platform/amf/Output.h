@@ -13,7 +13,7 @@ namespace palvant::amf {
 // Encoded bytes, written one after another.
 class Output {
 public:
-    // In network order.
+    // Writes a number in network order.
     template<class Number>
     void write(Number number) {
         qToBigEndian(number, room(sizeof(Number)));
@@ -31,7 +31,7 @@ public:
     }
 
 private:
-    // Where the next bytes go, so many of them.
+    // Makes room for so many bytes and returns the place for them.
     char *room(qsizetype size) {
         if (m_bytes.size() - m_size < size)
             m_bytes.resize(std::max(m_size + size, 2 * m_bytes.size()));

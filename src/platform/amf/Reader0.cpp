@@ -21,7 +21,7 @@ QVariant Reader0::read() {
         return {};
     case Marker0::Date: {
         const QDateTime date = m_input.readDate();
-        m_input.read<qint16>(); // a time zone, which nobody fills
+        m_input.read<qint16>(); // the time zone, which is always 0
         return date;
     }
     case Marker0::Reference:
@@ -59,7 +59,8 @@ QVariantMap Reader0::readObject() {
     }
 }
 
-// Its count is a mere hint. A list when its names are the numbers from 0 on.
+// Returns a list if the names of the items are 0, 1, 2 and so on, else a map. The count before the items is
+// often wrong, so it isn't used.
 QVariant Reader0::readNamedArray() {
     m_input.read<quint32>();
     const QVariantMap members = readObject();

@@ -4,7 +4,7 @@
 
 namespace palvant::amf {
 
-// Reads AMF 0 values that share their table of references, and the AMF 3 values among them.
+// Reads the AMF 0 values of one message, and the AMF 3 values among them. They share one table of references.
 class Reader0 {
 public:
     explicit Reader0(Input &input) : m_input(input), m_objects(input), m_reader3(input) {}

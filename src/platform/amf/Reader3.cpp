@@ -49,7 +49,8 @@ QVariant Reader3::read() {
     throw DecodeError("an unknown kind of AMF 3 value");
 }
 
-// Seven bits in each of the first three bytes, as long as the eighth is set, and eight in the fourth.
+// A number takes one to four bytes. Each of the first three holds seven bits; its eighth bit is set if
+// another byte follows. The fourth byte holds eight bits.
 quint32 Reader3::readNumber() {
     quint32 number = 0;
     for (int i = 0; i < 3; ++i) {
@@ -87,7 +88,7 @@ void Reader3::readNamed(QVariantMap &members) {
         members.insert(name, read());
 }
 
-// A list, or a map of all its items when some of them have names.
+// Returns a list, or a map of all items if some of them have names.
 QVariant Reader3::readArray(quint32 count) {
     QVariantMap named;
     readNamed(named);
@@ -102,7 +103,7 @@ QVariant Reader3::readArray(quint32 count) {
 QVariant Reader3::readObject(quint32 head) {
     const Traits traits = readTraits(head);
     if (traits.external) {
-        // The one kind with a form of its own that is in wide use: a list around an array.
+        // Of the objects that encode themselves, only lists around an array are in wide use.
         if (m_lists == Lists::Known && !traits.className.endsWith("ArrayCollection"))
             throw DecodeError("an object in a form of its own");
         return read();

@@ -4,31 +4,33 @@
 
 namespace palvant::amf {
 
-// Reads AMF 3 values that share their tables of references.
+// Reads AMF 3 values. All values that one reader reads share their tables of references.
 class Reader3 {
 public:
-    // Which objects in a form of their own are lists around an array. There is no reading any others.
+    // Objects that encode themselves in a form of their own can be read only if they are lists around an
+    // array: those of a known class, or, in stored files, of any class.
     enum class Lists { Known, OfAnyClass };
 
     explicit Reader3(Input &input, Lists lists = Lists::Known)
         : m_input(input), m_lists(lists), m_objects(input) {}
 
     QVariant read();
-    // Of the object that was read last; the outer one, if there were others in it.
+    // The class of the object that was read last. If it holds other objects, this is the class of the outer
+    // one.
     const QString &className() const { return m_className; }
 
 private:
-    // What objects of one kind have in common.
+    // What all objects of one class have in common.
     struct Traits {
         QString className;
         QStringList members;
-        bool dynamic = false;  // members of its own follow
-        bool external = false; // a form of its own
+        bool dynamic = false;  // each object can have further members
+        bool external = false; // the objects encode themselves in a form of their own
         qsizetype size = 0;
     };
 
     quint32 readNumber();
-    const QString &readText(); // until the next one is read
+    const QString &readText(); // the reference is valid until the next text is read
     QVariantList readItems(quint32 count);
     void readNamed(QVariantMap &members);
     QVariant readArray(quint32 count);
@@ -38,7 +40,8 @@ private:
     QVariantList readVector(quint32 count);
     QVariantMap readDictionary(quint32 count);
 
-    // What has a place in the table of objects: the number of an earlier one, or a size and the value itself.
+    // Reads a value that has a place in the table of objects. It begins with the number of an earlier object,
+    // or with a size, after which the value itself follows.
     template<class Read>
     QVariant readShared(Read read) {
         const quint32 head = readNumber();

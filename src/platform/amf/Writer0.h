@@ -4,8 +4,8 @@
 
 namespace palvant::amf {
 
-// Writes AMF 0 values. What goes out as AMF 3 among them is for the caller to say, but for bytes, which AMF 0
-// doesn't know.
+// Writes AMF 0 values. The caller decides which values are written in AMF 3 instead; only bytes always are,
+// since AMF 0 has no type for them.
 class Writer0 {
 public:
     explicit Writer0(Output &output) : m_output(output) {}

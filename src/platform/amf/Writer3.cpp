@@ -49,7 +49,7 @@ void Writer3::write(const QVariant &value) {
     throw std::invalid_argument(std::string("AMF has no form for a ") + value.typeName());
 }
 
-// Its class declares all members.
+// The names of all members are declared as part of the class.
 void Writer3::write(const TypedObject &object) {
     m_output.write(Marker3::Object);
     writeNumber(quint32(object.members.size()) << 4 | 0x03);
@@ -60,7 +60,7 @@ void Writer3::write(const TypedObject &object) {
         write(value);
 }
 
-// Seven bits in each of the first three bytes, as long as the eighth is set, and eight in the fourth.
+// See Reader3::readNumber.
 void Writer3::writeNumber(quint32 number) {
     if (number >= 1 << 21) {
         m_output.write(quint8(number >> 22 | 0x80));
@@ -75,7 +75,7 @@ void Writer3::writeNumber(quint32 number) {
     m_output.write(quint8(number & 0x7f));
 }
 
-// The head of a value that stands here, and isn't a reference.
+// Writes what stands before a value that is written out here, and isn't a reference.
 void Writer3::writeHead(qsizetype size) {
     if (size > MaxInteger)
         throw std::length_error("too long for AMF 3");
@@ -109,11 +109,12 @@ void Writer3::writeList(const QVariantList &items) {
 }
 
 void Writer3::writeObject(const QVariantMap &members) {
-    // An empty name ends the members, so one that has it goes before them, as if its class had declared it.
+    // An empty name marks the end of the members. So a member whose name is empty goes first, declared as
+    // part of the class.
     const auto nameless = members.constFind(QString());
     m_output.write(Marker3::Object);
-    writeNumber(nameless == members.cend() ? 0x0b : 0x1b); // names follow, after this many declared members
-    writeText({});                                         // no class
+    writeNumber(nameless == members.cend() ? 0x0b : 0x1b); // 0 or 1 declared members; others follow by name
+    writeText({});                                         // the class has no name
     if (nameless != members.cend()) {
         writeText({});
         write(*nameless);

@@ -7,8 +7,8 @@
 
 namespace palvant::amf {
 
-// Writes AMF 3 values. It refers to nothing that it wrote before: readers differ in whether the values of one
-// message share their tables of references, and without references all of them agree.
+// Writes AMF 3 values. It never writes a reference to an earlier value: in some peers the values of one
+// message share their tables of references, in others they don't, and without references both read the same.
 class Writer3 {
 public:
     explicit Writer3(Output &output) : m_output(output) {}
