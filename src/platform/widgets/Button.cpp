@@ -33,7 +33,8 @@ void Button::setPicture(const QString &name) {
     update();
 }
 
-// Qt takes the letter after an ampersand for a shortcut, which no name of a person or a file means.
+// In a button's text, Qt makes the letter after "&" a shortcut. Names of people and files can have a "&" that
+// means nothing like that, so it is doubled.
 void Button::setText(const QString &text) {
     QPushButton::setText(QString(text).replace("&", "&&"));
     updateGeometry();
@@ -84,7 +85,7 @@ void Button::paintEvent(QPaintEvent *) {
     if (!isEnabled())
         painter.setOpacity(theme::disabledOpacity);
     paintPanel(painter, rect(), fill, look->radius);
-    // A finger leaves the mouse where it has tapped.
+    // After a tap Qt goes on believing that the mouse is over the button.
     if (option.state & QStyle::State_MouseOver && theme::density() == theme::Density::Mouse)
         paintPanel(painter, rect(), theme::over, look->radius);
 

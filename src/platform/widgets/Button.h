@@ -6,8 +6,8 @@ namespace palvant {
 
 struct ButtonLook;
 
-// A button in the look of its style name: "greenButton" is the next step, "greyButton" any other one,
-// "borderlessButton" one in a bar. A button that shows a picture alone still needs an accessible name.
+// A button. Its style name decides its look: "greenButton" for the next step, "borderlessButton" in a bar,
+// "greyButton" for all others. A button that shows only a picture still needs an accessible name.
 class Button : public QPushButton {
     Q_OBJECT
 
@@ -17,9 +17,9 @@ public:
     void setText(const QString &text);
     QString text() const;
     void setStyleName(const QString &name);
-    void setPicture(const QString &name); // of assets/; empty: none
+    void setPicture(const QString &name); // a picture in assets/, or an empty text for no picture
     QString picture() const { return pictureName; }
-    // With a dot: there are new messages behind it.
+    // Shows a dot on the button, which says that there are new messages.
     void setNewMessage(bool newMessage);
 
     QSize sizeHint() const override;
@@ -38,8 +38,8 @@ private:
     bool m_newMessage = false;
 };
 
-// A button that stays selected from one click to the next. In clicked(), isSelected() is the new state
-// already.
+// A button that one click selects, and the next click releases. When clicked() is emitted, isSelected()
+// already returns the new state.
 class SimpleToggleButton : public Button {
     Q_OBJECT
 

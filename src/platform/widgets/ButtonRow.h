@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// Buttons at the end of a line. Where they don't fit beside each other they stand below each other, as wide
-// as the line, the last one on top.
+// Buttons at the right end of a line. If the line is too short for all, they stand below each other, each as
+// wide as the line, with the last button on top.
 class ButtonRow : public QLayout {
     Q_OBJECT
 

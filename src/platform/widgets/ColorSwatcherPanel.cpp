@@ -8,13 +8,14 @@ namespace palvant {
 
 namespace {
 
-// In design pixels, with the line beside it. A finger finds it, and sees what it has found before it lets go.
+// The size of a cell for a finger and for a mouse, in design pixels, including the line beside it.
 constexpr theme::Size CELL{44, 24};
 
 } // namespace
 
-// A ramp of greys, the pure colours, then six levels of each channel: red in the upper and the lower half,
-// green from column to column, blue down the rows.
+// The first column has greys, the second the pure colours. After them come all colours with six levels of
+// red, green and blue: green changes from column to column, blue from row to row, red every six columns and
+// between the upper and the lower half.
 QRgb ColorSwatcherPanel::colorAt(int column, int row) {
     if (column == 0) {
         const int grey = row * 255 / (ROWS - 1);
@@ -38,7 +39,7 @@ ColorSwatcherPanel::ColorSwatcherPanel(QWidget *parent) : QWidget(parent) {
     setSizePolicy(policy);
 }
 
-// A narrow phone has smaller ones.
+// The cells are smaller on a narrow phone.
 int ColorSwatcherPanel::pitch(int width) const {
     return std::clamp((width - 1) / COLUMNS, 1, dp(CELL));
 }
@@ -62,7 +63,7 @@ void ColorSwatcherPanel::paintEvent(QPaintEvent *) {
     }
     const bool isMarked = m_cell.x() >= 0;
     if (isMarked) {
-        // Seen on any colour.
+        // A black and a white frame, so that it is seen on every colour.
         const QRect frame(m_cell * side, QSize(side, side));
         painter.setPen(QPen(Qt::black, dp(3 * theme::line)));
         painter.drawRect(frame);
@@ -77,7 +78,7 @@ void ColorSwatcherPanel::paintEvent(QPaintEvent *) {
     painter.drawText(line.adjusted(2 * side + dp(theme::gap), 0, 0, 0), color.name().mid(1));
 }
 
-// A line belongs to the cell before it.
+// The line between two cells belongs to the first of them.
 void ColorSwatcherPanel::hover(QPointF place) {
     const auto cell = [this](double at, int count) {
         return std::clamp(int(std::ceil(at / pitch(width()))) - 1, 0, count - 1);

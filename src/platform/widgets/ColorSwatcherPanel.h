@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// 240 colours in a grid. The one under the pointer is marked with a frame and named by its six digits; a
-// click, or the end of a touch that has slid there, selects it. Colours have 0xFF in their top byte.
+// 240 colours in a grid. The colour under the mouse or finger has a frame, and its six digits are shown. A
+// click selects it; so does a finger that slides there and then lets go. The top byte of each colour is 0xFF.
 class ColorSwatcherPanel : public QWidget {
     Q_OBJECT
 
@@ -36,7 +36,7 @@ private:
     void hover(QPointF place);
     void mark(QPoint cell);
     void select();
-    // Of one cell with its line.
+    // The distance from one cell to the next.
     int pitch(int width) const;
 
     QRgb m_selectedColor = 0;

@@ -23,7 +23,7 @@ QSize ColorSwatcherPicker::sizeHint() const {
     return {dp(theme::touch), dp(theme::touch)};
 }
 
-// In a pop-up for the finger, in a menu for the mouse.
+// The palette opens in a pop-up on a phone, and in a menu at a computer.
 void ColorSwatcherPicker::openPalette() {
     auto *palette = new ColorSwatcherPanel;
     palette->setAccessibleName(accessibleName());

@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// A button that shows a colour. It opens the palette, and takes the colour that is chosen there.
+// A button that shows a colour. A click opens the palette, in which the participant chooses another one.
 class ColorSwatcherPicker : public QAbstractButton {
     Q_OBJECT
 
@@ -17,7 +17,7 @@ public:
     QSize sizeHint() const override;
 
 signals:
-    // By the participant, also when it is the same colour again.
+    // The participant has chosen a colour, perhaps the same one again.
     void picked(QRgb color);
 
 protected:

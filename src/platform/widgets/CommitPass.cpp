@@ -2,7 +2,7 @@
 
 namespace palvant {
 
-// Views that go on marking each other share one event this often; then the screen gets its turn.
+// Views may go on marking each other. After so many passes in one event, the screen is drawn first.
 static constexpr int passesPerEvent = 10;
 static constexpr int frame = 16;
 
@@ -59,9 +59,9 @@ private:
 
     void run() {
         m_scheduled = false;
-        // A view that fails does not hold up the others: they get an event of their own.
+        // If a view throws, the others are applied in an event of their own.
         auto others = qScopeGuard([this] { schedule(); });
-        // Views made by what runs now are complete one event later.
+        // Views that are made from here on are complete one event later.
         m_complete += std::exchange(m_creations, {});
         validate();
         for (Creation &creation : m_complete)
@@ -77,7 +77,7 @@ private:
     }
 
     bool pass() {
-        // Whoever marked a view may have moved it since.
+        // A view may have another parent now than when it was marked.
         for (CommitPass *commit : m_marked)
             commit->m_depth = depthOf(commit->m_view);
         const quint64 number = ++m_passes;
@@ -91,7 +91,7 @@ private:
             m_marked.removeOne(next);
             m_applying.append(next);
             const auto done = qScopeGuard([&] { m_applying.removeOne(next); });
-            const auto apply = next->m_apply; // it may destroy its view
+            const auto apply = next->m_apply; // a copy, since the function may delete its view
             apply();
         }
         return any;

@@ -6,17 +6,17 @@
 
 namespace palvant {
 
-// What a view has to apply together. Its setters store a value and call mark(); the next pass of the
-// program applies all of it once, parents before children:
+// Lets a view apply several changes at once. Its setters only store a value and call mark(). In the next
+// pass, the program calls the apply function of each marked view once, parents before children:
 //
 //     void setSelectedIndex(int index) { selectedIndex = index; commit.mark(); }
 //     CommitPass commit{this, [this] { showSelected(); }};
 //
-// A mark set during a pass is applied in the same pass while its view's turn is still to come, otherwise
-// in one more.
+// A view that is marked during a pass is applied in the same pass if its turn is still to come, otherwise in
+// another one.
 //
-// What appears beneath the mouse because the mouse has come takes this way too: shown at once, while Qt still
-// delivers that movement, it would never hear that the mouse has left.
+// Use it also for a control that appears when the mouse moves to its place. If the control were shown at
+// once, while Qt still delivers that movement, it would never hear that the mouse has left it.
 class CommitPass {
 public:
     CommitPass(QWidget *view, std::function<void()> apply);
@@ -26,7 +26,7 @@ public:
     void mark();
     bool isMarked() const { return m_marked; }
 
-    // Applies everything that is marked at once: for tests, and for those who must measure.
+    // Applies all marked views now. For tests, and for code that has to measure a view.
     static void validateNow();
 
 private:
@@ -39,9 +39,9 @@ private:
     quint64 m_lastPass = 0;
 };
 
-// "Creation complete": calls back once, one event after the view's construction, when whoever made the
-// view has set it up and its marks are applied. Children are complete before their parents. validateNow()
-// does not bring it forward, and a view that has died by then is not called.
+// Calls the function once, one event after the view was made: by then the view is set up and its marks are
+// applied. Children come before their parents. validateNow() doesn't make it come earlier. If the view was
+// deleted by then, the function isn't called.
 void whenCreated(QWidget *view, std::function<void()> complete);
 
 } // namespace palvant

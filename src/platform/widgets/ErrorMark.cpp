@@ -5,7 +5,7 @@ namespace palvant {
 static constexpr const char *property = "errorString";
 
 void markError(QWidget *input, const QString &error) {
-    input->setProperty(property, error); // whoever shows the text hears of it as QDynamicPropertyChangeEvent
+    input->setProperty(property, error); // FormItem gets a QDynamicPropertyChangeEvent
     input->setAccessibleDescription(error);
     input->update();
 }

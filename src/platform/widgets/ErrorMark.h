@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// What is wrong with what an input holds. The input is drawn as faulty, a screen reader tells the text, and
-// the form item around the input shows it. An empty text takes the mark away.
+// Marks an input whose value is wrong, with a text that says why. The input is drawn in red, a screen reader
+// reads the text, and the form item around the input shows it. An empty text removes the mark.
 void markError(QWidget *input, const QString &error);
 QString errorOf(const QWidget *input);
 

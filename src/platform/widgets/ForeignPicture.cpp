@@ -27,7 +27,7 @@ void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<vo
             receiver, [loaded] { loaded({}); }, Qt::QueuedConnection);
         return;
     }
-    static QPointer<QNetworkAccessManager> network; // ends with the program's event loop
+    static QPointer<QNetworkAccessManager> network; // deleted together with the application object
     if (!network)
         network = new QNetworkAccessManager(qApp);
     QNetworkRequest request(address);
@@ -41,7 +41,7 @@ void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<vo
         reply->deleteLater();
         loaded(reply->error() == QNetworkReply::NoError ? foreignPicture(reply->readAll()) : QPixmap());
     });
-    // An abort finishes the reply at once, and a receiver that tells of its end can't take anything any more.
+    // abort() makes the reply emit finished() at once, which must not reach a receiver that is being deleted.
     QObject::connect(receiver, &QObject::destroyed, reply, [reply, waiting] {
         QObject::disconnect(waiting);
         reply->abort();

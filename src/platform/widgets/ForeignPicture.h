@@ -8,14 +8,14 @@ class QUrl;
 
 namespace palvant {
 
-// A picture file from outside: PNG, JPEG or GIF, of which the first frame counts. One that is damaged, of
-// another kind or too large gives a null pixmap.
+// Reads a picture that comes from outside: PNG, JPEG, or the first frame of a GIF. Returns a null pixmap if
+// the file is damaged, too large or of another type.
 QPixmap foreignPicture(const QByteArray &file);
-// The same for any thread, and for files of any length. Null when a side is longer.
+// The same for any thread, and for files of any length. Returns a null image if one side is longer than that.
 QImage readForeignPicture(const QByteArray &file, int longestSide);
 
-// Loads such a file from an http or https address. The function runs once, later, unless the receiver ends
-// before; with a null pixmap when there is no picture.
+// Loads such a picture from an http or https address, and calls the function once, later: with a null pixmap
+// if there is no picture. If the receiver is deleted before that, the function isn't called.
 void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<void(const QPixmap &)> loaded);
 
 } // namespace palvant

@@ -6,8 +6,8 @@ namespace palvant {
 
 class Label;
 
-// An input under its label, with a marker when something has to be entered. Below it stands the input's error
-// text, else a help text, if there is one.
+// An input with a label above it, and a mark if the input must not stay empty. Below the input stands its
+// error text or, without an error, the help text.
 class FormItem : public QWidget {
     Q_OBJECT
 

@@ -11,8 +11,8 @@ namespace palvant {
 
 namespace {
 
-// A screen reader's press is a click. Qt's own would flip a button that toggles without one, and nobody who
-// listens for clicks would hear of it.
+// When a screen reader presses a button, the button is clicked. Qt itself would only switch a toggle button
+// on or off, without the signal clicked().
 class HeardButton : public QAccessibleWidget {
 public:
     explicit HeardButton(QAbstractButton *button)
@@ -40,7 +40,7 @@ public:
         return QStringList(pressAction()) + QAccessibleWidget::actionNames();
     }
     void doAction(const QString &action) override {
-        // A reader may remember a button that a modal pop-up covers by now.
+        // The screen reader may know the button from before a modal pop-up came over it.
         const PopUpLayer *const layer = PopUpLayer::of(button());
         if (layer && !layer->isReachable(button()))
             return;
@@ -54,7 +54,7 @@ private:
     QAbstractButton *button() const { return static_cast<QAbstractButton *>(widget()); }
 };
 
-// One without a name only repeats what stands beside it.
+// An image without a name only repeats the text beside it, so screen readers skip it.
 class HeardImage : public QAccessibleWidget {
 public:
     explicit HeardImage(ImageEX *image) : QAccessibleWidget(image, QAccessible::Graphic) {}

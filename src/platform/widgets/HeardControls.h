@@ -2,8 +2,8 @@
 
 namespace palvant {
 
-// Tells screen readers what our images and all buttons are, and takes their presses. Goes before Qt's own
-// answers, so the QApplication has to be there.
+// Tells screen readers what our images and all buttons are, and lets them press the buttons. Call it once,
+// after the QApplication was made: it takes the place of Qt's own descriptions.
 void hearControls();
 
 } // namespace palvant

@@ -4,8 +4,9 @@
 
 namespace palvant {
 
-// An image that shows the picture of its style name, and nothing for a style without one: a view changes the
-// picture, or hides it, by changing the name. A picture set directly stays until then.
+// An image that shows the picture that belongs to its style name, or nothing if there is none. A view changes
+// or hides the picture by another style name. A picture that was set with setSource() stays until the style
+// name changes.
 class ImageEX : public QWidget {
     Q_OBJECT
 
@@ -16,7 +17,7 @@ public:
     void setStyleName(const QString &name);
 
     QString source() const { return m_source; }
-    void setSource(const QString &picture); // of assets/
+    void setSource(const QString &picture); // the name of a picture in assets/
     void setSource(const QPixmap &picture);
     bool isEmpty() const { return m_source.isEmpty() && m_pixmap.isNull(); }
 

@@ -6,7 +6,7 @@ namespace palvant {
 
 Label::Label(const QString &styleName, const QString &text, QWidget *parent) : QLabel(parent) {
     setTextFormat(Qt::PlainText);
-    setForegroundRole(QPalette::WindowText); // not that of a button around it
+    setForegroundRole(QPalette::WindowText); // inside a button, Qt would take the colour of the button's text
     setStyleName(styleName);
     setText(text);
 }

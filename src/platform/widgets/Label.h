@@ -5,8 +5,9 @@
 
 namespace palvant {
 
-// A text in the font and colour of its style name: "title", "muted", "errorTip". Always plain text. One line,
-// which ends in an ellipsis where there is no room, unless it may wrap; then a long word wraps, too.
+// A plain text in the font and colour of its style name: "title", "muted", "errorTip". It has one line, which
+// ends in an ellipsis if there is no room. With setWordWrap() it has as many lines as it needs, and also
+// breaks long words.
 class Label : public QLabel {
     Q_OBJECT
 

@@ -7,7 +7,8 @@ namespace palvant {
 using media::PagePainter;
 using Picture = PagePainter::Picture;
 
-static constexpr int restless = 60; // milliseconds between two looks at what is to be seen
+static constexpr int restless =
+    60; // while the page moves, sharp pictures are asked for so often, in milliseconds
 
 PageView::PageView(QWidget *parent) : QWidget(parent) {
     m_rest.setSingleShot(true);
@@ -41,7 +42,7 @@ void PageView::setReadsAhead(bool readsAhead) {
     rest();
 }
 
-// Whatever moves the view within what surrounds it has it painted anew, too.
+// Qt also calls this when the view is moved inside its parent.
 void PageView::paintEvent(QPaintEvent *) {
     if (!m_painter)
         return;
@@ -59,7 +60,8 @@ void PageView::paintEvent(QPaintEvent *) {
     }
 }
 
-// The whole page is painted no larger than the window. Of a larger one, the part in sight follows.
+// First the whole page is painted, but not larger than the window. If the page is larger, the part that is in
+// sight is then painted in full size.
 void PageView::rest() {
     if (!m_painter || !isVisible())
         return;

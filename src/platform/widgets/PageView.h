@@ -7,25 +7,25 @@
 
 namespace palvant {
 
-// One page of a document, as large as the view. At rest it is as sharp as the screen, however large the view
-// is; while it grows or moves, what is there already stands in.
+// Shows one page of a document, as large as this view. After a zoom, the last picture is stretched until a
+// new one is ready, which is as sharp as the screen can show it.
 class PageView final : public QWidget {
     Q_OBJECT
 
 public:
     explicit PageView(QWidget *parent = nullptr);
 
-    // None: nothing is shown.
+    // With a null pointer nothing is shown.
     void setPages(const std::shared_ptr<const media::Pages> &pages);
     const std::shared_ptr<const media::Pages> &pages() const { return m_pages; }
     void setPage(int page);
     int page() const { return m_page; }
 
-    // Has the pages before and after this one ready as well.
+    // Also paints the pages before and after this one, so that turning to them is quick.
     void setReadsAhead(bool readsAhead);
 
 signals:
-    void painted(); // the page can be read, from the next pass on
+    void painted(); // the page can be read as soon as the screen is drawn next
 
 protected:
     void paintEvent(QPaintEvent *event) override;

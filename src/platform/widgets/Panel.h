@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// A container with the surface of its style name behind its content.
+// A container with a background, which its style name decides.
 class Panel : public QWidget {
     Q_OBJECT
 

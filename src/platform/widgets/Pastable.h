@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// A text area into which anything may be pasted. Qt's own ends the program when the clipboard is empty.
+// A text area that survives pasting from an empty clipboard. Up to Qt 6.4 that ends the program.
 template<class TextArea>
 class Pastable : public TextArea {
 public:

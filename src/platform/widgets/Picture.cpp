@@ -48,10 +48,11 @@ struct Movement {
     QString type;
     double duration; // seconds
     QList<QList<double>> values;
-    QList<double> times; // when each is reached, from 0 to 1
+    QList<double> times; // when each value is reached, from 0 to 1
 };
 
-// A drawing of a file, which may move. Qt would play it, but can't be told the time.
+// The drawing in a file, which may be animated. Qt can play such a file, but not show it at a given time, so
+// each frame is drawn with the transforms of its time.
 class Drawing {
 public:
     explicit Drawing(const QByteArray &svg) : m_svg(svg) {

@@ -6,8 +6,8 @@
 
 namespace palvant {
 
-// Follows a press, once started, wherever the pointer goes and whatever lies under it. It ends with one of
-// released() and lost().
+// Follows a press of the mouse, from start() on, wherever the pointer goes and whatever lies under it. The
+// press ends with released() or with lost().
 class PressCapture : public QObject {
     Q_OBJECT
 
@@ -19,10 +19,10 @@ public:
     bool isActive() const { return m_active; }
 
 signals:
-    // Points of the screen.
+    // The points are positions on the screen.
     void moved(const QPointF &point);
     void released(const QPointF &point);
-    // The window has lost the mouse; no release will come.
+    // The window has lost the mouse, and won't hear of the release.
     void lost();
 
 protected:

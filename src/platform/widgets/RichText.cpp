@@ -16,7 +16,7 @@ static QString attribute(const QString &attributes, const QString &name) {
                            : QString(" %1=\"%2\"").arg(name, QString(value).replace('"', "&quot;"));
 }
 
-// The markup without the tags that we don't know, so that Qt never sees a picture or a style sheet.
+// Removes all tags that aren't in the list of known ones, so that Qt never sees a picture or a style sheet.
 static QString simple(const QString &markup) {
     static const QHash<QString, QString> known{{"b", {}},  {"strong", {}}, {"i", {}},         {"em", {}},
                                                {"u", {}},  {"br", {}},     {"ul", {}},        {"ol", {}},
@@ -83,11 +83,12 @@ QSize RichText::minimumSizeHint() const {
     return {0, std::min(heightForWidth(width()), 2 * fontMetrics().lineSpacing())};
 }
 
-// Left to itself, a scroll bar comes for a moment at each change of size, and the text wraps beside it.
+// Decides here whether there is a scroll bar. Qt would show one for a moment at each change of size, and the
+// text would jump.
 void RichText::fit() {
     const bool scrolls = heightForWidth(width()) > height();
     setVerticalScrollBarPolicy(scrolls ? Qt::ScrollBarAlwaysOn : Qt::ScrollBarAlwaysOff);
-    // The keyboard comes here only where there is something to do: a link to follow, or a text to scroll.
+    // Tab stops here only if the keyboard can do something: open a link, or scroll the text.
     setFocusPolicy(scrolls || toHtml().contains("<a href") ? Qt::StrongFocus : Qt::NoFocus);
 }
 

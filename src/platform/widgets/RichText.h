@@ -5,8 +5,8 @@
 namespace palvant {
 
 // A text in simple markup: line breaks, paragraphs, lists, bold, italic, underlined and coloured text, and
-// links. It loads nothing, and opens links of the web alone; anchorClicked() tells of all others too. As
-// tall as its text; with less room it scrolls.
+// links. It loads no pictures or other files, and opens only links to the web. anchorClicked() is emitted for
+// each link. It wants to be as tall as its text, and scrolls if there is less room.
 class RichText : public QTextBrowser {
     Q_OBJECT
 

@@ -2,11 +2,11 @@
 
 namespace palvant {
 
-// Everything is laid out in design pixels, those of a screen of 320 dpi. One factor brings them to Qt's
-// pixels: 0.5 on a computer, so that a window of 640 x 360 holds 1280 x 720 of them.
+// All sizes are given in design pixels: the pixels of a screen with 320 dpi. One factor turns them into Qt's
+// pixels. At a computer it is 0.5, so a window of 640 x 360 is 1280 x 720 design pixels large.
 double scale();
 
-// Set once at start, before the first view.
+// Call this once, before the first view is made.
 void setScale(double factor);
 
 int dp(double designPixels);

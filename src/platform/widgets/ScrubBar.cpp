@@ -11,7 +11,7 @@ namespace palvant {
 
 namespace {
 
-// NaN and infinity become 0. No time is longer than a film may be.
+// NaN and infinity become 0. Times beyond any film are cut off.
 int toMilliseconds(double seconds) {
     constexpr double kMost = 1e6;
     return std::isfinite(seconds) ? int(std::lround(std::clamp(seconds, 0., kMost) * 1000)) : 0;
@@ -34,7 +34,7 @@ ScrubBar::ScrubBar(QWidget *parent)
     setRange(0, 0);
     setSingleStep(5'000);
     setPageStep(30'000);
-    setTracking(false); // it seeks when it is let go
+    setTracking(false); // the video seeks when the handle is let go
     setMinimumWidth(dp(2 * theme::touch));
     connect(this, &QSlider::valueChanged, this, [this] {
         if (!m_isHeld)
@@ -105,7 +105,7 @@ void ScrubBar::showTipAt(int x, int time) {
     m_tip->raise();
 }
 
-// Without a handle for whoever may only watch.
+// A participant who may not seek sees no handle.
 void ScrubBar::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     QStyleOptionSlider option;
@@ -155,7 +155,7 @@ void ScrubBar::leaveEvent(QEvent *event) {
         delete m_tip;
 }
 
-// The wheel scrolls the page around the bar. It never seeks.
+// The wheel never seeks: it scrolls what is around the bar.
 void ScrubBar::wheelEvent(QWheelEvent *event) {
     event->ignore();
 }

@@ -5,10 +5,10 @@
 
 namespace palvant {
 
-// "1:08" and "1:02:05". Minutes that don't become hours: "62:05".
+// A time as in "1:08" and "1:02:05", or without hours as in "62:05".
 QString clockTime(double seconds, bool hasHours = true);
 
-// Where a video is. It goes on by itself, and says so when somebody puts it elsewhere.
+// Shows the position of a video. setTime() moves it; when the participant moves it, it emits sought().
 class ScrubBar final : public QSlider {
     Q_OBJECT
 
@@ -16,12 +16,12 @@ public:
     explicit ScrubBar(QWidget *parent = nullptr);
 
     double time() const { return value() / 1000.; }
-    void setTime(double seconds); // not while it is dragged
+    void setTime(double seconds); // does nothing while the participant drags the handle
     double length() const { return maximum() / 1000.; }
-    void setLength(double seconds); // 0 while it is not known: then nobody can seek
-    void setLoaded(double ratio);   // how much of the video is there, from 0 to 1
+    void setLength(double seconds); // 0: the length isn't known yet, and nobody can seek
+    void setLoaded(double ratio);   // how much of the video was loaded, from 0 to 1
     void setAllowed(bool allowed);  // whether the participant may seek
-    // The time under the mouse is shown in this form also while nobody drags.
+    // From now on the bar shows the time under the mouse, in this form, also while nobody drags.
     void showTimes(QString (*timeText)(double seconds));
 
 signals:
@@ -44,7 +44,7 @@ private:
     double m_loaded = 0;
     bool m_isAllowed = true;
     bool m_isHeld = false;
-    int m_before = 0;        // it was held
+    int m_before = 0;        // the position before the participant took the handle
     QPointer<QWidget> m_tip; // the time under the finger
 };
 

@@ -25,7 +25,7 @@ void Shade::setDark(bool isDark) {
 }
 
 void Shade::fadeOut() {
-    // The press that has closed the pop-up is still on its way and ends here.
+    // The click that closed the pop-up may still be under way. It has to end here, not in what lies below.
     QMetaObject::invokeMethod(
         this, [this] { setAttribute(Qt::WA_TransparentForMouseEvents); }, Qt::QueuedConnection);
     run(m_strength, m_strength.currentValue().toDouble(), 0);

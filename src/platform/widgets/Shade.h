@@ -5,13 +5,13 @@
 
 namespace palvant {
 
-// Lies under a modal pop-up and over all the rest of the window; no press gets through.
+// Lies under a modal pop-up and covers the rest of the window, so that nothing there can be pressed.
 class Shade : public QWidget {
     Q_OBJECT
 
 public:
     explicit Shade(QWidget *window);
-    // Or as clear as glass, so that several are no darker than one.
+    // A shade that isn't dark is invisible: with several shades only one is dark.
     void setDark(bool isDark);
     void fadeOut();
 
@@ -23,7 +23,7 @@ private:
     QVariantAnimation m_strength;
 };
 
-// The picture of a widget that has gone, fading out in its place.
+// Shows the last picture of a widget that is gone, and fades out.
 class Afterimage : public QWidget {
     Q_OBJECT
 

@@ -26,7 +26,7 @@ void paintPanel(QPainter &painter, const QRectF &place, const QColor &fill, int 
     painter.restore();
 }
 
-// Light on a dark line, so that it shows on every surface.
+// A light ring with a dark line beside it, so that it is seen on every surface.
 void paintFocus(QPainter &painter, const QRectF &place, int radius) {
     const int width = dp(2 * theme::line);
     paintPanel(painter, place.adjusted(width, width, -width, -width), Qt::transparent, radius - 4,
@@ -58,7 +58,7 @@ static QRect centred(const QSize &size, const QRect &place) {
     return QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, size, place);
 }
 
-// The cells of a row share one surface.
+// All cells of a row together look like one surface, with round corners only at its two ends.
 static void paintCell(QPainter &painter, const QStyleOption *option, const QColor &fill) {
     const auto *item = qstyleoption_cast<const QStyleOptionViewItem *>(option);
     const auto position = item ? item->viewItemPosition : QStyleOptionViewItem::Invalid;
@@ -74,7 +74,7 @@ static void paintCell(QPainter &painter, const QStyleOption *option, const QColo
     painter.restore();
 }
 
-// The title of a column, and the way in which it sorts the list.
+// The title of a column, with an arrow if the list is sorted by it.
 static void paintHeader(QPainter *painter, const QStyleOption *option) {
     const QRect &place = option->rect;
     painter->fillRect(place, theme::surface);
@@ -134,7 +134,7 @@ static void paintField(QPainter *painter, const QStyleOption *option, const QWid
     paintPanel(*painter, option->rect, theme::surface, theme::radius, line);
 }
 
-// A letter goes to the next entry that begins with it.
+// In an open menu, a letter key selects the next entry that begins with that letter.
 static bool seek(QMenu *menu, const QKeyEvent &key) {
     const QString letter = key.text();
     if (letter.isEmpty() || !letter[0].isLetterOrNumber() || key.modifiers() & ~Qt::ShiftModifier)
@@ -157,11 +157,10 @@ bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
         return event->type() == QEvent::KeyPress && seek(menu, *static_cast<QKeyEvent *>(event));
     if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) {
         auto *widget = static_cast<QWidget *>(object);
-        // Qt remembers for good that the keyboard was used once, and would show the focus on whatever is
-        // pressed from then on.
+        // Once the keyboard was used, Qt would show the ring around each control that is clicked, too.
         if (static_cast<QFocusEvent *>(event)->reason() == Qt::MouseFocusReason)
             widget->window()->setAttribute(Qt::WA_KeyboardFocusChange, false);
-        // A text area repaints its text alone, but its frame shows the focus too.
+        // When the focus changes, a text area repaints only its text. But its frame changes as well.
         if (isTextArea(widget))
             widget->update();
     }
@@ -226,18 +225,18 @@ void ThemeStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *opt
         break;
     }
     case PE_FrameFocusRect: {
-        // Rows of a grid always ask for it, and don't say whose they are.
+        // Rows of a grid always ask for this frame, and have no styleObject.
         const auto *owner = qobject_cast<const QWidget *>(option->styleObject);
         if (option->state & QStyle::State_KeyboardFocusChange &&
             (!owner || owner->window()->testAttribute(Qt::WA_KeyboardFocusChange)))
             paintFocus(*painter, option->rect, theme::radiusSmall);
         break;
     }
-    case PE_PanelItemViewRow: // its cells do it
+    case PE_PanelItemViewRow: // PE_PanelItemViewItem paints it
         break;
     case PE_PanelItemViewItem: {
         const bool chosen = option->state & QStyle::State_Selected;
-        // A finger leaves the mouse where it has scrolled.
+        // After a finger has scrolled, Qt goes on believing that the mouse is over the row.
         const bool isPointed = theme::density() == theme::Density::Mouse || QGuiApplication::mouseButtons();
         if (chosen || (isPointed && option->state & QStyle::State_MouseOver))
             paintCell(*painter, option, chosen ? theme::pressed : theme::raised);
@@ -272,7 +271,7 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
     }
     if (const auto *button = qstyleoption_cast<const QStyleOptionButton *>(option);
         button && (element == CE_RadioButton || element == CE_CheckBox)) {
-        // The whole row answers to the finger, and shows it.
+        // A tap anywhere in the row counts, so the whole row shows it.
         if (option->state & QStyle::State_Sunken)
             paintPanel(*painter, option->rect, theme::pressed, theme::radiusSmall);
         const bool radio = element == CE_RadioButton;
@@ -598,9 +597,9 @@ int ThemeStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWid
                           QStyleHintReturn *data) const {
     switch (hint) {
     case SH_Slider_AbsoluteSetButtons:
-        return Qt::LeftButton; // the handle comes to the finger
+        return Qt::LeftButton; // a click into the bar moves the handle there
     case SH_ScrollBar_LeftClickAbsolutePosition:
-    case SH_ScrollBar_ContextMenu: // waits in a loop of its own
+    case SH_ScrollBar_ContextMenu: // the menu would run an event loop of its own
         return false;
     case SH_EtchDisabledText:
         return false;

@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// Draws Qt's own widgets in the look of the theme, so that they stand beside ours unnoticed.
+// Draws Qt's own widgets in the look of the theme, so that they look like ours.
 class ThemeStyle : public QProxyStyle {
     Q_OBJECT
 
@@ -32,8 +32,8 @@ protected:
     bool eventFilter(QObject *object, QEvent *event) override;
 };
 
-// For whoever paints a control: its surface, and the ring that shows where the keyboard is. Radii are
-// design pixels.
+// For controls that paint themselves: the surface, and the ring around the control that has the keyboard. A
+// radius is given in design pixels.
 void paintPanel(QPainter &painter, const QRectF &place, const QColor &fill, int radius,
                 const QColor &outline = Qt::transparent);
 void paintFocus(QPainter &painter, const QRectF &place, int radius);

@@ -8,7 +8,7 @@
 
 namespace palvant {
 
-static constexpr int whole = 100; // what leaves the sound as it is
+static constexpr int whole = 100; // the slider's value for volume 1
 
 VolumeBar::VolumeBar(double most, const QString &volumeName, const QString &muteName, QWidget *parent)
     : QWidget(parent), m_mute(new SimpleToggleButton("quietButton")), m_slider(new QSlider(Qt::Horizontal)) {
@@ -27,7 +27,7 @@ VolumeBar::VolumeBar(double most, const QString &volumeName, const QString &mute
     });
     connect(m_slider, &QSlider::valueChanged, this, [this] {
         if (m_mute->isSelected())
-            m_mute->setSelected(false); // which tells the new volume
+            m_mute->setSelected(false); // this emits volumeChanged()
         else
             emit volumeChanged(volume());
     });

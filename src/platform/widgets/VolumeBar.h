@@ -8,12 +8,12 @@ namespace palvant {
 
 class SimpleToggleButton;
 
-// How loud something is, and silence without forgetting it.
+// A slider for the volume, and a button that mutes the sound. After muting, the volume is what it was before.
 class VolumeBar final : public QWidget {
     Q_OBJECT
 
 public:
-    // Up to this: 1 leaves the sound as it is. The names are for screen readers.
+    // most: the greatest volume, where 1 is the sound as it comes. The names are for screen readers.
     VolumeBar(double most, const QString &volumeName, const QString &muteName, QWidget *parent = nullptr);
 
     void setNames(const QString &volumeName, const QString &muteName);

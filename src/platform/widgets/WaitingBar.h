@@ -5,7 +5,7 @@
 
 namespace palvant {
 
-// Shows that something goes on, when nobody knows for how long.
+// Shows that something is going on, for as long as nobody knows how much of it is done.
 class WaitingBar : public QWidget {
     Q_OBJECT
 

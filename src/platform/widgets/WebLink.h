@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// Of what others write, only the addresses of pages open.
+// Of the links that other people write, only those to http and https addresses can be opened.
 bool isWebLink(const QUrl &address);
 void openWebLink(const QUrl &address);
 

@@ -4,8 +4,9 @@
 
 namespace palvant {
 
-// What a control says by itself: "Close", say. The floor of the texts answers, from the locale's bundle
-// "controls"; a control asks again at QEvent::LanguageChange.
+// A text that belongs to a control itself, such as "Close". It stands in the bundle "controls" of each
+// locale; ControlTexts, on the floor above, finds it there. At QEvent::LanguageChange, a control has to ask
+// again.
 inline QString word(const char *key) {
     return QCoreApplication::translate("controls", key);
 }

@@ -13,7 +13,7 @@ constexpr double least = 0.1, greatest = 10;
 // Milliseconds.
 constexpr int doubleTap = 350; // from the end of the first tap
 constexpr int swipe = 700;
-constexpr int rest = 60; // a finger that has stopped for so long throws nothing
+constexpr int rest = 60; // if the finger stood still for so long before it left, the page doesn't glide on
 constexpr int fling = 500;
 
 constexpr double resistance = 3;
@@ -97,7 +97,7 @@ void ZoomArea::setLimits(double leastPercent, double greatestPercent) {
     m_greatestPercent = greatestPercent;
 }
 
-// What is beyond the limits already can come back.
+// If the scale is beyond the limits already, it can come back step by step.
 double ZoomArea::allowed(double scale) const {
     if (m_greatestPercent <= 0)
         return std::clamp(scale, least, greatest);
@@ -183,7 +183,7 @@ void ZoomArea::glideTo(const QRectF &place, int milliseconds) {
     m_glide.start();
 }
 
-// What is looked at closely stays where it is on the screen, and what is seen whole stays so.
+// A page that fits whole still fits afterwards. A zoomed page stays where it is on the screen.
 void ZoomArea::resizeEvent(QResizeEvent *) {
     const QPoint origin = mapTo(window(), QPoint());
     const QPoint shift = std::exchange(m_origin, origin) - origin;
@@ -263,7 +263,7 @@ void ZoomArea::hold(const Grip &grip) {
     m_sinceMove.start();
 }
 
-// Two fingers have the page to themselves. For one, it is heavy where there is nothing more to see.
+// Two fingers move the page freely. One finger that pulls it beyond its edge moves it only a third as far.
 void ZoomArea::follow(const Grip &grip) {
     if (m_isTap && QLineF(m_start, grip.middle).length() < dp(stays))
         return;
@@ -325,7 +325,7 @@ void ZoomArea::mouseReleaseEvent(QMouseEvent *event) {
         letGo();
 }
 
-// Two fingers on a touch pad move the page, as they do elsewhere.
+// Two fingers on a touch pad come here as wheel events with pixels. They scroll the page.
 void ZoomArea::wheelEvent(QWheelEvent *event) {
     event->accept();
     if (m_isFixed)

@@ -7,47 +7,48 @@
 
 namespace palvant {
 
-// Room for a page or a picture, which its children paint and which is never lost out of sight. Two fingers
-// zoom it and keep what they hold, and one finger moves it. The mouse does the same; where it is the mouse
-// that points, its wheel scrolls the page, zooms it only with Ctrl, and bars show which part of it is seen.
+// Shows a page or a picture, which its children paint, and lets the participant zoom and move it. The page
+// can never be moved out of sight. One finger moves it, two fingers zoom it around the place that they hold.
+// The mouse can move it, too. At a computer, the wheel scrolls, Ctrl and the wheel zoom, and scroll bars show
+// which part is in sight.
 class ZoomArea : public QWidget {
     Q_OBJECT
 
 public:
     explicit ZoomArea(QWidget *parent = nullptr);
 
-    // Of the page, in units of its own; without any, there is nothing to zoom.
+    // The size of the page in its own units. With an empty size there is nothing to zoom.
     void setPageSize(const QSizeF &size);
-    // Where all of the page lies in this widget. It may reach beyond.
+    // The place of the whole page in this widget. It can be larger than the widget.
     const QRectF &place() const { return m_place; }
-    // 1 where all of it just fits.
+    // At 1, the whole page just fits.
     double scale() const { return m_scale; }
     void setScale(double scale);
     bool isWhole() const;
-    // Without it, a page that is smaller than the room is only as large as its own pixels.
+    // If this is off, a page that is smaller than the widget isn't made larger than its own pixels.
     void setEnlarging(bool isEnlarging) { m_isEnlarging = isEnlarging; }
-    // As wide as the room, also when that changes.
+    // Makes the page as wide as the widget, also after the widget's width has changed.
     void fitWidth();
-    // Of the page's own size. Fingers and the wheel go no further than the limits.
+    // The zoom in per cent of the page's own size. Fingers and the wheel stay within the limits.
     double percent() const;
     void setPercent(double percent);
     void setLimits(double leastPercent, double greatestPercent);
-    // It stays as it is, whatever fingers and the mouse do.
+    // A fixed page can't be moved or zoomed by fingers or the mouse.
     void setFixed(bool isFixed) { m_isFixed = isFixed; }
-    // Whether the mouse moves it.
+    // Whether the mouse can drag the page.
     void setHand(bool hasHand);
     void scrollBy(const QPointF &way);
     void scrollToStart();
-    // At which each pixel of the page is one of the screen's.
+    // The scale at which each pixel of the page is a pixel of the screen.
     double naturalScale() const;
-    // Goes there, not at once. What lies at the point stays there as far as it can.
+    // Zooms smoothly. What lies at the point stays there if possible.
     void zoomTo(double scale, const QPointF &point);
 
 signals:
     void placed();
     void zoomed(); // by the participant, not by a call
     void doubleTapped(const QPointF &point);
-    // The page that fits was pushed away: 1 for the next one, -1 for the one before.
+    // A page that fits whole was swiped to a side: 1 asks for the next page, -1 for the one before.
     void swiped(int way);
 
 protected:
@@ -60,7 +61,7 @@ protected:
 
 private:
     struct Grip {
-        QPointF middle; // of the fingers
+        QPointF middle; // between the fingers
         double spread = 0;
         int fingers = 0;
     };
@@ -68,7 +69,7 @@ private:
     QRectF scaled(double scale) const; // in the middle
     QRectF scaledAround(double scale, const QPointF &around) const;
     double allowed(double scale) const;
-    // The nearest place at which no room is wasted.
+    // The nearest place at which the page leaves no room empty that it could fill.
     QRectF settled(QRectF place) const;
     void setPlace(const QRectF &place);
     void showBars();
@@ -85,17 +86,17 @@ private:
     double m_scale = 1;
     bool m_isEnlarging = true;
     bool m_fitsWidth = false;
-    double m_leastPercent = 0, m_greatestPercent = 0; // 0: without limits of one's own
+    double m_leastPercent = 0, m_greatestPercent = 0; // 0: setLimits() was not called
     bool m_isFixed = false;
     bool m_hasHand = true;
     QScrollBar *m_bars[2]{}; // across and down
-    QPoint m_origin;         // of this widget in its window
+    QPoint m_origin;         // the position of this widget in its window
     QVariantAnimation m_glide;
 
     Grip m_grip;
-    QRectF m_free; // the place that the fingers ask for
+    QRectF m_free; // where the fingers have moved the page, before the limits are applied
     QPointF m_start;
-    QPointF m_speed; // pixels in a millisecond
+    QPointF m_speed; // in pixels per millisecond
     bool m_isTap = false;
     bool m_isSecondTap = false;
     QElapsedTimer m_sinceStart, m_sinceMove, m_sinceTap;
