@@ -8,7 +8,7 @@ using media::PagePainter;
 using Picture = PagePainter::Picture;
 
 static constexpr int restless =
-    60; // while the page moves, sharp pictures are asked for so often, in milliseconds
+    60; // milliseconds between two requests for sharp pictures, while the page moves
 
 PageView::PageView(QWidget *parent) : QWidget(parent) {
     m_rest.setSingleShot(true);

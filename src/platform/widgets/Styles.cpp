@@ -5,9 +5,9 @@ namespace palvant {
 using namespace theme;
 
 static constexpr QColor none{0, 0, 0, 0};
-static constexpr QColor note{0x3B, 0x34, 0x1B}; // behind what is easily forgotten
+static constexpr QColor note{0x3B, 0x34, 0x1B}; // the background of a hint that people easily miss
 
-// The next step.
+// For the next step.
 static constexpr ButtonLook green{.up = accent,
                                   .down = accentPressed,
                                   .selected = accent,
@@ -20,7 +20,7 @@ static constexpr ButtonLook green{.up = accent,
                                   .gap = 12,
                                   .radius = radius};
 
-// Any other step.
+// For any other step.
 static constexpr ButtonLook grey{.up = raised,
                                  .down = pressed,
                                  .selected = raised,
@@ -33,7 +33,7 @@ static constexpr ButtonLook grey{.up = raised,
                                  .gap = 12,
                                  .radius = radius};
 
-// Switches something of one's own on, and is lit while it is on.
+// For the participant's own devices: the button is lit while the device is on.
 static constexpr ButtonLook blue{.up = raised,
                                  .down = pressed,
                                  .selected = accent,
@@ -46,7 +46,7 @@ static constexpr ButtonLook blue{.up = raised,
                                  .gap = 10,
                                  .radius = radius};
 
-// One choice among others in a row.
+// For one of several choices in a row.
 static constexpr ButtonLook roundedGrey{.up = raised,
                                         .down = pressed,
                                         .selected = textMuted,
@@ -59,7 +59,7 @@ static constexpr ButtonLook roundedGrey{.up = raised,
                                         .gap = 8,
                                         .radius = 32};
 
-// Shows its surface only under the finger.
+// For buttons in a bar: their surface is seen only while they are pressed.
 static constexpr ButtonLook borderless{.up = none,
                                        .down = pressed,
                                        .selected = none,
@@ -72,7 +72,7 @@ static constexpr ButtonLook borderless{.up = none,
                                        .gap = 12,
                                        .radius = radius};
 
-// Shows or hides a part of the view.
+// For buttons that show or hide a part of the view.
 static constexpr ButtonLook quiet{.up = none,
                                   .down = pressed,
                                   .selected = raised,
@@ -85,7 +85,7 @@ static constexpr ButtonLook quiet{.up = none,
                                   .gap = 12,
                                   .radius = radius};
 
-// A picture of the desktop, with its text in its tip.
+// For buttons of the desktop client that show only a picture. Their text is in the tip.
 static constexpr ButtonLook iconLook{.up = none,
                                      .down = pressed,
                                      .selected = raised,
@@ -110,7 +110,8 @@ static constexpr ButtonLook windowLook{.up = none,
                                        .gap = 4,
                                        .radius = radiusSmall};
 
-// At the ends of a row that goes on there, lit where something waits.
+// For the arrows at both ends of a row that is longer than its place. An arrow is lit if there is something
+// new in its direction.
 static constexpr ButtonLook arrowLook{.up = surface,
                                       .down = pressed,
                                       .selected = surface,
@@ -152,7 +153,7 @@ static constexpr ButtonLook smallLook{.up = none,
                                       .gap = 4,
                                       .radius = radiusSmall};
 
-// One of a bar's choices. The bar marks the chosen one.
+// For the tabs of a bar. The bar itself marks the chosen tab.
 static constexpr ButtonLook tab{.up = none,
                                 .down = pressed,
                                 .selected = none,

@@ -4,21 +4,21 @@
 
 namespace palvant {
 
-// How a button looks in each state, and its sizes. One painter draws them all.
+// The colours of a button in each state, and its sizes.
 struct ButtonLook {
-    QColor up, down, selected, downAndSelected; // the last two for buttons that toggle
+    QColor up, down, selected, downAndSelected; // the last two are for toggle buttons
     QColor text, selectedText;
     theme::Size height, minimumWidth, padding, gap, radius;
 };
 
-// What a style name stands for: all the names are in one table in Styles.cpp. A name that is not there
-// is reported and gives the plain style.
+// The look that belongs to a style name. All names stand in one table in Styles.cpp. A name that isn't there
+// is logged, and gives the plain style.
 struct Style {
-    QString imageSource = {};   // a picture of assets/
-    QColor color = theme::text; // of the text or the picture
+    QString imageSource = {};   // the name of a picture in assets/
+    QColor color = theme::text; // for the text or the picture
     theme::Text font = theme::Text::Body;
     const ButtonLook *button = nullptr;
-    QColor fill = Qt::transparent; // of a container
+    QColor fill = Qt::transparent; // the background of a container
     theme::Size radius = 0;
     theme::Size padding = 0;
 };

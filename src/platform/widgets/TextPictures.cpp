@@ -9,7 +9,9 @@
 
 namespace palvant {
 
-static constexpr int lag = 370; // milliseconds, of each letter behind the one before
+// In milliseconds. The later a picture stands in the text, the further on in its movement it is, so that
+// pictures beside each other don't move alike.
+static constexpr int lag = 370;
 
 TextPictures::TextPictures(QTextDocument *text) : QObject(text) {
     text->documentLayout()->registerHandler(QTextFormat::ImageObject, this);

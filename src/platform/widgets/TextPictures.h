@@ -6,8 +6,7 @@
 
 namespace palvant {
 
-// Draws the pictures of assets/ that stand in a text. They move, each at its own pace, unless the system asks
-// for less motion.
+// Draws pictures from assets/ inside a text. Animated pictures move, unless the system asks for less motion.
 class TextPictures final : public QObject, public QTextObjectInterface {
     Q_OBJECT
     Q_INTERFACES(QTextObjectInterface)
@@ -18,7 +17,7 @@ public:
     static void insert(QTextCursor &cursor, const QString &picture, int side);
 
 signals:
-    // What was drawn last is to be drawn again.
+    // A picture has moved, so the text has to be drawn again.
     void moved();
 
 private:
@@ -27,7 +26,7 @@ private:
                     const QTextFormat &format) override;
 
     QElapsedTimer m_age;
-    QTimer m_next; // movement
+    QTimer m_next; // until the next movement
 };
 
 } // namespace palvant

@@ -6,23 +6,25 @@ namespace palvant {
 
 class Button;
 
-// A bar whose buttons are one choice: each has an equal share of its width, and the chosen one takes no taps.
+// A bar of buttons, of which one is selected. All are equally wide. A tap on the selected button does
+// nothing.
 class ChooserActionBar : public QWidget {
     Q_OBJECT
 
 public:
     explicit ChooserActionBar(QWidget *parent = nullptr);
 
-    // Takes the button over and gives it the look of a tab.
+    // The button now belongs to the bar, and looks like a tab.
     void addButton(Button *button);
 
-    // -1 until something is chosen. What lies outside comes to the nearest button in the next pass.
+    // -1 until a button is selected. An index beyond the ends becomes that of the nearest button in the next
+    // pass.
     int selectedIndex() const { return m_selectedIndex; }
     void setSelectedIndex(int index);
 
 signals:
     void selectedIndexChanged(int index);
-    // After every selection, also of the host's own making.
+    // Emitted after each selection, also if setSelectedIndex() made it.
     void changed(int index);
 
 protected:

@@ -7,8 +7,8 @@ namespace palvant {
 class ImageEX;
 class Label;
 
-// A container that is one button with all that lies in it: its children take no presses. A finger that slides
-// off has called the press off.
+// A container that is a button as a whole: a press on one of its children is a press on the container. If the
+// finger slides off before it lets go, nothing is pressed.
 class ClickableContainer : public QPushButton {
     Q_OBJECT
 
@@ -24,7 +24,7 @@ protected:
     void paintEvent(QPaintEvent *event) override;
 };
 
-// A row of the settings: a picture, what is set, and what it is set to.
+// A row of the settings: a picture, the name of the setting, and its value.
 class SettingsRow : public ClickableContainer {
     Q_OBJECT
 

@@ -5,7 +5,8 @@
 
 namespace palvant {
 
-// Tells every 100 ms how many of them have passed since the last touch, press or key.
+// Counts how long nobody has touched the screen, pressed the mouse or a key. It emits idle() every 100 ms,
+// with the number of such ticks since the last touch, press or key.
 class IdleTime : public QObject {
     Q_OBJECT
 
@@ -14,12 +15,12 @@ public:
 
     int ticks() const { return m_ticks; }
     bool isPressed() const { return m_isPressed; }
-    // What the timer does, for tests.
+    // One tick of the timer. Public for tests.
     void tick();
 
 signals:
     void idle(int ticks);
-    // Someone holds a finger or a button of the mouse down, or lets it go. What that does follows.
+    // A finger or a mouse button went down or up. This comes before the view under it hears of the press.
     void pressedChanged(bool isPressed);
 
 protected:

@@ -52,7 +52,7 @@ void Navigator::changeView(QWidget *before) {
         now->raise();
         if (PopUpLayer *layer = PopUpLayer::of(this))
             layer->raise();
-        // Never a text field: it would bring up the soft keyboard.
+        // The view itself gets the focus, not a text field in it, which would bring up the soft keyboard.
         now->setFocus();
     }
     if (before)
@@ -120,7 +120,8 @@ void Navigator::resizeEvent(QResizeEvent *) {
     place();
 }
 
-// The window gets each key once, whoever has the focus. An open list of choices has its own.
+// Filters the window, which gets each key exactly once, whatever has the focus. While a list of choices is
+// open, that list gets the keys.
 bool Navigator::eventFilter(QObject *object, QEvent *event) {
     const bool press = event->type() == QEvent::KeyPress;
     if ((!press && event->type() != QEvent::KeyRelease) || object != window()->windowHandle() ||
@@ -130,7 +131,7 @@ bool Navigator::eventFilter(QObject *object, QEvent *event) {
     const bool back = Device::instance().isBackKey(key);
     if (!back && key != Qt::Key_Menu)
         return false;
-    event->accept(); // or the system leaves the program
+    event->accept(); // otherwise the phone's system would put the program into the background
     const int before = std::exchange(m_keyDown, press ? key : 0);
     if (press || before != key)
         return true;

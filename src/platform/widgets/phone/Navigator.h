@@ -9,20 +9,20 @@ namespace palvant {
 
 enum class SoftKeyboard { Activating, Activate, Deactivate };
 
-// The views of the phone, one on another; the last one is active and shown. They have all of the window that
-// the soft keyboard leaves them.
+// Shows the phone's views. They lie on top of each other, and only the last one is shown and active. The view
+// fills the window, except for the soft keyboard.
 class Navigator : public QWidget {
     Q_OBJECT
 
 public:
     explicit Navigator(QWidget *parent = nullptr);
 
-    // The one that the widget lies in.
+    // The navigator around this widget.
     static Navigator *of(const QWidget *widget);
 
-    // Takes the view over. The one beneath is kept as it is.
+    // The view now belongs to the navigator. The view below it stays as it is.
     void pushView(View *view);
-    // A view that has been popped dies when the event that popped it is over.
+    // The view is deleted once the current event is over.
     void popView();
     void popAll();
     View *activeView() const { return m_views.isEmpty() ? nullptr : m_views.last(); }
@@ -33,13 +33,15 @@ public:
     bool isViewMenuOpen() const { return m_menu && m_menu->isOpen(); }
     void setViewMenuOpen(bool open);
 
-    // Higher priorities hear the keyboard first, the active view after all of them. Ends with the listener.
+    // Calls the function when the soft keyboard comes or goes: higher priorities first, and the active view
+    // last. It ends when the listener is deleted.
     void listenToKeyboard(QObject *listener, std::function<void(SoftKeyboard)> call, int priority = 0);
     void stopListening(QObject *listener);
 
 signals:
     void activeViewChanged(palvant::View *view);
-    // The back key closes an open view menu. It pops nothing by itself: all else is up to the receiver.
+    // The back key was pressed. If the view menu is open, the key closes it, and this isn't emitted. The
+    // navigator itself never pops a view.
     void backPressed();
 
 protected:

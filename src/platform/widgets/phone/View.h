@@ -4,20 +4,19 @@
 
 namespace palvant {
 
-// One screen of the phone, shown by a `Navigator`. Its actions (`addAction`) are the entries of the view
-// menu; an action's data names its picture.
+// One view of the phone client, which a `Navigator` shows. Its actions (`addAction`) are the entries of the
+// view menu; an action's data is the name of its picture.
 class View : public QWidget {
     Q_OBJECT
 
 public:
     explicit View(QWidget *parent = nullptr);
 
-    // A bar above the view's layout, with its window title and these widgets. Without this call there is
-    // none.
+    // Gives the view a bar at its top, with the window title and these widgets.
     void setActionBar(const QList<QWidget *> &content);
 
 signals:
-    // The soft keyboard, while this view is the active one.
+    // The soft keyboard comes or goes while this view is the active one.
     void softKeyboardActivating();
     void softKeyboardActivate();
     void softKeyboardDeactivate();

@@ -31,7 +31,7 @@ ViewMenu::ViewMenu(const QList<QAction *> &actions) {
         grid->addWidget(item, count / columns, count % columns);
         ++count;
     }
-    setAttribute(Qt::WA_Resized); // updatePopUpPosition() does it
+    setAttribute(Qt::WA_Resized); // updatePopUpPosition() gives the menu its size
     connect(this, &PopUp::pressedOutside, this, [this] { close(); });
 }
 

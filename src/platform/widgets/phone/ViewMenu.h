@@ -4,7 +4,8 @@
 
 namespace palvant {
 
-// The menu of a view: slides in from below, closes when something is chosen or pressed outside.
+// The menu of a view. It slides in from below, and closes when an entry is chosen or something else is
+// pressed.
 class ViewMenu : public PopUp {
     Q_OBJECT
 
