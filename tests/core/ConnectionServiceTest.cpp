@@ -11,11 +11,11 @@ using namespace palvant;
 
 namespace {
 
-// A server that leaves everybody waiting, until the test decides.
+// A server that answers nobody until the test tells it to.
 class Silent : public rtmp::Server {
 public:
     QList<rtmp::Peer *> peers;
-    QVariantList requests; // the url of each, and its arguments
+    QVariantList requests; // for each request its URL and its arguments
     QString address;
 
     Silent() {
@@ -46,7 +46,7 @@ private slots:
 
     void triesAddressesInTurn_data() {
         QTest::addColumn<int>("count");
-        QTest::addColumn<int>("rejectedAt"); // the last one, in seconds; 0 for never
+        QTest::addColumn<int>("rejectedAt"); // when the last address is refused, in seconds; 0: never
         QTest::addColumn<QList<int>>("starts");
         QTest::addColumn<int>("end");
         QTest::newRow("none") << 0 << 0 << QList<int>{} << 0;

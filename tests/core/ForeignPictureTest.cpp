@@ -15,7 +15,7 @@ QByteArray file(const char *format, const QSize &size = {32, 24}) {
     return buffer.data();
 }
 
-// Four pixels, since Qt writes no such files.
+// A GIF of four pixels. It is written out here, since Qt can't write GIF files.
 const QByteArray gif = QByteArray::fromBase64("R0lGODlhAgACAIAAAP8AAAAAACH5BAAAAAAALAAAAAACAAIAAAIChFEAOw==");
 const QByteArray svg =
     "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><rect width='9' height='9'/></svg>";
@@ -47,7 +47,7 @@ private slots:
             QCOMPARE(foreignPicture(data).size(), size);
     }
 
-    // It would take 2.4 GB.
+    // The picture says that it is so large that it would need 2.4 GB.
     void aSmallFileHoldsNoHugePicture() {
         QByteArray jpeg = QByteArray::fromHex("ffd8ffdb004300") + QByteArray(64, 1) +
                           QByteArray::fromHex("ffc20011084e204e2003011100021100031100" // 20,000 x 20,000
@@ -72,7 +72,7 @@ private slots:
         QMap<int, QSize> sizes;
         {
             QObject object;
-            QWidget view; // still counts as alive when it tells of its end
+            QWidget view; // a QPointer to a QWidget is still set while it emits destroyed()
             for (QObject *gone : {&object, static_cast<QObject *>(&view)})
                 loadForeignPicture(addresses[0], gone, [](const QPixmap &) { QFAIL("nobody waits for it"); });
         }

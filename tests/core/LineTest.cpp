@@ -7,7 +7,7 @@
 
 using namespace palvant;
 
-// The whole line over real sockets, from the search for an address to a server that breaks off.
+// The whole line to the server over real sockets: from the choice of an address to a server that hangs up.
 class LineTest : public QObject {
     Q_OBJECT
 
@@ -62,7 +62,7 @@ private slots:
         QVERIFY(room.waitUntil([&] { return told.isValid(); }));
         QCOMPARE(told, "heard hello");
 
-        // Half a message is no message: the call has failed, and the connection ends once.
+        // The server hangs up in the middle of an answer: the call has failed, and the end is told only once.
         room.hold("chat.getClientChats");
         channel.call("main.call", keep, {"chat.getClientChats", QVariantList()});
         QVERIFY(room.waitFor("chat.getClientChats"));

@@ -91,7 +91,8 @@ private slots:
                               << "a b c";
         QTest::newRow("mixed") << "b"
                                << "a c";
-        // What completes before its turn must complete again in it; what completes after all changes nothing.
+        // A module that completes before its turn has to complete again when its turn comes. One that
+        // completes again after all have loaded changes nothing.
         QTest::newRow("out of turn") << ""
                                      << "c b a b c c a";
     }

@@ -9,7 +9,7 @@
 
 namespace palvant {
 
-// A stream of the room against a server that sends what the test tells it.
+// A stream of the room. The server sends what the test tells it to send.
 class NetStreamTest : public QObject {
     Q_OBJECT
 
@@ -82,7 +82,7 @@ void NetStreamTest::play(const QString &name) {
     QTRY_COMPARE(reports.size(), 1);
 }
 
-// A picture that nobody can decode, which moves the stream's time on all the same.
+// Sends a picture that can't be decoded. The stream's time moves on all the same.
 void NetStreamTest::send(quint32 time) {
     m_peer->send(rtmp::MessageType::Video, time, "\x22\xff");
     QTRY_COMPARE(m_stream->time(), time / 1000.);
@@ -92,7 +92,7 @@ void NetStreamTest::watchesWhetherItPlays() {
     play();
     QCOMPARE(m_events, QStringList{"NetStream.Play.Start"});
     m_clock->step(100);
-    QVERIFY(!m_stream->playing); // there is no time before this one
+    QVERIFY(!m_stream->playing); // it needs a second picture to see that time moves on
     send(40);
     m_clock->step(100);
     QVERIFY(m_stream->playing);
@@ -182,7 +182,7 @@ void NetStreamTest::holdsBackWhatRunsAhead() {
     m_clock->step(20);
     QTRY_COMPARE(m_requests.last(), "resume");
 
-    // Its time stands still, and it counts as playing until it has been looked at five times.
+    // The stream's time stands still. It counts as playing until the fifth check.
     QSignalSpy reports(m_stream.get(), &NetStreamExtended::reported);
     m_peer->report("NetStream.Unpause.Notify");
     QTRY_COMPARE(reports.size(), 1);

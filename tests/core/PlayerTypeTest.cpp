@@ -35,7 +35,7 @@ private slots:
     void tellsTheServerItsSystem_data() {
         QTest::addColumn<PlayerType::Type>("kind");
         QTest::addColumn<QString>("runtime");
-        QTest::addColumn<QString>("system"); // null where nobody may ask
+        QTest::addColumn<QString>("system"); // null where OS() throws
         QTest::newRow("iOS") << PlayerType::MOBILE << RuntimeInfo::IOS << "ios";
         QTest::newRow("Android") << PlayerType::MOBILE << RuntimeInfo::ANDROID << "android";
         QTest::newRow("another phone") << PlayerType::MOBILE << RuntimeInfo::QNX << "web";

@@ -9,7 +9,7 @@ using namespace palvant::room;
 
 namespace {
 
-// A client without modules: it signs in, sends what it is told and keeps what it is called.
+// A client without modules. It signs in, sends what the test tells it to, and keeps the calls that it gets.
 class Guest {
 public:
     explicit Guest(Room &room, const QString &password = "") : m_room(room) {
@@ -125,7 +125,8 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // Whoever draws has it on the board already. The pointer is everybody's.
+    // A drawing goes to everybody but the participant who draws, who sees it already. The pointer goes to
+    // all.
     void relaysDrawings() {
         Room room;
         room.share.add({.type = Area::WHITEBOARD, .id = "board", .blocks = {Block::page(0, "layer")}});
@@ -145,7 +146,8 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // Whoever comes late gets what the decoder needs, then pictures from the next whole one on.
+    // A client that begins to play later first gets the settings of the decoder, and then pictures from the
+    // next key frame on.
     void relaysStreams() {
         Room room;
         Guest speaker(room);

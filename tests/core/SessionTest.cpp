@@ -46,7 +46,7 @@ private slots:
     }
 
     void followsTheOrderOfSubscription() {
-        // Due at different times, and run by one tick all the same.
+        // These become due at different times, but one tick runs them all.
         clock->subscribe(&listener, &Listener::say, 20, QString("1"));
         clock->subscribe(&listener, &Listener::say, 5, QString("2"));
         clock->subscribe(this, [this] {

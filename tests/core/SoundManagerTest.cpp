@@ -28,7 +28,7 @@ private slots:
         sounds.playChatSaySound();
         QTRY_VERIFY(test::heardLoudness() > 0.01);
         QCOMPARE(master.volume(), 0.5f);
-        // The second one finds silence, and keeps that.
+        // The second call finds the sound muted, and remembers that.
         sounds.muteAll();
         sounds.muteAll();
         sounds.unmuteAll();

@@ -13,7 +13,7 @@ class TranslationSettingsManagerTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // Comes first, while there is none yet.
+    // This test has to be the first one, while there is no manager yet.
     void aLiveRoomAfterAReplayHasItsDevices() {
         test::Phone phone;
         PlayerType::setType(PlayerType::ONLINE_REPLAY);

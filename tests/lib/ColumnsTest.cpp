@@ -47,7 +47,7 @@ private slots:
         const QAbstractItemModelTester tester(columns.get());
         QCOMPARE(shown(), "clara Anna Boris");
         QCOMPARE(columns->headerData(1, Qt::Horizontal, Qt::DisplayRole), "Age");
-        QVERIFY(!columns->data({}, Qt::DisplayRole).isValid()); // Ctrl+C asks for it while no row is current
+        QVERIFY(!columns->data({}, Qt::DisplayRole).isValid()); // what Ctrl+C asks for when no row is current
         columns->sort(0);
         QCOMPARE(shown(), "Anna Boris clara");
         columns->sort(1, Qt::DescendingOrder);
@@ -66,7 +66,7 @@ private slots:
         QCOMPARE(shown(), "");
     }
 
-    // Thousands may change at once, when a list of participants is brought up to date.
+    // When a list of participants is brought up to date, thousands of records can change at once.
     void tellsChangesTogetherAndForTheWholeRow() {
         columns->sort(0);
         QSignalSpy changed(columns.get(), &QAbstractItemModel::dataChanged);

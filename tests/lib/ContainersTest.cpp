@@ -24,7 +24,7 @@ struct Stack : ViewStackEX {
         page->setObjectName(name);
         return page;
     }
-    // What is on the screen after the next pass.
+    // The page that is on the screen after the next pass.
     QString settle() {
         CommitPass::validateNow();
         QString shown;
@@ -91,14 +91,15 @@ private slots:
         stack.setSelectedIndex(1);
         stack.settle();
 
-        // One before the shown page: that stays, and its number now means the next one.
+        // A page before the shown one is removed. The shown page stays, and the selected index now means the
+        // next page.
         delete stack.removeElementAt(0);
         QCOMPARE(stack.settle(), "B");
         QCOMPARE(stack.selectedIndex(), 1);
         stack.setSelectedIndex(1);
         QCOMPARE(stack.settle(), "C");
 
-        // The shown page: nothing is shown, and the same number takes effect.
+        // The shown page is deleted. Nothing is shown then, until the same index is selected again.
         delete stack.getItemAt(1);
         QCOMPARE(stack.length(), 2);
         QCOMPARE(stack.settle(), "");

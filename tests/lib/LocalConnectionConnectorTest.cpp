@@ -16,7 +16,7 @@ private slots:
         };
         LocalConnectionConnector main("wizard", "main", hear("main"));
         QVERIFY(!main.isHeard());
-        main.send("call"); // to nobody, and once it comes to whoever is there by then
+        main.send("call"); // nobody listens yet, but it arrives later, so whoever listens by then gets it
         {
             LocalConnectionConnector wizard("main", "wizard", hear("wizard"));
             LocalConnectionConnector second("main", "wizard", hear("second"));
@@ -27,7 +27,7 @@ private slots:
             QCOMPARE(heard, QStringList());
             QCoreApplication::processEvents();
             QCOMPARE(heard, (QStringList{"wizard0", "wizard2", "main0"}));
-            second.close(); // which never listened
+            second.close(); // this end never listened, so the first one still does
             QVERIFY(main.isHeard());
             main.send("call");
         }

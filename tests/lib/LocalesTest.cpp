@@ -5,7 +5,7 @@
 
 using namespace palvant;
 
-// Every text that the code asks for stands in both languages.
+// Every text that the code asks for exists in both languages.
 class LocalesTest : public QObject {
     Q_OBJECT
 
@@ -39,13 +39,15 @@ private slots:
 private:
     using Texts = QMap<QString, QString>;
 
-    // A key that is written out, or the part of a computed one that is.
+    // The key of a text in the code. If the code puts the key together, only the part that is written out is
+    // known.
     struct Request {
         QString place, bundle, begin, end;
         bool isWhole;
     };
 
-    // By "bundle.key". A name that stands twice would hide a text.
+    // All texts, by "bundle.key". Two texts with the same key are a fault, since only one of them would ever
+    // be seen.
     static Texts textsOf(const QString &locale) {
         Texts texts;
         if (!test::installTexts(locale))

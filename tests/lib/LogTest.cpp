@@ -105,7 +105,7 @@ private slots:
                 {[](const Error &) { throw Error("in an action"); }, report});
             guarded(u"click", [] { throw Error("broken {0}", "TestError", 7); });
             guarded(u"click", [] { throw 1; });
-            // The program goes on after what no handler has caught.
+            // The program goes on after an exception that no handler has caught.
             QPushButton button;
             connect(&button, &QPushButton::clicked, this, [] { throw Error("not caught"); });
             QTest::mouseClick(&button, Qt::LeftButton);

@@ -97,7 +97,7 @@ private slots:
                 if (error.message() != "Parameter isn't correct, please check order of the params")
                     qFatal("another message");
             }
-            // Taken either way.
+            // The value is taken from the list whether it could be read or not.
             return isRead && params.valuesLeft() == 1;
         };
         QTEST(reads(&ParamsReader::readInt), "isInt");

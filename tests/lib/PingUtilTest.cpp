@@ -77,7 +77,7 @@ private:
 
     std::unique_ptr<QTcpServer> m_server;
     QByteArray m_status;
-    bool m_stops = false; // when it is asked
+    bool m_stops = false; // whether the test stops the pings when a request arrives
     QStringList m_asked;
     QList<PingUtilEvent> m_told;
 };

@@ -129,7 +129,7 @@ private slots:
         bea->name = "B";
         ann->name = "Ann";
         QCOMPARE(heard, (QStringList{"A", "A", "B", "Ann"}));
-        // The two change places: for a moment one of them stands at both.
+        // Two records change places. For a moment, one of them stands at both places.
         list.replace(0, bea);
         list.replace(1, ann);
         heard.clear();

@@ -97,7 +97,7 @@ private slots:
         BasicEvent("failing").dispatch();
         setFailureHandler({});
         QCOMPARE(heard, (QStringList{"sound(1", "sound)"}));
-        // The last one is an event of another class than the handler relies on.
+        // The third report is about an event of another class than the handler takes.
         QCOMPARE(reported.size(), 3);
         QCOMPARE(reported.first(), "broken in failing");
     }

@@ -67,7 +67,7 @@ private slots:
             tool + QVariantList{2, 0.0, 0.0, 20.0, 7.5};
         QCOMPARE(written(shape), expected);
 
-        // Whole numbers may come as integers, and the tag says nothing.
+        // Whole numbers can arrive as integers, and the tag isn't used.
         QVariantList received = expected;
         received[0] = "another";
         received[3] = 5;
@@ -144,7 +144,7 @@ private slots:
         block.activeLayer = block.layersList.last();
         block.layersList.removeAt(1);
         QCOMPARE(names(block), (QStringList{"*2"}));
-        // A number isn't given twice.
+        // A new layer never gets the number of an earlier one.
         block.addNewLayer();
         QCOMPARE(names(block), (QStringList{"*2", "4"}));
         block.layersList.clear();

@@ -20,7 +20,7 @@ namespace {
 
 using Points = QList<QPointF>;
 
-// What the participant's own actions say to the host, in order.
+// What the board reports of the participant's own actions, in order.
 class Notices : public QStringList {
 public:
     explicit Notices(WhiteBoard &board) {
@@ -58,7 +58,7 @@ ShapePointer shapeOf(const QString &type, const QPointF &at, const Points &point
     return shape;
 }
 
-// As it comes from the server: another object with the same id.
+// A copy as it comes from the server: another object with the same id.
 template<class Model>
 std::shared_ptr<Model> readAgain(const Model &model) {
     ParamsReader params;
@@ -147,7 +147,7 @@ private slots:
                                                    << QPointF(780, 580) << Points{{0, 0}, {60, 40}};
         QTest::newRow("pen that doesn't move")
             << "pen" << 1.0 << Way{{100, 100}} << QPointF(100, 100) << Points{};
-        // Of a pen 10 wide, the upper left corner has to be on the board.
+        // With a pen that is 10 wide, the upper left corner of each point has to be on the board.
         QTest::newRow("pen from the edge") << "pen" << 1.0 << Way{{0, 50}, {5, 50}, {6, 50}, {40, 50}}
                                            << QPointF(0, 50) << Points{{0, 0}, {40, 0}};
         QTest::newRow("pen over the edge") << "pen" << 1.0 << Way{{780, 50}, {804, 90}, {805, 50}}
@@ -184,7 +184,7 @@ private slots:
         QCOMPARE(Points(view.shapes().first()->pointsList), (Points{{0, 0}, {20, 30}}));
     }
 
-    // Painted with a scale of 0 / 0 it ended the program now and then.
+    // Without a size, the board's scale would be 0 / 0, and painting with it can end the program.
     void aPageMayGetItsSizeLater() {
         Board view;
         const QRectF all(view.rect());
@@ -221,7 +221,7 @@ private slots:
         view.drag({{300, 200}, {200, 150}});
         auto *input = view.findChild<TextInput *>();
         QTest::keyClicks(input, "morning");
-        // A finger puts the cursor where it wants it.
+        // A tap into the text puts the cursor there.
         QTest::touchEvent(view.windowHandle(), m_screen.get()).press(0, {201, 156});
         QTest::touchEvent(view.windowHandle(), m_screen.get()).release(0, {201, 156});
         QTest::keyClicks(input, "Good ");
@@ -230,7 +230,7 @@ private slots:
         menu.popup(view.mapToGlobal(QPoint(400, 300)));
         QTest::mouseClick(&menu, Qt::LeftButton, {}, menu.rect().center());
         QVERIFY(notices.isEmpty());
-        // A press beside ends it, and begins the next one, which stays empty.
+        // A press beside the text ends it and begins another one, which stays empty.
         view.drag({{400, 300}, {500, 350}});
         QCOMPARE(notices.take(), QStringList{"drawn 0 text"});
         view.drag({{600, 300}});
@@ -272,7 +272,7 @@ private slots:
         QCOMPARE(notices.take(), QStringList{"drawn 1 line"});
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {50, 0}}));
 
-        // Another layer comes into sight: the line ends on its own one.
+        // Another layer is shown while the line is being drawn: the line stays on the layer where it began.
         view.press({100, 100});
         view.moveTo({110, 100});
         const LayerPointer own = view.board.activeLayer();
@@ -303,7 +303,8 @@ private slots:
         view.drag({{140, 120}});
         QVERIFY(notices.isEmpty());
 
-        // Somebody else changes it while it is dragged: it is another object, and on top.
+        // Somebody else changes the shape while it is dragged. It is another object then, and on top of the
+        // others.
         view.press({140, 120});
         view.moveTo({140, 150});
         const ShapePointer changed = readAgain(*shapes.first());
@@ -315,7 +316,7 @@ private slots:
         QCOMPARE(changed->y, 160.0);
         QCOMPARE(notices.take(), QStringList{"changed 0 line"});
 
-        // In the same moment as it is let go: what is told is what is seen here.
+        // The change arrives in the moment in which the shape is let go. What is sent is what is seen here.
         view.press({140, 160});
         view.moveTo({140, 150});
         const ShapePointer last = readAgain(*changed);
@@ -336,7 +337,7 @@ private slots:
         view.drag({{140, 160}});
         QCOMPARE(notices.take(), QStringList{"active 0"});
 
-        // What can't be told is taken back.
+        // A change that can't be sent is undone.
         view.press({140, 160});
         view.moveTo({140, 200});
         view.board.resetTools();
@@ -356,7 +357,7 @@ private slots:
         QCOMPARE(view.board.activeTool()->type, "selectionT");
     }
 
-    // A target of 100 x 50 at the origin, about its centre.
+    // The shape is 100 x 50 large, lies at the origin and is transformed about its centre.
     void handlesTransform_data() {
         QTest::addColumn<QPointF>("handle");
         QTest::addColumn<QPointF>("from");
@@ -408,12 +409,12 @@ private slots:
         tool.dragTo(to, isEven);
         QVERIFY(isClose(tool.matrix(), matrix));
 
-        // The record draws the same figure.
+        // The record that is sent draws the same figure.
         ShapeModel shape;
         setTransform(shape, tool.matrix());
         QVERIFY(isClose(transformOf(shape), matrix));
 
-        // Where it was squeezed to nothing, it can be taken hold of again.
+        // If the shape was squeezed to nothing, its handles can still be dragged.
         if (matrix.isInvertible())
             return;
         tool.press(taken, matrix.map(QPointF(100, 50)));
@@ -456,7 +457,7 @@ private slots:
         QVERIFY(notices.isEmpty());
         QVERIFY(view.shapes().isEmpty());
 
-        // One finger draws, and a hand that comes to rest later leaves it alone.
+        // One finger draws. A hand that is laid on the screen meanwhile changes nothing.
         QTest::touchEvent(&view, m_screen.get()).press(0, {100, 100});
         QTest::touchEvent(&view, m_screen.get()).move(0, {200, 100});
         QTest::qWait(350);
@@ -527,7 +528,7 @@ private slots:
         const auto hint = [&] { return view.findChild<HelpToolTip *>(); };
         const auto touch = [&] { return QTest::touchEvent(view.windowHandle(), m_screen.get()); };
         touch().press(0, {200, 10});
-        touch().move(0, {206, 12}); // no finger is quite still
+        touch().move(0, {206, 12}); // a finger always moves a little
         touch().release(0, {206, 12});
         QVERIFY(hint() && hint()->isVisible() && view.rect().contains(hint()->geometry()));
         QVERIFY(!view.findChild<TextInput *>() && view.shapes().isEmpty());
@@ -560,7 +561,7 @@ private slots:
         button("Opacity −")->click();
         button("Colour")->click();
         auto *palette = screen.popUp()->findChild<ColorSwatcherPanel *>();
-        // On the line below the pure red: the frame decides.
+        // A press on the line below the red cell counts for that cell, as its frame shows.
         const int pitch = palette->sizeHint().width() / ColorSwatcherPanel::COLUMNS;
         test::tap(palette, {pitch + pitch / 2, 7 * pitch});
         view.drag({{100, 200}, {200, 200}});
@@ -568,7 +569,8 @@ private slots:
         QCOMPARE(std::tie(first.width, first.alpha, first.color), std::tuple(10.0, 1.0, 0xFF0000u));
         QCOMPARE(std::tie(second.width, second.alpha, second.color), std::tuple(8.0, 0.8, 0xFFFF0000u));
 
-        // Two tools act at once, and the chosen one stays; chosen again, it is put down.
+        // Two of the tools are buttons that act at once, and the selected tool stays selected. A click on the
+        // selected tool puts it away.
         button("Delete selected")->click();
         QCOMPARE(view.shapes().size(), 1);
         button("Clear all")->click();
@@ -613,7 +615,8 @@ private slots:
         board.removeLayer(board.activeBlock()->layersList.first());
         QCOMPARE(notices.take(), (QStringList{"removed 0", "active 2"}));
 
-        // The host asks first, and the layer that was asked for goes, also when another is active by then.
+        // The program asks first. The layer that the question was about is deleted, even if another one is
+        // active by then.
         LayerPointer asked;
         board.deleteLayerCallBack = [&](const LayerPointer &layer) { asked = layer; };
         board.removeLayer(board.activeLayer());
@@ -654,7 +657,8 @@ private slots:
         QCOMPARE(notices.take(), QStringList{"block 0"});
     }
 
-    // Whatever happened to it, the kept picture is the one that a new view paints.
+    // The board keeps a picture of what is drawn. After each kind of change it looks like a newly painted
+    // one.
     void thePictureIsKeptInStep() {
         Board view;
         const LayerPointer layer = view.board.activeLayer();

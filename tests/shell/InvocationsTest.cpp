@@ -31,7 +31,7 @@ private slots:
         QCOMPARE(invoked.size(), 0);
     }
 
-    // A link that says nothing of the client leads to the one that runs, or was used last.
+    // A link that names no client opens the client that runs, or the one that was used last.
     void whichOneIsInUse() {
         const QTemporaryDir one, other;
         const QStringList both{one.path(), other.path()};
@@ -40,7 +40,7 @@ private slots:
             auto program = std::make_unique<Invocations>();
             program->begin({});
             emit qApp->applicationStateChanged(Qt::ApplicationActive);
-            QTest::qWait(10); // the files' times differ
+            QTest::qWait(10); // so that the files have different times
             return program;
         };
         QCOMPARE(Invocations::directoryInUse(both), one.path());
@@ -57,7 +57,7 @@ private slots:
         QCOMPARE(Invocations::directoryInUse(both), other.path());
     }
 
-    // The power went: its lock and its socket are still there.
+    // After a power cut, the lock and the socket of the dead program are still there.
     void aDeadProgramIsInNobodysWay_data() {
         QTest::addColumn<QString>("lock");
         QTest::newRow("of this computer") << "999999999\npalvant\n" + QSysInfo::machineHostName() + "\n";

@@ -13,14 +13,14 @@
 
 namespace palvant::test {
 
-// The page of a video service without a web engine: a clip of 100 seconds on the program's clock. Like
-// theirs, it takes its time to start and to seek.
+// Stands in for the page of a video service, without a web engine. It plays a clip of 100 seconds on the
+// program's clock, and needs some time to start and to seek, as the real page does.
 class Clip final : public QWidget, public WebPage {
 public:
     enum State { Unstarted = -1, Ended, Playing, Paused, Buffering };
     static constexpr double LENGTH = 100; // seconds
 
-    // From now on every page is one.
+    // From now on, every clip is shown by such a page.
     static void use() {
         WebPage::use([](QWidget *parent, const QByteArray &, const QString &, const Said &said) -> WebPage * {
             return new Clip(parent, said);
@@ -41,7 +41,7 @@ public:
         return std::min(m_place + played, LENGTH);
     }
 
-    // Nothing more comes for a while, in milliseconds.
+    // The clip stands still for so many milliseconds, as on a slow line.
     void stall(double length) {
         change(Buffering);
         m_starts = Clock::now() + length;

@@ -21,7 +21,7 @@ inline QByteArray number(qint32 value) {
     return {reinterpret_cast<const char *>(&value), sizeof value};
 }
 
-// The pictures of a document's pages in one file.
+// One file with the pictures of all pages of a document.
 inline QByteArray pack(const QList<QByteArray> &pictures) {
     QByteArray file = number(qint32(pictures.size()));
     for (const QByteArray &picture : pictures)
@@ -29,7 +29,7 @@ inline QByteArray pack(const QList<QByteArray> &pictures) {
     return file;
 }
 
-// A page for each colour, the right half of which is that colour.
+// A PDF with a page for each colour. The right half of the page has that colour.
 inline QByteArray pdf(const QList<QColor> &colors) {
     QBuffer file;
     file.open(QBuffer::WriteOnly);

@@ -6,7 +6,8 @@
 
 namespace palvant::test {
 
-// Finds what goes on speaking English after another language was chosen. Made while English is the language.
+// Finds texts that stay English after another language was chosen. Make this object while the language is
+// English.
 class EnglishTexts {
 public:
     EnglishTexts() {
@@ -14,7 +15,7 @@ public:
             for (const QString &key : bundle->keys())
                 m_texts += bundle->getFormatedString(key);
         }
-        m_texts -= "Participant"; // the server's name for a role, too
+        m_texts -= "Participant"; // the server uses this word as the name of a role, too
         m_texts.removeIf([](const QString &text) { return !text.contains(QRegularExpression("[a-z]{2}")); });
     }
 

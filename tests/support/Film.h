@@ -8,7 +8,7 @@
 
 namespace palvant::test {
 
-constexpr int kPatience = 60000; // for programs that share the computer with other tests
+constexpr int kPatience = 60000; // long, since other tests run on the same computer
 
 inline bool run(const QString &program, const QString &arguments) {
     QProcess process;
@@ -22,7 +22,8 @@ inline QByteArray contentOf(const QString &path) {
     return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
 }
 
-// Has ffmpeg write an FLV file, which holds messages as they travel, and gives these.
+// Lets ffmpeg write an FLV file, and returns the messages in it. They are the same as on the line to a
+// server.
 inline QList<rtmp::Message> makeFilm(const QString &path, const QString &arguments) {
     if (!run("ffmpeg", "-v error -y " + arguments + " -f flv " + path))
         return {};
@@ -38,14 +39,14 @@ inline QList<rtmp::Message> makeFilm(const QString &path, const QString &argumen
     return messages;
 }
 
-// Arguments for a film whose pictures grow brighter with its time, for 20 seconds.
+// The arguments of ffmpeg for a film whose pictures grow brighter for 20 seconds.
 inline QString fadingFilm(int seconds) {
     return QString("-f lavfi -i color=white:size=320x240:rate=25:duration=%1,format=yuv420p,fade=d=20 "
                    "-f lavfi -i sine=440:duration=%1 -c:v libx264 -g 25 -c:a aac ")
         .arg(seconds);
 }
 
-// Of its picture that the view shows, in seconds.
+// The time of the picture that the view shows, in seconds, found by its brightness.
 inline double timeSeen(const QWidget &view) {
     const media::Frame &frame = view.findChild<media::VideoDisplay *>()->frame();
     return frame.isNull() ? -1 : qGray(frame.image().pixel(100, 80)) * 20 / 255.;

@@ -5,7 +5,7 @@
 
 namespace palvant::test {
 
-// While it lives, no file gets longer than that, as if the disk were full.
+// While this object exists, no file can become longer than the given size, as if the disk were full.
 class FullDisk {
 public:
     explicit FullDisk(rlim_t longest = 0) {

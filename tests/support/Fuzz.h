@@ -16,12 +16,12 @@ void __sanitizer_set_death_callback(void (*callback)());
 
 namespace palvant::test {
 
-// Feeds a reader of foreign bytes with random ones and with damaged samples. A crash, a hang, an exception or
-// an allocation beyond what the bytes justify is a failure, and prints the seed and the bytes.
-// PALVANT_SEED=... repeats a run.
+// Gives random bytes and damaged samples to a function that reads bytes from outside. The test fails if the
+// function crashes, hangs, throws, or allocates far more than so many bytes can need. Then the seed and the
+// bytes are printed; PALVANT_SEED=... repeats the run.
 class Fuzz {
 public:
-    // What reading one input may allocate in all, and how much more for each of its bytes.
+    // How many bytes the function may allocate for one input, and how many more for each byte of the input.
     std::size_t allocatedAlways = 8 << 10;
     std::size_t allocatedPerByte = 256;
 
@@ -44,7 +44,7 @@ public:
         sigaction(SIGABRT, &end, &before); // a failed assertion
         while (inputs-- > 0 && !QTest::currentTestFailed()) {
             m_input = below(4) == 0 ? randomBytes() : damagedSample();
-            // A QByteArray of its own has room for an end mark, which would hide a read beyond the end.
+            // A QByteArray has one more byte behind its end, which would hide a read beyond the end.
             const std::vector<char> exact(m_input.begin(), m_input.end());
             const auto bytes = QByteArray::fromRawData(exact.data(), exact.size());
             alarm(20);
@@ -77,7 +77,7 @@ private:
 
     qsizetype below(qsizetype end) { return end > 0 ? m_random() % end : 0; }
 
-    // Low bytes are more often markers, counts and ends than others.
+    // Half of the bytes are low numbers, since these are often markers and counts.
     char byte() { return char(below(2) == 0 ? below(32) : below(256)); }
 
     QByteArray randomBytes() {
@@ -112,7 +112,7 @@ private:
     const QList<QByteArray> m_samples;
     std::mt19937 m_random;
 
-    // For what runs without an object: the hooks of the sanitizers and the signal.
+    // Static, since the sanitizers' hooks and the handler of the signal need them.
     static inline quint32 m_seed;
     static inline QByteArray m_input;
     static inline std::size_t m_allocated;

@@ -7,7 +7,7 @@
 
 namespace palvant::test {
 
-// How strong a tone of that frequency is among samples from -1 to 1: 1 for a full one.
+// How loud the tone of this frequency is in the samples, which go from -1 to 1. A full tone has 1.
 template<class Samples>
 double tone(const Samples &samples, double rate, double frequency) {
     double real = 0, imaginary = 0;
@@ -19,7 +19,7 @@ double tone(const Samples &samples, double rate, double frequency) {
     return samples.empty() ? 0 : 2 * std::hypot(real, imaginary) / samples.size();
 }
 
-// Of all that sounds: 1 for a full tone, whatever its frequency.
+// How loud all tones together are. A full tone of any frequency has 1.
 template<class Samples>
 double loudness(const Samples &samples) {
     double sum = 0;
@@ -28,7 +28,7 @@ double loudness(const Samples &samples) {
     return samples.empty() ? 0 : std::sqrt(2 * sum / samples.size());
 }
 
-// What the program has played lately.
+// The last sound that the program has played.
 inline std::vector<float> heard(double seconds = 0.2) {
     const media::Speaker &speaker = media::Speaker::instance();
     qint64 sample = speaker.mixed() - qint64(seconds * media::Speaker::kMixedRate);

@@ -12,12 +12,12 @@ QT_BEGIN_NAMESPACE
 extern quintptr Q_CORE_EXPORT qtHookData[]; // for tools that watch a program's objects
 QT_END_NAMESPACE
 
-// What happens over and over in a meeting of hours, and must leave nothing behind.
+// Repeats what happens again and again in a long meeting, and checks that no objects are left over.
 namespace palvant::test {
 
 class Hours {
 public:
-    // For a room that the program is to enter yet.
+    // Make this object before the program enters the room.
     explicit Hours(room::Room &room) : m_room(room) {
         room.usersList.add({.id = "clock", .name = "0"});
         room.portal.files["/files/plan"] = {.body = pictureFile({40, 30}, Qt::red),
@@ -27,7 +27,7 @@ public:
                             .name = "Plan",
                             .path = "files/plan",
                             .type = "image"});
-        constexpr int made = 3, gone = 4; // places in there
+        constexpr int made = 3, gone = 4; // the places in qtHookData for these two functions
         qtHookData[made] = quintptr(+[](QObject *) { ++s_objects; });
         qtHookData[gone] = quintptr(+[](QObject *) { --s_objects; });
     }
@@ -69,15 +69,15 @@ private:
                 tick();
             }
         };
-        happen(3); // what is made for the first time may stay
+        happen(3); // objects that are made only the first time may stay
         const int before = objectsAtRest();
         happen(times);
-        int after = 0; // a view may stay until the next one can be seen
+        int after = 0; // a view can stay for a while, until the next one is shown
         QVERIFY2(QTest::qWaitFor([&] { return (after = s_objects) < before + times / 2; }),
                  qPrintable(QString("%1: %2 objects, then %3").arg(what).arg(before).arg(after)));
     }
 
-    // Until the program has heard all that was said before.
+    // Waits until the program has received everything that was sent before.
     void tick() {
         const QString now = QString::number(++m_time);
         m_room.usersList.change("clock", [&](room::Person &clock) { clock.name = now; });
@@ -95,7 +95,7 @@ private:
 
     room::Room &m_room;
     int m_time = 0;
-    static inline std::atomic<int> s_objects; // of all threads, since the first of these
+    static inline std::atomic<int> s_objects; // in all threads, since the first Hours was made
 };
 
 } // namespace palvant::test

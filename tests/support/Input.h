@@ -4,8 +4,8 @@
 
 namespace palvant::test {
 
-// Input as a person gives it: to the window, at a place or to whoever has the focus. What is covered gets
-// nothing; QTest's functions for widgets would reach it all the same.
+// Input as a person gives it: a place in the window is tapped, or a key goes to the control that has the
+// focus. So a control that something covers gets nothing. QTest's own functions for widgets would reach it.
 inline void tap(QWidget *window, const QPoint &point) {
     QTest::mouseClick(window->window()->windowHandle(), Qt::LeftButton, {},
                       window->mapTo(window->window(), point));
@@ -19,7 +19,7 @@ inline void type(QWidget *window, Qt::Key key, Qt::KeyboardModifiers modifiers =
     QTest::keyClick(window->window()->windowHandle(), key, modifiers);
 }
 
-// Shown, active, and as large as the phone that we lay out for.
+// Shows the window, makes it active, and gives it the size of a usual phone.
 inline void show(QWidget &window, const QSize &size = {640, 360}) {
     window.resize(size);
     window.show();

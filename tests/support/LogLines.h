@@ -4,7 +4,7 @@
 
 namespace palvant::test {
 
-// What is logged while it lives.
+// Collects the lines that are logged while this object exists.
 class LogLines final : public LogTarget {
 public:
     QStringList lines;

@@ -6,10 +6,12 @@
 
 namespace palvant::test {
 
-// A phone in the test's hand: the device of the program for as long as it lives. Make it before the window.
+// A phone that the test controls. The program runs on it as long as this object exists. Make it before the
+// window.
 class Phone final : public Device {
 public:
-    // The participant's answers, and whether they are still being asked.
+    // What the participant answers when the system asks for the camera or the microphone, and whether the
+    // system is still asking.
     std::map<Access, Permission> permissions{{Access::Camera, Permission::Granted},
                                              {Access::Microphone, Permission::Granted}};
     bool answersAtOnce = true;
@@ -25,8 +27,8 @@ public:
     QString locale = "en";
     bool awake = false;
     int landscapeRequests = 0;
-    bool hasKeys = false; // real ones, as a computer has
-    bool isCalm = false;  // asks for less motion
+    bool hasKeys = false; // whether there is a real keyboard, as at a computer
+    bool isCalm = false;  // whether the participant wants less motion
 
     void showKeyboard(int height = 150) {
         emit keyboardActivating();

@@ -7,7 +7,7 @@
 
 namespace palvant::test {
 
-// Of a file of plain 16-bit samples, or of its bytes.
+// The samples in a file, or in its bytes, that holds nothing but 16-bit samples.
 inline std::vector<float> toSamples(const QByteArray &bytes) {
     std::vector<float> samples;
     for (qsizetype i = 0; i + 1 < bytes.size(); i += 2)
@@ -19,7 +19,7 @@ inline std::vector<float> readSamples(const QString &path) {
     return file.open(QFile::ReadOnly) ? toSamples(file.readAll()) : std::vector<float>();
 }
 
-// nginx, for as long as it lives.
+// Runs nginx as long as this object exists.
 class Nginx {
 public:
     static inline const QByteArray LIVE_STREAMS =
@@ -44,7 +44,7 @@ public:
             socket.connectToHost(QHostAddress::LocalHost, m_port);
             if (socket.waitForConnected())
                 return;
-            m_process.waitForFinished(50); // it does not listen yet
+            m_process.waitForFinished(50); // nginx doesn't listen yet
         }
     }
     ~Nginx() {

@@ -11,15 +11,15 @@
 
 namespace palvant::test {
 
-// A ZIP archive, made entry by entry.
+// Writes a ZIP archive, one entry after another.
 class Zip {
 public:
     struct Entry {
         QString name;
         QByteArray content;
-        quint32 mode = 0100644; // what kind of file it is, and who may use it
+        quint32 mode = 0100644; // the type of the file, and who may read and write it
         bool packed = false;
-        std::optional<quint32> size{}; // what it says of its size, where that is not true
+        std::optional<quint32> size{}; // a false size that the archive names for this entry
     };
 
     void add(const Entry &entry) {
@@ -54,7 +54,7 @@ private:
         return ~sum;
     }
 
-    // Without what surrounds the packed bytes elsewhere.
+    // The packed bytes alone, without the head and the checksum that qCompress adds.
     static QByteArray body(const Entry &entry) {
         const QByteArray packed = entry.packed ? qCompress(entry.content) : QByteArray();
         return entry.packed ? packed.mid(6, packed.size() - 10) : entry.content;
@@ -70,7 +70,7 @@ private:
     quint16 m_count = 0;
 };
 
-// A recording as the server writes it.
+// Writes a recording as the server does.
 class Recording {
 public:
     struct Call {
@@ -84,8 +84,8 @@ public:
     QString portal = "http://portal.example/";
     double duration = 60'000;
     int version = Const::RECORD_VERSION;
-    QVariantMap answers{}; // by command
-    QList<Call> calls{};   // by time
+    QVariantMap answers{}; // from each command to its answer
+    QList<Call> calls{};   // in the order of their times
 
     QByteArray file() const {
         const QString scope = QString::fromLatin1(("room]" + portal + "]x").toUtf8().toBase64()) + "]1";
@@ -106,7 +106,7 @@ public:
         double end = 10'000;
         for (const Call &call : calls) {
             for (; call.time >= end; end += 10'000)
-                bytes += part(list(std::exchange(block, {}))); // also when nothing was said
+                bytes += part(list(std::exchange(block, {}))); // a block without calls is written, too
             block += object("Call", {{"eventTime", call.time}, {"params", call.params}});
         }
         return block.isEmpty() ? bytes : bytes + part(list(block));
@@ -119,7 +119,7 @@ public:
     }
 
 private:
-    // Seven bits in each byte, as far as such numbers go here.
+    // A number in AMF 3, up to the largest one that is needed here.
     static QByteArray count(qsizetype number) {
         QByteArray bytes(1, char(number & 0x7f));
         while (number >>= 7)
@@ -130,7 +130,7 @@ private:
         return count(text.toUtf8().size() << 1 | 1) + text.toUtf8();
     }
 
-    // Of a class, whose members all have names.
+    // An object whose class declares the names of all members.
     static QByteArray object(const QString &className, const QVariantMap &members) {
         QByteArray bytes = "\x0a" + count(members.size() << 4 | 3) + text("server." + className);
         for (const QString &name : members.keys())
@@ -140,7 +140,7 @@ private:
         return bytes;
     }
 
-    // An object in a form of its own, around an array.
+    // A list as the server writes it: an object of a special class, around an array.
     static QByteArray list(const QByteArrayList &items) {
         return "\x0a\x07" + text("server.Items") + "\x09" + count(items.size() << 1 | 1) + "\x01" +
                items.join();

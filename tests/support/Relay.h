@@ -8,7 +8,8 @@
 
 namespace palvant::test {
 
-// A server on loopback, and a connection to it, that sends whatever is published to all who play.
+// A server on this computer, with a connection to it. Each stream that is published goes to everybody who
+// plays it.
 class Relay : public QObject {
 public:
     Relay() {

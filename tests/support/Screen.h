@@ -5,12 +5,12 @@
 
 namespace palvant::test {
 
-// A main window, for tests of whoever opens pop-ups and message boxes.
+// A main window for tests of pop-ups and message boxes.
 class Screen : public QWidget {
 public:
     Screen() { test::show(*this); }
 
-    // The one on top, if it is of this class.
+    // The pop-up on top, if it is of this class.
     template<class Box = PopUp>
     Box *popUp() const {
         return layer.popUps().isEmpty() ? nullptr : dynamic_cast<Box *>(layer.popUps().last());

@@ -5,7 +5,7 @@
 
 namespace palvant::test {
 
-// A line to a server on this computer that a test can block: then nothing passes, as on a bad network.
+// A line to a server on this computer. While the test blocks it, nothing passes, as on a bad network.
 class SlowLine : public QObject {
 public:
     explicit SlowLine(quint16 server) {

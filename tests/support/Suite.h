@@ -9,7 +9,7 @@ namespace palvant::test {
 
 using Suites = std::map<QString, std::function<int(const QStringList &)>>;
 
-// The suites of this program by name.
+// All suites of this program, by name.
 inline Suites &suites() {
     static Suites all;
     return all;

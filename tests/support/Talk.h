@@ -6,7 +6,7 @@
 
 namespace palvant::test {
 
-// What somebody says, 16,000 samples a second.
+// The samples of a spoken text, 16,000 in a second.
 inline std::vector<float> speech(const QString &voice, const QString &text) {
     const QTemporaryDir directory;
     const QString path = directory.filePath("speech");
@@ -23,7 +23,7 @@ inline std::vector<float> farSpeech() {
                          "next quarter and then about the budget");
 }
 
-// Somebody far away talks out of the speaker for as long as it lives.
+// The voice of another participant, which the loudspeaker plays as long as this object exists.
 class Talk final : public media::Speaker::Source {
 public:
     Talk() { media::Speaker::instance().add(this); }

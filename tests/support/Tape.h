@@ -8,8 +8,8 @@
 
 namespace palvant::test {
 
-// Records a practice room, as the server does: what is known at the beginning, and all that it says from then
-// on, at the times that the test gives.
+// Records a practice room as the server does. The recording holds the state of the room at the beginning, and
+// then all calls of the room, at the times that the test gives.
 class Tape {
 public:
     explicit Tape(room::Room &room) : m_room(room) {
@@ -32,9 +32,9 @@ public:
         call("record", "changeSettingsParameter", {"record", "true"});
     }
 
-    // What the room says from now on is said at this time of the recording.
+    // The room's next calls get this time in the recording.
     void at(double time) {
-        bool heard = false; // all that it has said before
+        bool heard = false; // whether all earlier calls have arrived
         ask("share.getSharedWindows", [&](const QVariant &) { heard = true; });
         if (!m_room.waitUntil([&] { return heard; }))
             qFatal("The room that is to be recorded says nothing");
@@ -44,7 +44,7 @@ public:
         recording.calls.append({m_time, QVariantList{module, command} + arguments});
     }
 
-    // An archive with these files beside the recording, in a folder of its own. Gives its path.
+    // Writes an archive with the recording and these files into a folder of its own, and returns its path.
     QString write(const QMap<QString, QByteArray> &files = {}) {
         at(m_time);
         Zip zip;

@@ -6,7 +6,7 @@
 
 namespace palvant::test {
 
-// Puts the program's own texts in place, as the start of the program does.
+// Loads the program's texts, as the program does when it starts.
 inline bool installTexts(const QString &locale = "en") {
     FlexLocalizer &localizer = FlexLocalizer::instance();
     QSignalSpy changes(&localizer, &FlexLocalizer::localeChanged);

@@ -6,7 +6,7 @@
 
 namespace palvant::test {
 
-// Somebody at the screen, who finds what a screen reader finds there: nothing that a box covers.
+// A person at the screen. This person finds controls as a screen reader does, so not those that a box covers.
 class User {
 public:
     explicit User(QWidget &window) : m_window(window) {}
@@ -35,7 +35,7 @@ public:
         return found;
     }
 
-    // These wait for the control.
+    // These functions wait until the control is there.
     bool press(const QString &text) {
         const bool isThere = QTest::qWaitFor([&] { return find(text) && find(text)->isEnabled(); });
         if (isThere)
@@ -48,7 +48,7 @@ public:
         QTest::keySequence(m_window.windowHandle(), QKeySequence::SelectAll);
         return type(value);
     }
-    // Into the line that has the focus.
+    // Types into the field that has the focus.
     bool type(const QString &value) {
         const auto hasLine = [] { return qobject_cast<QLineEdit *>(QApplication::focusWidget()) != nullptr; };
         if (!QTest::qWaitFor(hasLine))

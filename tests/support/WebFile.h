@@ -5,7 +5,7 @@
 
 namespace palvant::test {
 
-// A web server on loopback that hands out one file, or any part of it.
+// A web server on this computer that sends one file, or any part of it.
 class WebFile {
 public:
     explicit WebFile(QByteArray content) : m_content(std::move(content)) {
@@ -30,7 +30,7 @@ public:
     bool knowsParts = true;
     qint64 sent = 0;
 
-    // Meanwhile nobody gets an answer.
+    // As long as it holds, nobody gets an answer.
     void hold(bool holds) {
         m_holds = holds;
         answer();

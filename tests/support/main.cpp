@@ -5,17 +5,17 @@
 
 #include <QTemporaryDir>
 
-// Undefined behaviour shows where it happened, and ends like a failed assertion.
+// Undefined behaviour ends the program like a failed assertion, and prints where it happened.
 extern "C" const char *__ubsan_default_options() {
     return "print_stacktrace=1:abort_on_error=1";
 }
 
-// tests-x [Suite] [options of Qt Test]: runs one suite, or all of them.
+// Usage: tests-modules [Suite] [options of Qt Test]. Without a suite, all run.
 int main(int argc, char **argv) {
-    // Nothing that a test stores reaches the user's own folder, or another test.
+    // What a test stores goes neither into the user's own folder nor to another test.
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());
-    qputenv("QTEST_DISABLE_STACK_DUMP", "1"); // after a leak, it would wait for the sanitizer for ever
+    qputenv("QTEST_DISABLE_STACK_DUMP", "1"); // after a leak, Qt Test would wait for the sanitizer for ever
     palvant::GuardedApplication application(argc, argv);
     const palvant::DesktopDevice device;
     palvant::theme::apply();
