@@ -214,7 +214,8 @@ private slots:
         QVERIFY(host.goTo(6));
         const auto hearsMyself = [] { return test::heardTone(440) > 0.05; };
         QTRY_VERIFY(hearsMyself());
-        host.room.call("conference", "turnOnMicrophone"); // a host does
+        host.room.call("conference", "turnOnMicrophone");
+        QVERIFY(host.press("Turn on"));
         QTRY_VERIFY(host.program.user.sees(question));
         QVERIFY(model.askedAudio);
         QTRY_VERIFY(!hearsMyself());
@@ -222,6 +223,7 @@ private slots:
         QVERIFY(!model.askedAudio);
         QTRY_VERIFY(hearsMyself());
         host.room.call("conference", "turnOnMicrophone");
+        QVERIFY(host.press("Turn on"));
         QTRY_VERIFY(host.program.user.sees(question) && !hearsMyself());
         host.room.call("conference", "turnOffMicrophone"); // there is nothing to decide any more
         QTRY_VERIFY(!host.program.user.sees(question) && hearsMyself());

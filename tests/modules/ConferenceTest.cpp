@@ -163,6 +163,30 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void theServerAsksBeforeItStartsADevice() {
+        Room room;
+        Guest guest(room);
+        const auto boxes = [&] { return guest.participant.boxes().size(); };
+        guest.call("turnOnTranslation");
+        guest.call("turnOnCamera"); // asked already
+        QCOMPARE(boxes(), 2);
+        QCOMPARE(guest.asked(), "--");
+        guest.call("turnOffMicrophone");
+        QCOMPARE(guest.box(), "The host asks you to turn on your camera.");
+        guest.answer(&AlertEX::okButton);
+        guest.settle();
+        QCOMPARE(guest.on(), "-+");
+        guest.call("turnOnTranslation"); // but the camera is on
+        QCOMPARE(guest.box(), "The host asks you to turn on your microphone.");
+        guest.answer(&AlertEX::cancelButton);
+        guest.settle();
+        QCOMPARE(guest.on(), "-+");
+        QVERIFY(!room.commands().contains("conference.rejectMicrophone"));
+        media::Devices::instance().use(media::Devices::Kind::None);
+        guest.call("turnOnMicrophone");
+        QCOMPARE(boxes(), 0);
+    }
+
     void hostsHearWhyADeviceStaysOff_data() {
         QTest::addColumn<QVariantList>("answer");
         QTest::addColumn<QString>("expected");

@@ -185,7 +185,7 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
         return remoteCall("rejectBroadcastSettingsOnMobile", {hostId});
     AlertEX::show({.message = sentence("askSettingsChange", hostId),
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = text("menu", "startBroadcastingOkLabel"),
+                   .okLabel = text("conference", "allowSettingsChange"),
                    .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
                    .okHandler =
                        [this, hostId] {
@@ -223,29 +223,63 @@ static QString nameOf(OwnBroadcast::Device device) {
     return device == OwnBroadcast::Camera ? "Camera" : "Microphone";
 }
 
-void ConferenceController::askForStart(Own::Device device, const QString &hostId) {
-    const QString name = nameOf(device);
+void ConferenceController::turnOnTranslation() {
+    turnOnCamera();
+    turnOnMicrophone();
+}
+
+void ConferenceController::turnOffTranslation() {
+    closeQuestion(Own::Camera);
+    closeQuestion(Own::Microphone);
+    broadcast.change(Own::Off, Own::Off);
+}
+
+void ConferenceController::turnOn(Own::Device device) {
+    const bool isOn = device == Own::Camera ? model()->askedVideo : model()->askedAudio;
+    const bool isAsking = m_questions[device] && m_questions[device]->isOpen();
+    if (!isOn && !isAsking && !Manager::showAlert(device == Own::Microphone))
+        askForStart(device, {}, [] {}); // nobody waits for the answer
+}
+
+void ConferenceController::turnOff(Own::Device device) {
+    closeQuestion(device);
+    if (device == Own::Camera)
+        broadcast.change(Own::Off, Own::Keep);
+    else
+        broadcast.change(Own::Keep, Own::Off);
+}
+
+void ConferenceController::forceStart(Own::Device device, const QString &hostId) {
+    const auto reject = [this, command = "reject" + nameOf(device)](bool hasDevice) {
+        remoteCall(command, {hasDevice});
+    };
     if (Manager::showAlert(device == Own::Microphone))
-        return remoteCall("reject" + name, {false});
+        reject(false);
+    else
+        askForStart(device, hostId, [reject] { reject(true); });
+}
+
+void ConferenceController::askForStart(Own::Device device, const QString &hostId,
+                                       const std::function<void()> &refused) {
     closeQuestion(device);
     m_questions[device] =
-        AlertEX::show({.message = sentence("ask" + name.left(3) + "ForceStart", hostId),
+        AlertEX::show({.message = sentence("ask" + nameOf(device).left(3) + "ForceStart", hostId),
                        .buttons = AlertEX::OK | AlertEX::CANCEL,
                        .okLabel = text("menu", "startBroadcastingOkLabel"),
                        .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
-                       .okHandler = [this, device] { start(device); },
-                       .cancelHandler = [this, name] { remoteCall("reject" + name, {true}); }});
+                       .okHandler = [this, device, refused] { start(device, refused); },
+                       .cancelHandler = refused});
 }
 
-void ConferenceController::start(Own::Device device) {
+void ConferenceController::start(Own::Device device, const std::function<void()> &refused) {
     (device == Own::Camera ? model()->forcedCam : model()->forcedMic) = true;
-    broadcast.ask(device, [this, device](const QString &answer) {
+    broadcast.ask(device, [this, device, refused](const QString &answer) {
         if (answer != Manager::GRANTED)
-            remoteCall("reject" + nameOf(device), {true});
+            refused();
         else if (device == Own::Camera)
-            turnOnCamera();
+            broadcast.change(Own::On, Own::Keep);
         else
-            turnOnMicrophone();
+            broadcast.change(Own::Keep, Own::On);
     });
 }
 
@@ -255,10 +289,7 @@ void ConferenceController::closeQuestion(Own::Device device) {
 }
 
 void ConferenceController::stop(Own::Device device, const QString &hostId) {
-    if (device == Own::Camera)
-        turnOffCamera();
-    else
-        turnOffMicrophone();
+    turnOff(device);
     const QString kind = nameOf(device).toLower() + "TurnedOffByUser";
     AlertEX::show({.message = sentence(kind, hostId), .kind = kind});
 }

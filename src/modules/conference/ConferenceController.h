@@ -81,15 +81,16 @@ private:
     void rejectBroadcastSettingsOnMobile(const QString &userId);
     void setUserBroadcastingSettings(const QVariantList &settings);
 
-    void turnOnTranslation() { broadcast.change(Own::On, Own::On); }
-    void turnOffTranslation() { broadcast.change(Own::Off, Own::Off); }
-    void turnOnCamera() { broadcast.change(Own::On, Own::Keep); }
-    void turnOffCamera() { broadcast.change(Own::Off, Own::Keep); }
-    void turnOnMicrophone() { broadcast.change(Own::Keep, Own::On); }
-    void turnOffMicrophone() { broadcast.change(Own::Keep, Own::Off); }
+    // The server can only ask for a start; the participant decides.
+    void turnOnTranslation();
+    void turnOffTranslation();
+    void turnOnCamera() { turnOn(Own::Camera); }
+    void turnOffCamera() { turnOff(Own::Camera); }
+    void turnOnMicrophone() { turnOn(Own::Microphone); }
+    void turnOffMicrophone() { turnOff(Own::Microphone); }
 
-    void forceMicrophoneStart(const QString &hostId) { askForStart(Own::Microphone, hostId); }
-    void forceCameraStart(const QString &hostId) { askForStart(Own::Camera, hostId); }
+    void forceMicrophoneStart(const QString &hostId) { forceStart(Own::Microphone, hostId); }
+    void forceCameraStart(const QString &hostId) { forceStart(Own::Camera, hostId); }
     void removeForceMicrophoneAlert() { closeQuestion(Own::Microphone); }
     void removeForceCameraAlert() { closeQuestion(Own::Camera); }
     void forceMicrophoneStop(const QString &hostId) { stop(Own::Microphone, hostId); }
@@ -101,8 +102,12 @@ private:
         rejected(Own::Camera, userId, hasDevice, byTimeout.value_or(false));
     }
 
-    void askForStart(Own::Device device, const QString &hostId);
-    void start(Own::Device device);
+    void turnOn(Own::Device device);
+    void turnOff(Own::Device device);
+    void forceStart(Own::Device device, const QString &hostId);
+    // The function runs when the participant, or the participant's system, says no.
+    void askForStart(Own::Device device, const QString &hostId, const std::function<void()> &refused);
+    void start(Own::Device device, const std::function<void()> &refused);
     void closeQuestion(Own::Device device);
     void stop(Own::Device device, const QString &hostId);
     void rejected(Own::Device device, const QString &userId, bool hasDevice, bool byTimeout);
