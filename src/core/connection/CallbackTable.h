@@ -8,33 +8,35 @@
 
 namespace palvant {
 
-// The last parameter of a function that takes any number of further arguments.
+// A function with this as its last parameter takes any number of further arguments.
 struct FurtherArguments : QVariantList {
     using QVariantList::QVariantList;
 };
 
-// The last parameter of a function that wants to know when in a recording it was called. Live there is none.
+// A function with this as its last parameter is told the time in the recording at which it was called. In a
+// live room there is no such time.
 struct RecordTime : std::optional<double> {
     using std::optional<double>::optional;
 };
 
-// What the server may call of an object: the functions that are in here, and no others. The arguments are
-// converted and checked by the functions' own parameters: bool, int, double, QString (null for the absent
-// value), QByteArray, QVariantList, QVariant for any kind, std::optional of these for what may be absent or
-// left out, and FurtherArguments.
+// The functions of an object that the server may call. It can call no others.
+//
+// The parameters of a function say which arguments it takes: bool, int, double, QString (null where there is
+// no value), QByteArray, QVariantList, or QVariant for any type. An argument that can be missing is a
+// std::optional. The arguments are checked before the call.
 class CallbackTable {
 public:
-    // All functions are of one object, and end with it.
+    // All functions must belong to the same object. When it is deleted, they can't be called any more.
     template<class Object, class Class, class Result, class... Parameters>
     void add(const QString &command, Object *object, Result (Class::*function)(Parameters...));
-    // From now on, nothing happens when a replay says this.
+    // From now on, this command does nothing in a replay.
     void makeLive(const QString &command) { m_callbacks[command].isLive = true; }
 
-    // Throws when there is no such function, when it doesn't take the arguments, and what it throws itself.
-    // Of arguments that are too many the last one is dropped, unless the surplus is kept.
+    // Throws if there is no such function, if the arguments don't fit, or if the function throws. If there is
+    // one argument too many, the last one is dropped, unless keepSurplus is set.
     QVariant call(const QString &command, const QVariantList &arguments, bool keepSurplus = false) const;
-    // The same for a recorded call. Its last argument is the time, which only goes to a function that has a
-    // place for it.
+    // The same for a recorded call. Its last argument is the time, and only functions with a RecordTime get
+    // it.
     QVariant replay(const QString &command, QVariantList arguments, bool keepSurplus = false) const;
 
 private:

@@ -6,7 +6,7 @@ namespace palvant {
 
 class ConnectionObject;
 
-// What became of the connection to the room.
+// Tells whether the connection to the room was accepted, has failed or has ended.
 class ConnectionEvent final : public BasicEvent {
 public:
     static inline const QString SUCCESS = "success";
@@ -17,7 +17,8 @@ public:
     explicit ConnectionEvent(const QString &type, ConnectionObject *object = nullptr)
         : BasicEvent(type), m_object(object) {}
 
-    // None where there is no server. After its end it lives only as long as the event.
+    // A null pointer in the replay of a file, which has no server. If the connection has ended, the object
+    // exists only until the event was delivered.
     ConnectionObject *object() const { return m_object; }
 
 private:

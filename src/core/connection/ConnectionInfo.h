@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// The address that was chosen, taken apart, and the room.
+// The parts of the chosen address, and the room.
 struct ConnectionInfo {
     QString address = "";
     QString protocol = "";

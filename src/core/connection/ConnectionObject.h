@@ -17,14 +17,14 @@ public:
     const QString &address() const { return m_address; }
 
     Status status() const { return m_status; }
-    // Announced each time, also with the same value.
+    // Emits statusChanged() each time, also if the status is the same.
     void setStatus(Status status);
-    // For log lines: from the server's answer on the last word of the transport's report.
+    // The status for the log. Once the server has answered, this is the last word of the code in its answer.
     const QString &statusName() const { return m_statusName; }
 
-    // To the address followed by the room; the list of arguments travels as one argument.
+    // Connects to the address with the room appended. The list of arguments is sent as a single argument.
     void connect(const QString &room = {}, const QVariantList &arguments = {});
-    // Nothing is reported from now on.
+    // Closes the connection. No signal is emitted after this.
     void close();
 
 signals:

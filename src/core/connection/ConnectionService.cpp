@@ -17,7 +17,8 @@ namespace {
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.ConnectionService");
 
 constexpr double CONNECTDELAY = 10000;
-constexpr qsizetype CANTCONNECTDELAYCOUNT = 2; // ticks after the last address was tried
+// The search gives up so many ticks after the last address was tried.
+constexpr qsizetype CANTCONNECTDELAYCOUNT = 2;
 
 // Among the sign-in values: the participant's password and that of the event.
 constexpr int SESSION_ID = 1;

@@ -6,9 +6,9 @@
 
 namespace palvant {
 
-// What runs with the answer of a call: `result` with the answer (the absent value when the command failed on
-// the server), `status` with the error information when the call itself failed. With neither, no answer is
-// wanted.
+// The functions that get the answer to a call. `result` gets the server's answer, which is an invalid value
+// if the command failed on the server. `status` gets the error if the call itself failed. If both are empty,
+// the server isn't asked for an answer.
 struct ExtendedResponder {
     using Function = std::function<void(const QVariant &)>;
 

@@ -9,24 +9,25 @@ namespace rtmp {
 class Connection;
 }
 
-// The call channel: all that the modules and the meeting server say to each other.
+// The call channel. All calls between the modules and the meeting server go through it.
 class IConnectionManager {
 public:
     virtual ~IConnectionManager() = default;
 
-    // A module's command is the call "main.call" with two arguments: "chat.chatSay" and the list of its own.
-    // Without a connection nothing is sent, and nothing answers.
+    // Sends a module's command. On the wire it is the call "main.call" with two arguments: the command, such
+    // as "chat.chatSay", and the list of its arguments. Without a connection nothing is sent, and no answer
+    // comes.
     virtual void call(const QString &command, const ExtendedResponder &responder,
                       const QVariantList &arguments) = 0;
-    // Runs what the server calls; gives the answer. A failure ends here.
+    // Runs the function that the server has called, and returns its answer. Exceptions are logged here.
     virtual QVariant clientCall(const QString &module, const QString &command,
                                 const QVariantList &arguments) = 0;
 
-    // The channel does not own the connection, and lets go of it when it ends.
+    // The channel doesn't own the connection. When the connection is deleted, the channel has none.
     virtual void setConnection(rtmp::Connection *connection) = 0;
     virtual rtmp::Connection *getConnection() const = 0;
 
-    // The first registration of a name stays until it is taken back.
+    // If the name is registered already, nothing changes until it is unregistered.
     virtual void registerCallback(const QString &module, const CallbackTable &receiver) = 0;
     virtual void unregisterCallback(const QString &module) = 0;
 };

@@ -24,7 +24,7 @@ QVariantList shown(const QVariantList &call) {
     return {command, Secrets::hidden(call.value(1), command.section('.', 0, 0))};
 }
 
-// For a call that nobody waits for: its outcome is only logged.
+// For a call that nobody waits for: the answer is only logged.
 ExtendedResponder loggingResponder(const QString &call) {
     return {[call](const QVariant &answer) {
                 if (answer.isValid())
@@ -48,7 +48,7 @@ NetConnectionManager::~NetConnectionManager() {
 }
 
 IConnectionManager &NetConnectionManager::getInstance() {
-    // Modules take leave of it when the program ends, so it stays.
+    // Never deleted, since modules unregister here when the program ends.
     static IConnectionManager *const channel = new NetConnectionManager;
     return otherChannel ? *otherChannel : *channel;
 }
@@ -89,7 +89,7 @@ QVariant NetConnectionManager::clientCall(const QString &module, const QString &
     try {
         if (Logger::isHeard() && !Const::EXLUDED_METHODS.contains(command))
             log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments, module));
-        // A copy, since the call may take the registration back.
+        // A copy, since the call may unregister the module.
         const CallbackTable receiver = m_receivers.value(module);
         return run(receiver, command, arguments);
     } catch (const std::exception &exception) {
@@ -127,7 +127,7 @@ void NetConnectionManager::reportFailure(const QString &module, const QString &c
 
 void NetConnectionManager::setConnection(rtmp::Connection *connection) {
     if (m_connection && m_connection != connection)
-        m_connection->setClient({}); // what is said there no longer concerns the room
+        m_connection->setClient({}); // calls over the old connection no longer reach the room
     m_connection = connection;
     if (!connection)
         return;

@@ -4,14 +4,14 @@
 
 namespace palvant {
 
-// What the channel asks of the modules when a server's call has failed.
+// Through this the channel reports a failed call to the server, without knowing the modules.
 class ServerLog {
 public:
     virtual ~ServerLog() = default;
 
-    // Whether the module is there and its model is initialised: only then is the failure reported.
+    // Whether the module runs and has its first data. Only then is the failure reported.
     virtual bool isInitialized(const QString &module) const = 0;
-    // A line in the server's log for the module, with "{0}", "{1}" and so on for the values.
+    // Writes a line into the server's log for this module. "{0}", "{1}" and so on stand for the values.
     virtual void logOnServer(const QString &module, const QString &message, const QVariantList &values) = 0;
 };
 
@@ -22,10 +22,11 @@ public:
 
     // The one channel of the program.
     static IConnectionManager &getInstance();
-    // Another one from now on, which stays with whoever sets it; nullptr for that over the connection.
+    // From now on, getInstance() returns this channel, which the caller owns. With nullptr it returns the
+    // usual one.
     static void setInstance(IConnectionManager *channel);
 
-    // Stays with whoever sets it; nullptr for none.
+    // The caller owns the log. nullptr: there is none.
     static void setServerLog(ServerLog *log);
     static ServerLog *getServerLog();
 
@@ -39,7 +40,7 @@ public:
     void unregisterCallback(const QString &module) override;
 
 protected:
-    // A failed call from the server, in the log.
+    // Logs that a call from the server has failed.
     static void logFailure(const QString &module, const QString &command, const Error &error);
 
 private:

@@ -32,7 +32,7 @@ void RecordConnectionManager::send(const QString &, const ExtendedResponder &res
                                    const QVariantList &arguments) {
     const QString name = arguments.value(0).toString();
     const QString command = name.section('.', 1, 1);
-    // A copy, since an answer may open another recording.
+    // A copy of the list, since an answer can open another recording.
     for (const ScopeInitialMethod &one : QList(modulesData)) {
         if (one.method == command && responder.result)
             guarded(name, [&] { responder.result(one.rawParams()); });

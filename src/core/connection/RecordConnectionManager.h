@@ -6,7 +6,7 @@ namespace palvant {
 
 // A recorded answer to a request for a module's first data.
 struct ScopeInitialMethod {
-    QString method; // the command, which says nothing of the module
+    QString method; // the command without the module's name
     QVariantList result;
 
     QVariant rawParams() const {
@@ -14,8 +14,9 @@ struct ScopeInitialMethod {
     }
 };
 
-// The call channel of a recording. There is no server: requests find their recorded answers, all else that
-// is sent gets none. The last argument of what "the server" calls is the time in the recording.
+// The call channel for the recording in a file. There is no server. Requests for a module's first data get
+// their recorded answers, and other commands get none. Each recorded call of the server has the time in the
+// recording as its last argument.
 class RecordConnectionManager final : public NetConnectionManager {
 public:
     RecordConnectionManager();
@@ -25,7 +26,8 @@ public:
 
     QList<ScopeInitialMethod> modulesData;
 
-    // Without one, the channel's own takes its place. It leads nowhere, but streams need one.
+    // With nullptr the channel uses a connection of its own. It leads nowhere, but streams can't do without
+    // one.
     void setConnection(rtmp::Connection *connection) override;
 
 private:

@@ -14,7 +14,7 @@ QPointer<AppSession> theSession;
 } // namespace
 
 AppSession::AppSession(QObject *parent) : QObject(parent) {
-    // Managers reach for the session while they are made.
+    // Set first, since the managers ask for the session while they are being made.
     theSession = this;
     createManagers();
 }
@@ -31,7 +31,7 @@ TimeManager &AppSession::timeManager() {
 
 void AppSession::createManagers() {
     m_map = {};
-    // First of all: the others announce themselves by it.
+    // The clock comes first, since the other managers need it.
     m_map.setObject(TimeManager::NAME, new TimeManager(this));
     m_map.setObject(SoundManager::NAME, new SoundManager(this));
 }

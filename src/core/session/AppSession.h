@@ -18,13 +18,13 @@ public:
     static AppSession &session();
     static TimeManager &timeManager();
 
-    // None when there is no manager of that name.
+    // Returns a null pointer if there is no manager of this name.
     Manager *getManagerByName(const QString &name) const;
     const QString &authStatus() const { return m_status; }
 
-    // Once a manager that was registered here has started, and all others too, the session is authenticated.
+    // The session becomes authenticated when this manager and all others have started.
     void registerAuthManager(Manager *manager);
-    // Begins anew, with new managers. The old ones live on for those who listen to them.
+    // Makes new managers. The old ones are kept, since others may still be connected to them.
     void clearSession();
 
 signals:

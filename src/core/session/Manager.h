@@ -17,15 +17,16 @@ public:
 
     const QString &name() const { return m_name; }
     const QString &status() const { return m_status; }
-    // Why it could not start.
+    // Why the manager could not start.
     const QString &faultDescription() const { return m_faultDescription; }
 
 signals:
-    // On a tick of the session clock after the status was set.
+    // Emitted at the next tick of the session clock after the status was set, also if the manager could not
+    // start.
     void managerInitialized();
 
 protected:
-    // With an error the manager could not start; it is announced all the same.
+    // Sets the status and announces it. An error says why the manager could not start.
     void dispatchInitialized(const QString &error = {});
     void setStatus(const QString &status) { m_status = status; }
 

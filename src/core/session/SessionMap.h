@@ -7,12 +7,12 @@
 
 namespace palvant {
 
-// Objects by name: the session's own, and those of a participant who has signed in.
+// Two maps of objects by name: one for the session, and one for the participant who has signed in.
 class SessionMap {
 public:
     void setObject(const QString &name, QObject *object) { m_objects[name] = object; }
     void setAuthObject(const QString &name, QObject *object) { m_authObjects[name] = object; }
-    // The session's own first; none when neither has it.
+    // Looks in the session's map first. Returns a null pointer if the name is in neither map.
     QObject *getObject(const QString &name) const;
     void invalidateAuthMap() { m_authObjects.clear(); }
 

@@ -8,7 +8,7 @@ namespace media {
 class SoundClip;
 }
 
-// Short sounds, one at a time, and silence for all sound of the program.
+// Plays short sounds, one at a time, and can mute all sound of the program.
 class SoundManager final : public Manager {
     Q_OBJECT
 
@@ -17,16 +17,17 @@ public:
 
     explicit SoundManager(QObject *parent = nullptr);
     ~SoundManager() override;
-    // That of the session.
+    // The session's sound manager.
     static SoundManager &instance();
 
-    // What `unmuteAll` sets, from 0 to 1. `muteAll` keeps the volume here: muting twice keeps silence.
+    // The volume that `unmuteAll` sets, from 0 to 1. `muteAll` stores the current volume here, so after
+    // muting twice it is 0.
     double volume = 1;
-    void setVolume(double volume); // also what is heard now
+    void setVolume(double volume); // changes the volume now, too
     void muteAll();
     void unmuteAll();
 
-    // A WAV file. It ends the sound before it.
+    // Plays a WAV file, and ends the sound before it.
     void playSound(const QString &path);
     void playChatSaySound();
 

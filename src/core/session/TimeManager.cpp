@@ -5,7 +5,7 @@
 
 namespace palvant {
 
-// No calendar goes further than 100 million days on either side of 1970.
+// In milliseconds. Dates that are more than 100 million days away from 1970 are invalid.
 static constexpr double LAST_DATE = 8.64e15;
 
 TimeManager::TimeManager(QObject *parent) : Manager(NAME, parent) {
@@ -43,7 +43,7 @@ void TimeManager::tick() {
         const auto found = std::find_if(m_entries.begin(), m_entries.end(),
                                         [&](const TimeEntry &one) { return one.number == number; });
         if (found == m_entries.end())
-            continue; // taken back by one that ran before
+            continue; // a call before this one has unsubscribed it
         const TimeEntry entry = std::move(*found);
         m_entries.erase(found);
         if (entry.who.isAlive())

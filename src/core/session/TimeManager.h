@@ -10,7 +10,7 @@
 
 namespace palvant {
 
-// The session clock: delayed calls, made on its ticks, of which there are 30 in a second.
+// The session clock. It ticks 30 times in a second, and makes delayed calls at its ticks.
 class TimeManager final : public Manager {
     Q_OBJECT
 
@@ -21,32 +21,34 @@ public:
     // The clock of the session.
     static TimeManager &instance();
 
-    // Calls a member function once, on the first tick after the delay in milliseconds, and never from in
-    // here. The end of the object takes the call back at once, and so does unsubscribe.
+    // Calls a member function once, at the first tick after the delay in milliseconds, but never before
+    // subscribe() has returned. If the object is deleted before that, or unsubscribes, the call isn't made.
     template<class Object, class Member, class... Values>
     requires std::is_member_function_pointer_v<Member>
     void subscribe(Object *object, Member member, double delay = 1, Values... values) {
         add(
             MethodId(object, member), [=] { (object->*member)(values...); }, delay);
     }
-    // The same for a plain function, which only the end of the context takes back.
+    // The same for a plain function. Only deleting the context prevents the call.
     void subscribe(QObject *context, std::function<void()> function, double delay = 1);
 
-    // Takes back all calls of the function. True when calls of others are left.
+    // Removes all delayed calls of this function. Returns true if there are still calls of other functions.
     template<class Object, class Member>
     bool unsubscribe(Object *object, Member member) {
         return remove(MethodId(object, member));
     }
 
-    // The time of day at the latest tick, rounded to whole seconds, in milliseconds; 0 before the first.
+    // The time at the last tick, in milliseconds since 1970 but rounded to whole seconds. 0 before the first
+    // tick.
     double secondsRoundedTime() const { return m_secondsRoundedTime; }
 
-    // The participant did something. Without that they are idle after a while.
+    // Call this when the participant does something. If nobody calls it for milisecondsMaxIdleTime, the
+    // participant counts as idle.
     void setUserActive();
     bool isUserActive() const { return m_isUserActive; }
     double milisecondsMaxIdleTime = 30 * 60 * 1000;
 
-    // Of milliseconds since the epoch, written as text.
+    // Both take the milliseconds since 1970 as a text.
     static QDateTime getLocalTime(const QString &milliseconds);
     static QString getDateTime(const QString &milliseconds, bool seconds = true);
 

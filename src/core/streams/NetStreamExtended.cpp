@@ -54,7 +54,7 @@ void NetStreamExtended::resume() {
 }
 
 void NetStreamExtended::seek(double seconds) {
-    playing = false; // until it goes on from there
+    playing = false; // until the stream plays on from there
     m_pastTime = {};
     m_film ? m_film->seek(seconds) : m_stream.seek(seconds);
 }
@@ -114,7 +114,7 @@ void NetStreamExtended::watch() {
     if (m_testTicks && (m_stream.bytes().video > 0 || ++*m_testTicks > 50)) {
         m_testTicks = {};
         clear();
-        emit prepared(QString(name)); // which may delete it
+        emit prepared(QString(name)); // this may delete the stream
         return;
     }
     if (PlayerType::isWeb() && !name->isEmpty() && data()->videoBufferLength > 2) {
@@ -154,7 +154,7 @@ void NetStreamExtended::keepPace() {
     m_resume->start();
 }
 
-// A stream that was held counts as playing again once its time goes on, or after five looks at it.
+// After the stream was held back, it counts as playing when its time moves on, or at the fifth check.
 void NetStreamExtended::checkReady() {
     m_readyCheck.stop();
     if (playing && time() <= m_pastTime && ++m_count <= 4)

@@ -9,24 +9,24 @@
 
 namespace palvant {
 
-// A stream of the room: plays or publishes, and watches itself ten times a second for as long as it lives.
-// It ends by itself when the connection does. In the replay of a file, a film is what it plays.
+// A stream of the room, which plays or publishes. Ten times in a second it checks whether its time moves on.
+// It ends together with the connection. In the replay of a file it plays a film instead.
 class NetStreamExtended final : public Record {
     Q_OBJECT
 
 public:
-    // Set by the owner. Without a name it says nothing on the bus.
+    // The owner sets the name. A stream without a name sends no events on the bus.
     Field<QString> name{this, "name"};
-    Field<bool> invisible{this, "invisible"}; // it never counts as playing
-    Field<bool> hasVideo{this, "hasVideo"};   // from the first picture on
-    Field<bool> playing{this, "playing"};     // its time goes on
+    Field<bool> invisible{this, "invisible"}; // an invisible stream never counts as playing
+    Field<bool> hasVideo{this, "hasVideo"};   // true from the first picture on
+    Field<bool> playing{this, "playing"};     // whether its time moves on
     Field<std::shared_ptr<NetStreamData>> data{this, "data", std::make_shared<NetStreamData>()};
 
     explicit NetStreamExtended(rtmp::Connection *connection);
     ~NetStreamExtended() override;
 
-    // As rtmp::Stream has them. In the replay of a file it is the replay that steers the film, and hears of
-    // the wish to play.
+    // These do the same as in rtmp::Stream. In the replay of a file, the replay controls the film; play()
+    // only tells it that somebody wants to see the stream.
     void play(const QString &name, double start = -2);
     void publish(const QString &name) { m_stream.publish(name); }
     void pause();
@@ -37,26 +37,26 @@ public:
     void receiveAudio(bool receive);
     void receiveVideo(bool receive) { m_stream.receiveVideo(receive); }
 
-    // What it publishes; nullptr takes it off.
+    // The devices that the stream publishes. nullptr removes the device.
     void attachCamera(media::Camera *camera) { m_publisher.setCamera(camera); }
     void attachAudio(media::Microphone *microphone) { m_publisher.setMicrophone(microphone); }
 
-    // For a VideoDisplay and the volume.
+    // Give this to a VideoDisplay, or use it to set the volume.
     media::Playback &playback();
-    // In seconds: of what is heard and seen now, and since it began.
+    // In seconds. time() belongs to what is heard and seen now; played() counts from the beginning.
     double time() const { return m_film ? m_film->time() : m_player.time(); }
     double played() const { return m_film ? m_film->time() : m_player.played(); }
     media::Player::Statistics statistics() const { return m_player.statistics(); }
     int videoCodec() const { return m_player.videoCodec(); }
 
-    // Where a replay has given it one.
+    // The film in the replay of a file, otherwise a null pointer.
     media::FilmPlayer *film() const { return m_film.get(); }
-    bool isWanted() const { return m_isWanted; } // since it was asked to play
+    bool isWanted() const { return m_isWanted; } // whether play() was called
 
     void close();
-    void clear(); // for good
+    void clear(); // the stream can't be used after this
 
-    // Waits for video, five seconds at most, then says that the stream is prepared and clears it.
+    // Waits up to five seconds for video, then emits prepared() and clears the stream.
     void testVideoBytes() { m_testTicks = 0; }
 
 signals:
@@ -80,14 +80,14 @@ private:
     media::Publisher m_publisher;
 
     Timer m_watch{100};
-    std::optional<double> m_pastTime; // of the stream at the tick before, in seconds
-    double m_playingSince = 0;        // on the clock, in milliseconds
-    double m_playedFrom = 0;          // of the stream, in seconds
-    std::optional<int> m_testTicks;   // while it waits for video
+    std::optional<double> m_pastTime; // the stream's time at the tick before, in seconds
+    double m_playingSince = 0;        // when it began to play, by the program's clock, in milliseconds
+    double m_playedFrom = 0;          // the stream's time at that moment, in seconds
+    std::optional<int> m_testTicks;   // set while testVideoBytes() waits for video
 
-    // The recording client holds a stream back that runs ahead.
+    // The recording client pauses a stream that is ahead of the others.
     bool m_isHeld = false;
-    int m_count = 0; // how often it was ahead; while it is held, how often it was asked whether it goes on
+    int m_count = 0; // how often it was ahead; while it is paused, how often it was checked
     Timer m_readyCheck{100};
     std::unique_ptr<Timer> m_resume;
 };

@@ -4,11 +4,11 @@
 
 namespace palvant {
 
-// How the microphone keeps out what the program plays.
+// How the microphone removes the sound that the program plays.
 class EchoPreset final : public Preset {
 public:
     Field<QString> mode{this, "mode"};
-    Field<QString> echoPath{this, "echoPath"}; // digits
+    Field<QString> echoPath{this, "echoPath"}; // a number as text
     Field<bool> nonLinearProcessing{this, "nonLinearProcessing"};
     Field<bool> autoGain{this, "autoGain"};
 

@@ -8,7 +8,7 @@ namespace palvant {
 
 using Manager = TranslationSettingsManager;
 
-// Where there is a microphone, it decides.
+// If there is a microphone, only its permission counts.
 static bool isMuted() {
     if (!Manager::showAlert(true))
         return !Manager::isMicrophonePermissionGranted();

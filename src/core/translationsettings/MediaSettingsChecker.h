@@ -4,11 +4,11 @@
 
 namespace palvant {
 
-// Sees to it that the web client may use the devices before it broadcasts: asks for them the first time, and
-// from then on says where to allow it.
+// Makes sure that the desktop client may use the devices before it broadcasts. The first time it asks for
+// them. After a refusal it says where they can be allowed.
 class MediaSettingsChecker {
 public:
-    // The function runs once access is given, and never when it is not.
+    // Calls the function as soon as the devices may be used. After a refusal it isn't called.
     static void checkStatus(const std::function<void()> &allowed);
 };
 

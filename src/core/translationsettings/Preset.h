@@ -4,15 +4,15 @@
 
 namespace palvant {
 
-// One of the room's choices for how a participant broadcasts.
+// One of the qualities in which the room lets a participant broadcast.
 class Preset : public WireRecord {
 public:
     Field<QString> name{this, "name"};
-    Field<QString> caption{this, "caption"}; // for the participant
+    Field<QString> caption{this, "caption"}; // the name that the participant sees
     Field<bool> isDefault{this, "isDefault"};
-    Field<bool> isManual{this, "isManual"}; // its values are the participant's own
+    Field<bool> isManual{this, "isManual"}; // the participant sets its values
 
-    // Whether both stand for the same choice. False for nullptr.
+    // Whether both are the same choice. False for nullptr.
     virtual bool equals(const Preset *other) const {
         return other && name() == other->name() && caption() == other->caption();
     }
@@ -32,7 +32,7 @@ public:
     QString lineOfText() const override { return caption; }
 };
 
-// Its place in the room's list says how well the voice is encoded.
+// The later it stands in the room's list, the better the voice is encoded.
 using AudioPreset = Preset;
 
 } // namespace palvant

@@ -11,7 +11,7 @@ using Manager = TranslationSettingsManager;
 
 namespace {
 
-// A preset of the participant's own is kept value by value.
+// The participant's own preset is stored field by field.
 struct OwnPreset {
     QString prefix;
     QStringList fields;
@@ -50,7 +50,8 @@ void activate(const std::shared_ptr<EchoPreset> &manual) {
     manager.setMicrophoneOptions();
 }
 
-// By name: devices may have come and gone since the list was made. -1 for none.
+// Where the chosen device is in the current list, or -1. It is found by its name, since devices can have come
+// and gone since the other list was made.
 int placeOf(const QVariantList &devices, int index, const QVariantList &now) {
     return index < 0 ? -1 : int(now.indexOf(devices.value(index)));
 }
@@ -147,7 +148,7 @@ void StoredSettings::restore(const TranslationSettings &room) {
     } else if (const QString name = read("default_echo_preset").toString(); !name.isEmpty()) {
         manager.setDefaultEchoPreset(name);
     } else if (const QString mode = read("settings_isEchoQuality").toString(); !mode.isNull()) {
-        // As programs before this one kept it.
+        // Earlier versions stored the mode instead of the preset.
         for (const auto &preset : manager.echoPreset) {
             if (preset->mode() == mode)
                 manager.setDefaultEchoPreset(preset->name);

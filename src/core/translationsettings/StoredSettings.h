@@ -7,16 +7,16 @@ namespace palvant {
 struct TranslationSettings;
 class UserBroadcastingSettings;
 
-// What the participant has set on this computer. It stands over the room's presets, and is kept from one
-// start to the next.
+// The settings that the participant has chosen on this computer. They count more than the room's presets, and
+// are kept for the next start.
 class StoredSettings {
 public:
     static QVariant read(const QString &key);
     static void write(const QString &key, const QVariant &value);
 
-    // Puts it in force again, once the manager has the room's presets.
+    // Applies the stored settings. Call this when the manager has the room's presets.
     static void restore(const TranslationSettings &room);
-    // Keeps what differs from what is in force, and puts that in force.
+    // Stores and applies the settings that differ from the current ones.
     static void save(const UserBroadcastingSettings &settings);
 };
 

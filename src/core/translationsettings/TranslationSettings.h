@@ -5,13 +5,13 @@
 
 namespace palvant {
 
-// What the room says about broadcasts.
+// The room's settings for broadcasts.
 struct TranslationSettings final : IConvertable {
     std::vector<std::shared_ptr<VideoPreset>> videoSettings;
     std::vector<std::shared_ptr<AudioPreset>> audioSettings;
     std::vector<std::shared_ptr<EchoPreset>> echoSettings;
     bool useEcho = false;
-    int translationsLimit = 0; // of those who broadcast at once; none when negative
+    int translationsLimit = 0; // how many can broadcast at the same time; negative: any number
 
     void write(ParamsReader &out) const override {
         out.writeArray(videoSettings);

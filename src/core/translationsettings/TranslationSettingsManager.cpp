@@ -9,7 +9,7 @@ namespace palvant {
 
 namespace {
 
-// By the place of the active preset in the room's list.
+// The quality for the first preset in the room's list, the second one and so on.
 constexpr int encodeQualities[] = {0, 3, 6, 10};
 
 int storedGain() {
@@ -21,7 +21,7 @@ bool isGranted(Device::Access access) {
     return Device::instance().permission(access) == Permission::Granted;
 }
 
-// The device is made ready before anybody hears of the answer.
+// Calls init() before it passes on the answer, so that the device is ready by then.
 void request(Device::Access access, const TranslationSettingsManager::Answered &answered,
              const std::function<void()> &init) {
     if (isGranted(access))
@@ -57,7 +57,7 @@ TranslationSettingsManager::TranslationSettingsManager()
     findDevices();
 }
 
-// Not for a replay, but a live room may come after it.
+// A replay needs no devices. But a live room can follow it, so instance() calls this again each time.
 void TranslationSettingsManager::findDevices() {
     if (m_hasFoundDevices || !PlayerType::isOnline())
         return;
@@ -135,7 +135,7 @@ bool TranslationSettingsManager::showAlert(bool isMicrophone) {
 
 // --- The devices
 
-// What was chosen the last time, where it is still there.
+// Selects the camera that was chosen the last time, if it is still there.
 void TranslationSettingsManager::initCamera() {
     if (!isCameraPermissionGranted())
         return;
@@ -206,7 +206,8 @@ void TranslationSettingsManager::setMicrophoneOptions() {
     settings.device = media::Devices::instance().microphones().value(currentMicrophoneIndex);
     settings.gain = micGain;
     settings.quality = encodeQuality;
-    // A phone on its loudspeaker would echo for everybody: nobody chooses there.
+    // On a phone the participant can't switch echo cancellation off: with the loudspeaker, everybody would
+    // hear an echo.
     if (!PlayerType::isMobile()) {
         settings.echo.isCancelled = isEcho && useEcho;
         if (const EchoPointer preset = activeEchoPreset) {

@@ -11,8 +11,8 @@
 
 namespace palvant {
 
-// The participant's camera and microphone: whether they may be used, which ones they are, and how they are
-// set. It publishes nothing itself.
+// Knows the participant's camera and microphone: whether the program may use them, which ones are chosen, and
+// their settings. It doesn't publish anything.
 class TranslationSettingsManager final : public Record {
     Q_OBJECT
 
@@ -21,7 +21,8 @@ public:
     using AudioPointer = std::shared_ptr<AudioPreset>;
     using EchoPointer = std::shared_ptr<EchoPreset>;
 
-    // The answers of the device. Unknown: it has no such thing, or asking failed.
+    // What the system answers when the program asks for a device. Unknown: there is no such device, or asking
+    // failed.
     static inline const QString GRANTED = "granted";
     static inline const QString DENIED = "denied";
     static inline const QString UNKNOWN = "unknown";
@@ -30,88 +31,90 @@ public:
     static inline const QString BACK = "back";
 
     static TranslationSettingsManager &instance();
-    // Reads what is stored.
+    // Reads the stored settings.
     TranslationSettingsManager();
 
     static bool isCameraPermissionGranted();
     static bool isMicrophonePermissionGranted();
-    // The answer comes once: at once when access is granted already, else when the participant has given it.
+    // The function gets the answer once: now if access is granted already, otherwise when the participant has
+    // answered.
     using Answered = std::function<void(const QString &answer)>;
     static void requestCamera(Answered answered);
     static void requestMicrophone(Answered answered);
-    // The device has no microphone, or no camera: whoever wanted it says so.
+    // Returns true if there is no microphone, or no camera. The caller then tells the participant.
     static bool showAlert(bool isMicrophone);
 
-    // The first one there; none when there is none.
+    // The first camera on this side, if there is one.
     static std::optional<DeviceCamera> getCameraByLocation(const QString &position);
-    // The last one when none has that name; none only without any camera.
+    // The camera of this name. If there is none, the last camera in the list.
     static std::optional<DeviceCamera> getCameraByName(const QString &name);
-    // How the choice of a camera is kept: "front", "back", or its name where it is at neither side.
+    // The text by which the chosen camera is stored: "front", "back", or its name if it is on neither side.
     static QString getCameraPosition(const DeviceCamera &camera);
 
-    // None where there is none. They keep their settings while nobody uses them.
+    // A null pointer if there is no such device. The object keeps its settings while it isn't used.
     media::Camera *camera();
     media::Microphone *microphone();
     std::optional<DeviceCamera> chosenCamera() const;
 
-    // Every write of these takes effect at once, and the last two are kept for the next start.
-    Field<QString> mobileCamera{this, "mobileCamera", {}, Announce::EveryWrite}; // the phone's choice
+    // Each of these takes effect as soon as it is written. The last two are stored for the next start.
+    Field<QString> mobileCamera{this, "mobileCamera", {}, Announce::EveryWrite}; // for phones
     Field<int> currentCameraIndex{this, "currentCameraIndex", -1, Announce::EveryWrite};
     Field<int> currentMicrophoneIndex{this, "currentMicrophoneIndex", -1, Announce::EveryWrite};
     Field<int> micGain;
     Field<bool> useEcho{this, "useEcho", false, Announce::EveryWrite};
 
-    // Whether the manual presets are in force. Kept as well.
+    // Whether the manual presets are used. This is stored, too.
     bool manualVideoSettings() const;
     void setManualVideoSettings(bool manual);
     bool manualAudioSettings() const;
     void setManualAudioSettings(bool manual);
 
-    // What this program can do, known once it may use the devices.
+    // What this program can do. Known as soon as it may use the devices.
     Field<bool> isH264{this, "isH264"};
     Field<bool> isEcho{this, "isEcho"};
 
-    // The room's, as they came: each record of them replaces the one before.
+    // The room's presets. Each call replaces those of the call before.
     void setPresets(const TranslationSettings &settings);
     void setDefaultVideoPreset(const QString &name);
     void setDefaultAudioPreset(const QString &name);
     void setDefaultEchoPreset(const QString &name);
-    void setActiveVideoPreset(const QString &name); // of a manual and a listed one, the latter
+    void setActiveVideoPreset(const QString &name); // a preset in the list, or else the manual one
 
     ObservableList<VideoPreset> videoPreset;
     ObservableList<AudioPreset> audioPreset;
     ObservableList<EchoPreset> echoPreset;
-    // The place of the first one that stands for the same choice; -1 for none.
+    // The index of the first preset in the list that is the same choice, or -1.
     int checkForDefaultVideoPresetIndex(const Preset *preset) const { return placeOf(videoPreset, preset); }
     int checkForDefaultAudioPresetIndex(const Preset *preset) const { return placeOf(audioPreset, preset); }
     int checkForDefaultEchoPresetIndex(const Preset *preset) const { return placeOf(echoPreset, preset); }
-    // Apart from the lists, and as they were when they came.
+    // The manual presets aren't in the lists. The defaults are copies as the room sent them.
     Field<VideoPointer> manualVideoPreset{this, "manualVideoPreset"};
     Field<EchoPointer> manualEchoPreset{this, "manualEchoPreset"};
     Field<VideoPointer> manualDefaultVideoPreset{this, "manualDefaultVideoPreset"};
     Field<EchoPointer> manualDefaultEchoPreset{this, "manualDefaultEchoPreset"};
-    // In force. Whoever writes these has the options set after it.
+    // The presets that are used. After you write one of these, call setCameraOptions() or
+    // setMicrophoneOptions().
     Field<VideoPointer> activeVideoPreset{this, "activeVideoPreset"};
     Field<AudioPointer> activeAudioPreset{this, "activeAudioPreset"};
     Field<EchoPointer> activeEchoPreset{this, "activeEchoPreset"};
     Field<VideoPointer> defaultActiveVideoPreset{this, "defaultActiveVideoPreset"};
     Field<EchoPointer> defaultActiveEchoPreset{this, "defaultActiveEchoPreset"};
     Field<int> encodeQuality{this, "encodeQuality", ENCODE_QUALITY};
-    static int encodeQualityAt(int place); // of the audio preset in the room's list
+    static int encodeQualityAt(int place); // for the audio preset at this index in the room's list
     void setCameraOptions();
     void setMicrophoneOptions();
-    void changeH264(); // of the camera's options only this one
+    void changeH264(); // applies only useH264 to the camera
 
-    Field<int> translationsLimit{this, "translationsLimit"}; // the room's, of broadcasters; negative: none
+    Field<int> translationsLimit{this, "translationsLimit"}; // as in TranslationSettings
 
-    // What the participant broadcasts with, as copies.
+    // A copy of the current settings.
     std::shared_ptr<UserBroadcastingSettings> userSettings() const;
 
 signals:
-    void cameraChanged(); // another one was chosen
+    void cameraChanged(); // another camera was chosen
 
 private:
-    static constexpr int ENCODE_QUALITY = 7; // until a preset decides
+    static constexpr int ENCODE_QUALITY = 7; // used until there is a preset
 
     void findDevices();
     void initCamera();

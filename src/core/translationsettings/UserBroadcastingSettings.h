@@ -5,7 +5,7 @@
 
 namespace palvant {
 
-// One participant's devices, and how they are set.
+// The devices of one participant, and their settings.
 class UserBroadcastingSettings final : public WireRecord {
 public:
     Field<QVariantList> camList{this, "camList"}; // names
@@ -16,7 +16,7 @@ public:
     Field<bool> manualAudioSettings{this, "manualAudioSettings"};
     Field<int> micGain{this, "micGain"};
     Field<int> encodeQuality{this, "encodeQuality"};
-    // Never none: a preset that is missing has empty values.
+    // These are never null. A missing preset is one with empty values.
     std::shared_ptr<VideoPreset> videoSettings = std::make_shared<VideoPreset>();
     std::shared_ptr<AudioPreset> audioSettings = std::make_shared<AudioPreset>();
     std::shared_ptr<EchoPreset> echoSettings = std::make_shared<EchoPreset>();
@@ -24,7 +24,7 @@ public:
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
-    // Every name with its value, for the log.
+    // The name and the value of each field, for the log.
     QString toString() const;
 };
 

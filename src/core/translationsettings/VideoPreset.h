@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// What the camera takes, and how it is encoded.
+// The size of the camera's pictures, and how they are encoded.
 class VideoPreset final : public Preset {
 public:
     Field<int> bitRate{this, "bitRate"}; // kbit/s; 0: no limit
@@ -12,10 +12,10 @@ public:
     Field<QString> ratio{this, "ratio"}; // "4:3"
     Field<int> width{this, "width"};
     Field<int> height{this, "height"};
-    Field<int> keyFrame{this, "keyFrame"}; // every so many pictures
+    Field<int> keyFrame{this, "keyFrame"}; // one of so many pictures is a key frame
     Field<int> minQuality{this, "minQuality"};
     Field<bool> useH264{this, "useH264", false, Announce::Changes, whereAvailable};
-    Field<bool> isEnabled{this, "isEnabled"}; // the participant may choose it
+    Field<bool> isEnabled{this, "isEnabled"}; // whether the participant may choose this preset
 
     bool equals(const Preset *other) const override;
     std::shared_ptr<VideoPreset> clone() const;
