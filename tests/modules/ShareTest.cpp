@@ -411,8 +411,8 @@ private slots:
         client.call("clearLayer", {"a1"});
         QCOMPARE(client.drawings("a") + ' ' + client.drawings("b"), "a1*: b1*:three");
 
-        // Both boards have a page "0": a new layer is for the one that is looked at, a known one says where
-        // it is.
+        // Both boards have a page "0". The id of a new layer may tell its board; otherwise it is for the one
+        // that is looked at. A known one says where it is.
         const auto layer = [](const QString &id) { return room::values(room::Layer{.id = id, .index = 1}); };
         client.call("addNewLayer", {"0", layer("a2")});
         room.share.select("b");
@@ -423,6 +423,9 @@ private slots:
         QCOMPARE(client.drawings("b"), "b1:three b2*:");
         client.call("addNewLayer", {"0", layer("b1")});
         client.call("removeLayer", {"0", "b2"});
+        client.call("addNewLayer", {"0", layer("a:3")});
+        QCOMPARE(client.drawings("a"), "a1: a2*: a:3:");
+        client.call("removeLayer", {"0", "a:3"});
         QCOMPARE(client.drawings("b"), "b1*:three");
 
         const std::vector<room::Block> page{Block::page(7, "b7", {stroke("four")})};

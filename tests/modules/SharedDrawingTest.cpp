@@ -93,7 +93,7 @@ int drawAsTheOther(const QStringList &arguments) {
     QSocketNotifier asked(0, QSocketNotifier::Read);
     QObject::connect(&asked, &QSocketNotifier::activated, qApp, &QCoreApplication::quit);
     QCoreApplication::exec();
-    out << "all " << drawer.all() << Qt::endl;
+    out << "all " << client.drawings("first") << '|' << drawer.all() << Qt::endl;
     return arguments.isEmpty();
 }
 
@@ -107,11 +107,18 @@ class SharedDrawingTest final : public QObject {
 private slots:
     void initTestCase() { QVERIFY(test::installTexts() && isRegistered); }
 
-    // They end with the same, whoever was quicker.
+    // They end with the same, whoever was quicker. The board in the other window stays as it was.
     void twoDrawAtOnce() {
         Room room;
-        for (const QString id : {"first", "second"})
-            room.share.add({.type = Area::WHITEBOARD, .id = id, .blocks = {Block::page(0, id + " layer")}});
+        room.share.open();
+        const auto addBoard = [&](const QString &id, const QString &windowId) {
+            room.share.add({.type = Area::WHITEBOARD,
+                            .id = id,
+                            .windowId = windowId,
+                            .blocks = {Block::page(0, id + " layer")}});
+        };
+        addBoard("first", "s1");
+        addBoard("second", "s2");
         QVariantMap parameters;
         for (const auto &[name, value] : room.portal.parameters.asKeyValueRange())
             parameters[name] = value;
@@ -139,7 +146,7 @@ private slots:
         QTRY_VERIFY(told.endsWith("\n") && told.contains("\nall "));
         const QByteArray seen = told.mid(told.indexOf("\nall ") + 5).chopped(1);
         QVERIFY(seen.count('|') > 50);
-        QCOMPARE(seen.split('|'), drawer.all().split('|'));
+        QCOMPARE(seen.split('|'), ("first layer*:|" + drawer.all()).split('|'));
         QCOMPARE(room.complaints(), QStringList());
         other.waitForFinished();
     }

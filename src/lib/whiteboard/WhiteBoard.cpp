@@ -97,7 +97,7 @@ void WhiteBoard::createNewLayer() {
 }
 
 void WhiteBoard::addLayerTo(const BlockPointer &block) {
-    const LayerPointer layer = block->addNewLayer();
+    const LayerPointer layer = block->addNewLayer(layerIdPrefix);
     emit newLayerAdded(block, layer);
     setActiveLayer(layer);
 }

@@ -34,6 +34,7 @@ public:
     void nextLayer() { goToLayer(1); }
     void prevLayer() { goToLayer(-1); }
     void createNewLayer();
+    QString layerIdPrefix; // the id of each layer that is added here begins with it
     void removeLayer(const LayerPointer &layer, bool confirmed = false);
     void clearLayer(const LayerPointer &layer, bool confirmed = false);
     Confirm deleteLayerCallBack;

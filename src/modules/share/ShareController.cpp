@@ -519,10 +519,10 @@ void ShareController::addNewBlocks(const QString &areaId, const QVariantList &bl
 }
 
 void ShareController::addNewLayer(const QString &blockId, const QVariantList &layer) {
-    const BlockPointer block = model()->getWhiteBoardBlockById(blockId);
+    const auto added = ParamsReader(layer).readObject<LayerModel>();
+    const BlockPointer block = model()->getWhiteBoardBlockForLayer(blockId, added->id);
     if (!block)
         throw ArgumentError("No block " + blockId);
-    const auto added = ParamsReader(layer).readObject<LayerModel>();
     if (!block->getLayerById(added->id))
         block->layersList.append(added);
 }

@@ -71,8 +71,11 @@ BlockPointer ShareModel::findBlock(const std::function<bool(const whiteboard::Bl
     return nullptr;
 }
 
-BlockPointer ShareModel::getWhiteBoardBlockById(const QString &blockId) const {
-    return findBlock([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
+BlockPointer ShareModel::getWhiteBoardBlockForLayer(const QString &blockId, const QString &layerId) const {
+    const auto board = getShareAreaById<WhiteBoardShareArea>(WhiteBoardShareArea::areaIdOfLayer(layerId));
+    const BlockPointer named = board ? board->getWhiteBoardBlockById(blockId) : nullptr;
+    return named ? named
+                 : findBlock([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
 }
 
 BlockPointer ShareModel::getWhiteBoardBlockByLayerId(const QString &layerId) const {

@@ -42,8 +42,9 @@ public:
     std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
     std::shared_ptr<VideoShareArea> getVideoAreaByStream(const QString &streamName) const;
 
-    // Several areas have a block of the same id: one in a selected area goes first.
-    BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
+    // Where a new layer belongs. A client that names the area in the layer's id makes that clear; otherwise
+    // it is the first block with that id, those of selected areas before all others.
+    BlockPointer getWhiteBoardBlockForLayer(const QString &blockId, const QString &layerId) const;
     BlockPointer getWhiteBoardBlockByLayerId(const QString &layerId) const;
     whiteboard::LayerPointer getWhiteBoardLayerById(const QString &layerId) const;
 

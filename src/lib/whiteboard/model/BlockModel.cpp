@@ -25,8 +25,9 @@ bool BlockModel::setActiveLayerId(const QString &layerId) {
     return layer != nullptr;
 }
 
-LayerPointer BlockModel::addNewLayer() {
+LayerPointer BlockModel::addNewLayer(const QString &idPrefix) {
     const auto layer = std::make_shared<LayerModel>();
+    layer->id = idPrefix + layer->id();
     layer->index = m_lastLayerIndex + 1;
     layersList.append(layer);
     return layer;

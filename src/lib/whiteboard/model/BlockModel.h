@@ -21,8 +21,8 @@ public:
     // Whether there is such a layer; without one, nothing changes.
     bool setActiveLayerId(const QString &layerId);
 
-    // A new one at the end, with a number that no layer here has had.
-    LayerPointer addNewLayer();
+    // A new one at the end, with a number that no layer here has had. Its id begins with the prefix.
+    LayerPointer addNewLayer(const QString &idPrefix = {});
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;

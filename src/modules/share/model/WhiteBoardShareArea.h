@@ -23,6 +23,9 @@ public:
     Field<bool> isShowDrawingLayer{this, "isShowDrawingLayer"};
 
     BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
+    // Block ids repeat from area to area, so the id of a layer that somebody adds begins with its area's id.
+    QString layerIdPrefix() const { return id + ':'; }
+    static QString areaIdOfLayer(const QString &layerId) { return layerId.section(':', 0, -2); }
     bool isDrawnOn() const;
 
     void update(const AbstractShareArea &other) override;

@@ -33,6 +33,7 @@ void WhiteBoardExtended::setShareArea(const std::shared_ptr<WhiteBoardShareArea>
         m_area->disconnect(this);
     m_area = area;
     board.setBlockList(area ? &area->whiteBoardBlocks : nullptr);
+    board.layerIdPrefix = area ? area->layerIdPrefix() : QString();
     if (!area)
         return;
     connect(area.get(), &Record::fieldChanged, this, [this](const QString &field) {
