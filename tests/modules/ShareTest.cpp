@@ -376,15 +376,33 @@ private slots:
 
     void drawingsAreNotClosedByMistake() {
         Room room;
-        room.share.add({.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1")}});
+        for (const QString id : {"a", "b"})
+            room.share.add({.type = Area::WHITEBOARD, .id = id, .blocks = {Block::page(0, id + "1")}});
+        room.share.open();
         Client client(room);
         room.share.draw("a1", stroke("one"));
         client.hear();
         client.asked();
+        const auto boxes = [&] { return client.participant.boxes(); };
+        PVAPI::shareRemoveArea("s1", "b");
+        PVAPI::shareRemoveShareWindowOnServer("s2");
+        QCOMPARE(client.asked(), QStringList({"removeShareArea", "removeShareWindow"}));
+
+        PVAPI::shareRemoveShareWindowOnServer("s1");
+        test::tap(boxes().first()->cancelButton);
         PVAPI::shareRemoveArea("s1", "a");
         QCOMPARE(client.asked(), QStringList());
-        test::tap(client.participant.boxes().first()->okButton);
+        test::tap(boxes().first()->okButton);
         QCOMPARE(client.asked(), QStringList("removeShareArea"));
+
+        // Another host closes it while the participant still reads the question.
+        room.share.add(
+            {.type = Area::WHITEBOARD, .id = "c", .blocks = {Block::page(0, "c1", {stroke("c")})}});
+        client.hear();
+        PVAPI::shareRemoveShareWindowOnServer("s1");
+        QCOMPARE(boxes().size(), 1);
+        room.share.remove("c");
+        QTRY_COMPARE(boxes().size(), 0);
     }
 
     void othersDraw() {

@@ -154,16 +154,43 @@ void ShareController::setActiveAreaOnServer(const QString &windowId, const QStri
     remoteCall("setActiveArea", {windowId, areaId});
 }
 
+void ShareController::closeWindow(const QString &windowId) {
+    if (const WindowPointer window = model()->getShareWindowById(windowId))
+        confirmLoss({window->shareAreasList.begin(), window->shareAreasList.end()},
+                    [this, windowId] { remoteCall("removeShareWindow", {windowId}); });
+}
+
 void ShareController::closeArea(const QString &windowId, const QString &areaId) {
-    const auto board = model()->getShareAreaById<WhiteBoardShareArea>(areaId);
-    if (!board || !board->isDrawnOn())
-        return removeAreaOnServer(windowId, areaId);
-    AlertEX::show({.message = richText("share", "messClearLayerAlert", {board->label()}),
-                   .title = text("share", "labelCloseAreaAlert"),
-                   .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = text("alerts", "labelDesktopOff"),
-                   .cancelLabel = text("share", "btnCancel"),
-                   .okHandler = [this, windowId, areaId] { removeAreaOnServer(windowId, areaId); }});
+    if (const AreaPointer area = model()->getShareAreaById(areaId))
+        confirmLoss({area}, [this, windowId, areaId] { removeAreaOnServer(windowId, areaId); });
+}
+
+void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close) {
+    QStringList drawnOn, labels;
+    for (const AreaPointer &area : areas) {
+        const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area);
+        if (!board || !board->isDrawnOn())
+            continue;
+        drawnOn << board->id;
+        labels << board->label;
+    }
+    if (drawnOn.isEmpty())
+        return close();
+    AlertEX *box = AlertEX::show({.message = richText("share", "messClearLayerAlert", {labels.join(", ")}),
+                                  .title = text("share", "labelCloseAreaAlert"),
+                                  .buttons = AlertEX::OK | AlertEX::CANCEL,
+                                  .okLabel = text("alerts", "labelDesktopOff"),
+                                  .cancelLabel = text("share", "btnCancel"),
+                                  .okHandler = close});
+    // Somebody else may close them first.
+    const auto follow = [this, box, drawnOn] {
+        if (std::ranges::none_of(drawnOn,
+                                 [&](const QString &id) { return model()->getShareAreaById(id) != nullptr; }))
+            box->close();
+    };
+    connect(&model()->shareWindowsList, &ObservableListBase::listChanged, box, follow);
+    for (const WindowPointer &window : model()->shareWindowsList)
+        connect(&window->shareAreasList, &ObservableListBase::listChanged, box, follow);
 }
 
 void ShareController::removeAreaOnServer(const QString &windowId, const QString &areaId) {

@@ -27,12 +27,13 @@ public:
 
     // Windows and areas.
     void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
-    void removeShareWindowsOnServer(const QString &windowId) { remoteCall("removeShareWindow", {windowId}); }
     void createNewEmptyArea(const QString &windowId);
     void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
                         const std::function<void()> &chosen = {});
     void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
-    void closeArea(const QString &windowId, const QString &areaId); // asks before drawings are lost
+    // These two ask first where drawings would be lost.
+    void closeWindow(const QString &windowId);
+    void closeArea(const QString &windowId, const QString &areaId);
     void removeAreaOnServer(const QString &windowId, const QString &areaId);
     void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
     void updateBannerArea(const BannerShareArea &area);
@@ -99,6 +100,7 @@ signals:
 private:
     void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
+    void confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close);
     // Its first area, once there is one.
     void openWindow(const std::function<void(const AbstractShareArea &)> &opened);
     template<class Kind, class Function>

@@ -30,7 +30,7 @@ void PVAPI::shareAddShareWindowOnServer() {
 }
 
 void PVAPI::shareRemoveShareWindowOnServer(const QString &windowId) {
-    controller().removeShareWindowsOnServer(windowId);
+    controller().closeWindow(windowId);
 }
 
 void PVAPI::shareCreateNewEmptyArea(const QString &windowId) {

@@ -29,6 +29,7 @@ namespace PVAPI {
 // in milliseconds.
 
 void shareAddShareWindowOnServer();
+// Closing a window or an area asks first where drawings would be lost.
 void shareRemoveShareWindowOnServer(const QString &windowId);
 
 std::shared_ptr<share::AbstractShareArea> shareGetShareAreaById(const QString &areaId);
