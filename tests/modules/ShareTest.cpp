@@ -293,6 +293,33 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // Over a slow line, a participant turns on from the page last asked for.
+    void pagesTurnFasterThanTheRoom() {
+        Room room;
+        room.share.add({.type = Area::DOCUMENT, .id = "d"});
+        Client client(room);
+        const auto document = client.area<DocumentShareArea>("d");
+        room.hold("share.addNewBlocks");
+        room.hold("share.setCurrentPage");
+        for (const int page : {1, 0, 1, 1, 2}) {
+            PVAPI::shareSetPageOnServer("d", page);
+            QCOMPARE(document->nextPage(), page);
+        }
+        const QStringList block{"addNewBlocks", "setCurrentPage"}, known{"setCurrentPage"};
+        QCOMPARE(client.asked(), block + known + known + block);
+        QCOMPARE(document->currentPage(), 0);
+        room.release("share.addNewBlocks");
+        room.release("share.setCurrentPage");
+        client.settle();
+        QCOMPARE(document->currentPage(), 2);
+        QVERIFY(document->askedPages->isEmpty());
+
+        room.fail("share.setCurrentPage");
+        PVAPI::shareSetPageOnServer("d", 1);
+        QCOMPARE(document->nextPage(), 1);
+        QTRY_COMPARE(document->nextPage(), 2);
+    }
+
     void sharesResources_data() {
         QTest::addColumn<PlayerType::Type>("player");
         QTest::addColumn<QString>("type");

@@ -266,12 +266,15 @@ void ShareController::setPageOnServer(const QString &areaId, int page) {
     if (!document || document->nextPage() == page)
         return;
     const QString blockId = QString::number(page);
-    if (!document->getWhiteBoardBlockById(blockId))
+    QList<int> asked = document->askedPages;
+    if (!document->getWhiteBoardBlockById(blockId) && !asked.contains(page))
         addNewBlocksOnServer(areaId, {std::make_shared<BlockModel>(blockId)});
-    document->askedPage = page;
+    asked.append(page);
+    document->askedPages = asked;
     const auto failed = [document, page](const QVariant &) {
-        if (document->askedPage == page)
-            document->askedPage = -1;
+        QList<int> left = document->askedPages;
+        left.removeOne(page);
+        document->askedPages = left;
     };
     remoteCall("setCurrentPage", {areaId, page}, {}, failed);
 }
@@ -526,7 +529,7 @@ void ShareController::setAreaHidden(const QString &areaId, bool hidden) {
 
 void ShareController::setCurrentPage(const QString &areaId, int page) {
     if (const auto document = model()->getShareAreaById<DocumentShareArea>(areaId))
-        document->currentPage = page;
+        document->turnTo(page);
 }
 
 void ShareController::setPointer(const QVariantList &cursor) {

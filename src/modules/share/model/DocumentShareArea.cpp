@@ -11,13 +11,15 @@ DocumentShareArea::DocumentShareArea() : WhiteBoardShareArea(ShareAreaTypes::DOC
 
 void DocumentShareArea::changed(const QString &field) {
     WhiteBoardShareArea::changed(field);
-    if (field == resource.name()) {
+    if (field == resource.name())
         m_document.watch(resource);
-    } else if (field == currentPage.name()) {
-        if (askedPage == currentPage)
-            askedPage = -1;
+    else if (field == currentPage.name())
         showPage();
-    }
+}
+
+void DocumentShareArea::turnTo(int page) {
+    currentPage = page;
+    askedPages = askedPages->mid(askedPages->indexOf(page) + 1);
 }
 
 QString DocumentShareArea::ownLabel() const {
@@ -44,7 +46,7 @@ void DocumentShareArea::update(const AbstractShareArea &other) {
     const auto &document = static_cast<const DocumentShareArea &>(other);
     label = document.label;
     resource = document.resource;
-    currentPage = document.currentPage;
+    turnTo(document.currentPage);
     hidden = document.hidden;
     WhiteBoardShareArea::update(other);
 }

@@ -28,11 +28,15 @@ public:
     Field<double> scale{this, "scale", 100}; // in percent
     Field<bool> drag{this, "drag", true};    // moves the page, and draws nothing
     Field<bool> isShowSlides{this, "isShowSlides"};
-    Field<int> totalPages{this, "totalPages"};   // 0 until a view has loaded it
-    Field<int> askedPage{this, "askedPage", -1}; // that the participant turns to; -1 once it is there
+    Field<int> slidesWidth{this, "slidesWidth"}; // of their list, in pixels; 0 until it was shown
+    Field<int> totalPages{this, "totalPages"}; // 0 until a view has loaded it
+    // To which the participant has turned and the room has not yet, in their order.
+    Field<QList<int>> askedPages{this, "askedPages"};
 
     // The page from which the participant turns on.
-    int nextPage() const { return askedPage < 0 ? currentPage : askedPage; }
+    int nextPage() const { return askedPages->isEmpty() ? currentPage : askedPages->last(); }
+    // The room has turned there.
+    void turnTo(int page);
 
     void update(const AbstractShareArea &other) override;
     void write(ParamsReader &out) const override;
