@@ -271,9 +271,12 @@ private slots:
         // The room knows nothing of it.
         Area again = *meeting.room.share.find("a");
         again.isHidden = true;
+        area.isShowDrawingTools = false;
+        area.isShowDrawingLayer = true;
         meeting.room.call("share", "updateShareAreas", {room::values(std::vector{again})});
         QTRY_VERIFY(area.hidden);
         QCOMPARE(area.scale, 200.);
+        QVERIFY(!area.isShowDrawingTools && area.isShowDrawingLayer);
     }
 
     void pagesTurnForWhoeverMay() {

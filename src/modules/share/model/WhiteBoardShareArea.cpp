@@ -44,14 +44,11 @@ void WhiteBoardShareArea::copyParameters(AbstractShareArea &copy) const {
     board.label = label;
 }
 
-// It keeps its name and its window.
+// It keeps its name and its window, and how the participant sees it.
 void WhiteBoardShareArea::update(const AbstractShareArea &other) {
     const auto &board = static_cast<const WhiteBoardShareArea &>(other);
-    currentBlockId = board.currentBlockId;
     cursorModel.update(board.cursorModel);
     index = board.index;
-    isShowDrawingLayer = board.isShowDrawingLayer;
-    isShowDrawingTools = board.isShowDrawingTools;
     whiteBoardBlocks.assign({board.whiteBoardBlocks.begin(), board.whiteBoardBlocks.end()});
 }
 
