@@ -2,10 +2,10 @@
 
 #include "core/Const.h"
 #include "desktop/HelpPanel.h"
+#include "desktop/WidthChanger.h"
 #include "desktop/resources/ResourceRows.h"
 #include "desktop/resources/SharedResourcesView.h"
 #include "desktop/resources/UploadingResourcesView.h"
-#include "desktop/resources/WidthChanger.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"

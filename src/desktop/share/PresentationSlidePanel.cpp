@@ -1,5 +1,6 @@
 #include "desktop/share/PresentationSlidePanel.h"
 
+#include "desktop/WidthChanger.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
@@ -19,7 +20,7 @@ namespace palvant::desktop {
 
 using permissions::PermissionVO;
 
-static constexpr int panelWidth = 400;
+static constexpr int panelWidth = 400, leastWidth = 300, greatestWidth = 1000;
 static constexpr double tallest = 1.4; // to its width
 
 // --- The list
@@ -62,6 +63,7 @@ protected:
     }
     void resizeEvent(QResizeEvent *event) override {
         QListView::resizeEvent(event);
+        doItemsLayout(); // the previews are as wide as the list
         scrollTo(currentIndex());
     }
     void paintEvent(QPaintEvent *event) override {
@@ -116,9 +118,11 @@ private:
         Slides &m_list;
     };
 
-    // For each preview, by the first page. Pages of other proportions lie in the middle of it.
+    // For each preview, by the first page. Pages of other proportions lie in the middle of it. The scroll bar
+    // has its place also while it is hidden, since it comes and goes with the height of the previews.
     QSize room() const {
-        const int width = viewport()->width() - 2 * dp(theme::gap);
+        const int width =
+            contentsRect().width() - style()->pixelMetric(QStyle::PM_ScrollBarExtent) - 2 * dp(theme::gap);
         const QSizeF first = m_pages ? m_pages->sizeOf(0) : QSizeF();
         return {width, first.isEmpty() ? 0 : int(width * std::min(tallest, first.height() / first.width()))};
     }
@@ -139,17 +143,19 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
     : Panel("bar"), m_area(std::move(area)), slidesList(new Slides) {
     auto *closeIco = new ButtonWithIcon("close", text("share", "tipCloseSlides"));
     auto *modeCheckBox = new QCheckBox(text("share", "labelPreviews"));
-    setFixedWidth(dp(panelWidth));
-    slidesList->resize(dp(panelWidth), slidesList->height()); // its rows are measured before it is shown
+    setFixedWidth(m_area->slidesWidth > 0 ? m_area->slidesWidth : dp(panelWidth));
     slidesList->setAccessibleName(text("share", "labelSlides"));
     modeCheckBox->setChecked(true);
     auto *header = new QHBoxLayout;
     header->setContentsMargins(dp(theme::gap), 0, 0, 0);
     header->addWidget(new Label("strong", text("share", "labelSlides")), 1);
     header->addWidget(closeIco);
-    auto *column = new QVBoxLayout(this);
-    column->setContentsMargins(0, 0, 0, 0);
-    column->setSpacing(0);
+    auto *row = new QHBoxLayout(this);
+    row->setContentsMargins(0, 0, 0, 0);
+    row->setSpacing(0);
+    auto *column = new QVBoxLayout;
+    row->addLayout(column, 1);
+    row->addWidget(new WidthChanger(this, dp(leastWidth), dp(greatestWidth)));
     column->addLayout(header);
     column->addWidget(slidesList, 1);
     column->addWidget(modeCheckBox);
@@ -171,6 +177,10 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
             field == m_area->isShowSlides.name())
             showPage();
     });
+}
+
+void PresentationSlidePanel::resizeEvent(QResizeEvent *) {
+    m_area->slidesWidth = width();
 }
 
 void PresentationSlidePanel::setPages(const std::shared_ptr<const media::Pages> &pages) {

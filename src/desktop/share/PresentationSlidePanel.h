@@ -16,6 +16,9 @@ public:
 
     void setPages(const std::shared_ptr<const media::Pages> &pages);
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     class Slides;
 

@@ -1,4 +1,4 @@
-#include "desktop/resources/WidthChanger.h"
+#include "desktop/WidthChanger.h"
 
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Scale.h"
@@ -24,15 +24,20 @@ WidthChanger::WidthChanger(QWidget *container, int leastWidth, int greatestWidth
     connect(&m_press, &PressCapture::lost, this, [this] { delete m_line; });
 }
 
+bool WidthChanger::isAtLeft() const {
+    return x() < m_container->width() / 2;
+}
+
 // The least one wins where the limits cross.
 int WidthChanger::widthFor(const QPointF &globalPoint) const {
-    const int x = window()->mapFromGlobal(globalPoint.toPoint()).x();
-    return std::max(m_leastWidth, std::min(m_greatestWidth, window()->width() - x));
+    const int x = m_container->mapFromGlobal(globalPoint.toPoint()).x();
+    return std::max(m_leastWidth, std::min(m_greatestWidth, isAtLeft() ? m_container->width() - x : x));
 }
 
 void WidthChanger::drawLine(int width) {
-    const QPoint top = m_container->mapTo(window(), QPoint());
-    m_line->setGeometry(window()->width() - width, top.y(), dp(theme::line), m_container->height());
+    const QPoint top =
+        m_container->mapTo(window(), QPoint(isAtLeft() ? m_container->width() - width : width, 0));
+    m_line->setGeometry(top.x(), top.y(), dp(theme::line), m_container->height());
 }
 
 void WidthChanger::mousePressEvent(QMouseEvent *event) {
@@ -49,9 +54,10 @@ void WidthChanger::mousePressEvent(QMouseEvent *event) {
 }
 
 void WidthChanger::keyPressEvent(QKeyEvent *event) {
-    const int by = event->key() == Qt::Key_Left ? dp(step) : event->key() == Qt::Key_Right ? -dp(step) : 0;
+    const int by = event->key() == Qt::Key_Left ? -dp(step) : event->key() == Qt::Key_Right ? dp(step) : 0;
     if (by)
-        m_container->setFixedWidth(std::clamp(m_container->width() + by, m_leastWidth, m_greatestWidth));
+        m_container->setFixedWidth(
+            std::clamp(m_container->width() + (isAtLeft() ? -by : by), m_leastWidth, m_greatestWidth));
     else
         QWidget::keyPressEvent(event);
 }

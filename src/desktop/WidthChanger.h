@@ -4,8 +4,8 @@
 
 namespace palvant::desktop {
 
-// The left edge of a panel that stands at the right one of the window. A line follows the mouse, and the
-// panel gets its new width when that is let go.
+// The edge of a panel, its left or its right one, by which the participant makes it wider. A line follows the
+// mouse, and the panel gets its new width when that is let go.
 class WidthChanger final : public QWidget {
     Q_OBJECT
 
@@ -18,6 +18,7 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
 
 private:
+    bool isAtLeft() const;
     int widthFor(const QPointF &globalPoint) const;
     void drawLine(int width);
 
