@@ -461,6 +461,11 @@ private slots:
         QVERIFY(meeting.user.press("Write a text")); // which ends it
         QTRY_COMPARE(stored().text, "Welcome back");
         QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back"));
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_COMPARE(QApplication::focusWidget(), editor);
+        QTest::keyClicks(editor, "!");
+        QTest::mouseClick(meeting.bar(), Qt::LeftButton, {}, meeting.bar()->rect().bottomRight());
+        QTRY_COMPARE(stored().text, "Welcome back!");
 
         const auto lead = [&](const QString &to) {
             if (!meeting.user.press("Where the banner leads"))

@@ -9,6 +9,7 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/views/BannerPage.h"
+#include "platform/widgets/OutsidePress.h"
 #include "platform/widgets/Pastable.h"
 
 #include <QPlainTextEdit>
@@ -28,6 +29,10 @@ BannerView::BannerView(std::shared_ptr<BannerShareArea> area)
     wrapper->addWidget(textArea);
     textArea->setAccessibleName(text("share", "bannerTabLabel"));
     textArea->installEventFilter(this);
+    connect(new OutsidePress(textArea), &OutsidePress::pressed, this, [this](const QWidget *on) {
+        if (on != m_textButton) // which ends the writing by itself
+            shareArea->edit = false;
+    });
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);

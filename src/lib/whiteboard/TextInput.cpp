@@ -2,6 +2,7 @@
 
 #include "lib/texts/Resource.h"
 #include "lib/whiteboard/ShapePainter.h"
+#include "platform/widgets/OutsidePress.h"
 
 namespace palvant::whiteboard {
 
@@ -21,7 +22,7 @@ TextInput::TextInput(ShapePointer text, QWidget *board) : Pastable(board), shape
     setPalette(colors);
     connect(document()->documentLayout(), &QAbstractTextDocumentLayout::documentSizeChanged, this,
             &TextInput::grow);
-    qApp->installEventFilter(this);
+    connect(new OutsidePress(this), &OutsidePress::pressed, this, &TextInput::left);
 }
 
 void TextInput::place(const QTransform &view) {
@@ -39,16 +40,6 @@ void TextInput::place(const QTransform &view) {
 // The width stays as it was drawn.
 void TextInput::grow() {
     resize(width(), std::max(height(), int(std::ceil(document()->size().height()))));
-}
-
-bool TextInput::eventFilter(QObject *watched, QEvent *event) {
-    const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin ||
-                         event->type() == QEvent::TabletPress;
-    const bool isInMenu = QApplication::activePopupWidget(); // to paste, say
-    auto *pressed = isPress && !isInMenu ? qobject_cast<QWidget *>(watched) : nullptr;
-    if (pressed && pressed != this && !isAncestorOf(pressed))
-        emit left();
-    return QTextEdit::eventFilter(watched, event);
 }
 
 void TextInput::paintEvent(QPaintEvent *event) {
