@@ -317,6 +317,9 @@ private slots:
         meeting.seen<QSpinBox>()->setValue(2);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);
+        QWheelEvent wheel({5, 5}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
+        QApplication::sendEvent(meeting.seen<QSpinBox>(), &wheel);
+        QCOMPARE(meeting.seen<QSpinBox>()->value(), 2);
         QWidget *const page = QApplication::focusWidget();
         slides->setFocus();
         test::type(&meeting.window(), Qt::Key_Up);

@@ -3,6 +3,7 @@
 #include "desktop/PopupManager.h"
 #include "desktop/resources/ImagesPopupView.h"
 #include "desktop/share/ControlStrip.h"
+#include "desktop/share/SharedNumber.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "lib/utils/URL.h"
@@ -13,7 +14,6 @@
 #include "platform/widgets/Pastable.h"
 
 #include <QPlainTextEdit>
-#include <QSpinBox>
 #include <QStackedWidget>
 
 namespace palvant::desktop {
@@ -24,7 +24,7 @@ using share::BannerShareArea;
 
 BannerView::BannerView(std::shared_ptr<BannerShareArea> area)
     : shareArea(std::move(area)), wrapper(new QStackedWidget), textArea(new Pastable<QPlainTextEdit>),
-      textFont(new QSpinBox) {
+      textFont(new SharedNumber) {
     wrapper->addWidget(new BannerPage(shareArea));
     wrapper->addWidget(textArea);
     textArea->setAccessibleName(text("share", "bannerTabLabel"));
@@ -133,7 +133,7 @@ void BannerView::beginEdit() {
     textArea->setReadOnly(false);
     wrapper->setCurrentWidget(textArea);
     textArea->setFocus();
-    m_textButton->setFocusProxy(textArea); // a press on it ends the writing by itself
+    m_textButton->setFocusProxy(textArea);
 }
 
 // Until the server brings the new text, it stays as it was written.

@@ -2,6 +2,7 @@
 
 #include "desktop/share/ControlStrip.h"
 #include "desktop/share/PresentationSlidePanel.h"
+#include "desktop/share/SharedNumber.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
@@ -131,7 +132,7 @@ void DocumentView::showState() {
 // --- Its pages
 
 void DocumentView::addPageControls() {
-    pageNumericStepper = new QSpinBox;
+    pageNumericStepper = new SharedNumber;
     pageNumericStepper->setKeyboardTracking(false);
     pageNumericStepper->setAccessibleName(text("share", "labelPage"));
     pageNumericStepper->setToolTip(text("share", "labelPage"));
