@@ -246,6 +246,8 @@ private slots:
         QCOMPARE(steps("Larger", 9), "30 55 80 105 130 155 180 200 200 ");
         QCOMPARE(input->text(), "200%");
         QCOMPARE(steps("Smaller", 9), "175 150 125 100 75 50 25 5 5 ");
+        area.scale = 240; // as a small picture in a large window has it
+        QCOMPARE(steps("Smaller", 2), "215 190 ");
 
         static_cast<QAbstractButton *>(meeting.user.find("Original size"))->click();
         QCOMPARE(area.scale, 100.);

@@ -247,7 +247,7 @@ void DocumentView::fit() {
 
 void DocumentView::zoomTo(double percent) {
     shareArea->fitType = ShareModuleConst::FIT_CUSTOM;
-    shareArea->scale = std::clamp<double>(std::round(percent), least, greatest);
+    shareArea->scale = percent;
 }
 
 void DocumentView::zoomAsTyped() {
@@ -256,7 +256,8 @@ void DocumentView::zoomAsTyped() {
     const QString typed = scaleInput->text().remove('%').replace(',', '.').trimmed();
     bool isNumber = true;
     const double percent = typed.isEmpty() ? 0 : typed.toDouble(&isNumber);
-    zoomTo(isNumber && std::isfinite(percent) ? percent : shareArea->scale());
+    zoomTo(isNumber && std::isfinite(percent) ? std::clamp<double>(std::round(percent), least, greatest)
+                                              : shareArea->scale());
     scaleInput->setText(QString::number(shareArea->scale) + '%');
 }
 
