@@ -6,8 +6,8 @@ namespace palvant::desktop {
 
 // Nothing in it leads to another folder, or means more than a letter to a file system.
 static QString plainName(QString name) {
-    static const QRegularExpression special("[\\x00-\\x1F\\x7F<>:\"|?*%]");
-    name = name.replace('\\', '/').section('/', -1).remove(special);
+    static const QRegularExpression special("[\\x00-\\x1F\\x7F<>:\"|?*%]"), folder("[/\\\\]");
+    name.remove(special).replace(folder, "_");
     while (name.startsWith('.'))
         name.remove(0, 1);
     return name.isEmpty() ? "file" : name;

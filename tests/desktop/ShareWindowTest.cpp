@@ -425,7 +425,7 @@ private slots:
         QTest::addColumn<QString>("file");
         QTest::addColumn<QByteArray>("format");
         QTest::newRow("as suggested") << ""
-                                      << "Plan_1.jpg" << QByteArray("jpeg");
+                                      << "Q1_Q2_1.jpg" << QByteArray("jpeg");
         QTest::newRow("another format") << "a.bmp"
                                         << "a.bmp" << QByteArray("bmp");
         QTest::newRow("without an ending") << "a"
@@ -440,6 +440,13 @@ private slots:
         QVERIFY(meeting.entered);
         meeting.addPages("document", test::pdf({Qt::red}));
         QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
+        const room::Resource renamed{.id = "plan",
+                                     .convertStatus = "converted",
+                                     .name = "Q1/Q2",
+                                     .path = "files/plan",
+                                     .type = "document"};
+        meeting.room.call("resources", "updateResource", {room::values(renamed)});
+        QTRY_COMPARE(meeting.title(), "Q1/Q2");
         QVERIFY(meeting.user.press("Save as a picture"));
         auto *dialog = meeting.window().findChild<QFileDialog *>();
         QVERIFY(dialog);

@@ -16,7 +16,6 @@
 
 #include <QBoxLayout>
 #include <QLineEdit>
-#include <QSpinBox>
 
 namespace palvant::desktop {
 
@@ -72,7 +71,7 @@ static share::SharedPage *pageOf(const std::shared_ptr<DocumentShareArea> &area,
 
 DocumentView::DocumentView(const std::shared_ptr<DocumentShareArea> &area, const ResourceVO &resource,
                            const DocumentKind &kind)
-    : WhiteboardView(area, pageOf(area, resource)), shareArea(area), m_name(resource.name), m_kind(kind) {
+    : WhiteboardView(area, pageOf(area, resource)), shareArea(area), m_kind(kind) {
     if (!kind.firstFit.isEmpty())
         shareArea->fitType = kind.firstFit;
     auto *notice = new Label("muted", text("share", "labelHiddenFromOthers"));
@@ -88,14 +87,14 @@ DocumentView::DocumentView(const std::shared_ptr<DocumentShareArea> &area, const
     addControls();
     page->surface->setFocusPolicy(Qt::StrongFocus);
     setFocusProxy(page->surface);
-    page->surface->setAccessibleName(m_name);
     page->surface->setFixed(!kind.zooms);
     connect(shareArea.get(), &Record::fieldChanged, this, &DocumentView::follow);
     showState();
 }
 
 QString DocumentView::pictureName() const {
-    return m_kind.namesPage ? m_name + '_' + QString::number(shareArea->currentPage + 1) + ".jpg" : m_name;
+    const QString &name = shareArea->label;
+    return m_kind.namesPage ? name + '_' + QString::number(shareArea->currentPage + 1) + ".jpg" : name;
 }
 
 void DocumentView::follow(const QString &field) {
@@ -108,6 +107,7 @@ void DocumentView::follow(const QString &field) {
 }
 
 void DocumentView::showState() {
+    page->surface->setAccessibleName(shareArea->label);
     if (pageNumericStepper) {
         const QSignalBlocker blocker(pageNumericStepper);
         const int last = std::max<int>(1, shareArea->totalPages);

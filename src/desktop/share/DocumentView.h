@@ -57,7 +57,6 @@ private:
     void zoomAsTyped();
 
     const std::shared_ptr<share::DocumentShareArea> shareArea;
-    const QString m_name;
     const DocumentKind &m_kind;
     bool m_hasPage = false; // something has been loaded
     QSpinBox *pageNumericStepper = nullptr;
