@@ -51,6 +51,7 @@ void MessageMenu::addPalette(const QString &label, Field<QRgb> MessageVO::*color
     QMenu *menu = addMenu(label);
     auto *palette = new ColorSwatcherPanel;
     palette->setAccessibleName(label);
+    palette->setSelectedColor((*m_message).*color);
     addControl(menu, palette);
     connect(palette, &ColorSwatcherPanel::selected, this, [this, color](QRgb chosen) {
         change([&](MessageVO &message) { message.*color = chosen; });
