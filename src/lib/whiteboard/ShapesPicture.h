@@ -24,7 +24,6 @@ public:
     // One shape of the list can be taken out of the picture while it is changed: then it is painted as it is
     // at the moment, over all others.
     void lift(const ShapePointer &shape);
-    void putBack() { lift(nullptr); }
 
     // In pixels of the picture.
     void paint(QPainter &painter);
