@@ -149,7 +149,7 @@ void SelectionFrame::paint(QPainter &painter, const QTransform &view) const {
             painter.drawRect(square);
         } else if (handle.drag == TransformTool::Drag::Registration &&
                    std::max(lengthOf(frame[1] - frame[0]), lengthOf(frame[3] - frame[0])) > 4 * half) {
-            painter.setPen(QPen(theme::accentPressed, dp(theme::line)));
+            painter.setPen(QPen(theme::background, dp(2 * theme::line)));
             painter.setBrush(theme::text);
             painter.drawEllipse(square);
         }
