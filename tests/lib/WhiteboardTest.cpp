@@ -722,6 +722,17 @@ private slots:
         QCOMPARE(view.picture(), empty);
     }
 
+    // All of it would stop every client for seconds.
+    void ofAnEndlessTextTheBeginningIsPainted() {
+        const auto shape = shapeOf("text", {}, {{0, 0}, {800, 600}});
+        shape->tool.text = QString("word ").repeated(200'000);
+        Board view;
+        const QImage empty = view.picture();
+        view.board.activeLayer()->shapesList.append(shape);
+        QVERIFY(view.picture() != empty);
+        QVERIFY(boundsOf(*shape).height() < 10'000);
+    }
+
 private:
     const std::unique_ptr<QPointingDevice> m_screen{QTest::createTouchDevice()};
 };

@@ -11,6 +11,7 @@ namespace {
 // Boards and pages are far smaller. The raster engine gives up not much above it.
 constexpr double FARTHEST = 1e6;
 constexpr double LARGEST_FONT = 5000;
+constexpr int LONGEST_TEXT = 10'000; // letters: a board has room for half as many that can be read
 constexpr QColor GLOW(0, 255, 0, 90);
 
 QColor colorOf(const ToolModel &tool) {
@@ -38,7 +39,7 @@ QRectF layOut(QTextLayout &layout, const ShapeModel &shape) {
 }
 
 QString linesOf(const ShapeModel &shape) {
-    return QString(shape.tool.text)
+    return shape.tool.text.left(LONGEST_TEXT)
         .replace("\r\n", "\n")
         .replace('\r', '\n')
         .replace('\n', QChar::LineSeparator);

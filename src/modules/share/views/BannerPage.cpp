@@ -14,7 +14,8 @@
 namespace palvant::share {
 
 static constexpr int leastPictureHeight = 240;
-static constexpr double fontUnit = 2.5; // design pixels
+static constexpr double fontUnit = 2.5;    // design pixels
+static constexpr int longestText = 10'000; // letters: more could not be read, and takes seconds to paint
 
 // The picture stands over the text, reduced where it has to be.
 class BannerPage::Banner final : public QAbstractButton {
@@ -30,7 +31,7 @@ public:
 
     void setText(const QString &text, const QFont &font) {
         setFont(font);
-        m_text = text;
+        m_text = text.left(longestText);
         updateGeometry();
         place();
         update();
