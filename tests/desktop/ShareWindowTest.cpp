@@ -319,9 +319,19 @@ private slots:
         meeting.seen<QSpinBox>()->setValue(2);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);
+        // Held down, the button turns page after page, whatever the server answers meanwhile.
+        auto *number = meeting.seen<QSpinBox>();
+        const QPoint more(number->width() - 10, number->height() / 2);
+        room.share.turnTo("a", 0);
+        QTRY_COMPARE(number->value(), 1);
+        QTest::mousePress(number, Qt::LeftButton, {}, more);
+        QTRY_COMPARE(room.share.find("a")->page, 2);
+        QTest::mouseRelease(number, Qt::LeftButton, {}, more);
+        number->setValue(2);
+        QTRY_COMPARE(room.share.find("a")->page, 1);
         QWheelEvent wheel({5, 5}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
-        QApplication::sendEvent(meeting.seen<QSpinBox>(), &wheel);
-        QCOMPARE(meeting.seen<QSpinBox>()->value(), 2);
+        QApplication::sendEvent(number, &wheel);
+        QCOMPARE(number->value(), 2);
         QWidget *const page = QApplication::focusWidget();
         slides->setFocus();
         test::type(&meeting.window(), Qt::Key_Up);

@@ -20,7 +20,7 @@ namespace palvant::desktop {
 
 using permissions::PermissionVO;
 
-static constexpr int panelWidth = 400, leastWidth = 300, greatestWidth = 1000;
+static constexpr int panelWidth = 400, leastWidth = 300, greatestWidth = 800;
 static constexpr double tallest = 1.4; // to its width
 
 // --- The list

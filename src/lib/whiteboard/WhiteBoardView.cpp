@@ -46,7 +46,8 @@ void WhiteBoardView::place(const QRectF &area, double unitsWide) {
     m_isPlaced = true;
     m_area = area;
     m_unitsWide = unitsWide;
-    // A page without a size, one that is still loading, say, has no scale: as no number it would end the painter.
+    // A page without a size, one that is still loading, say, has no scale: as no number it would end the
+    // painter.
     const double scale = area.width() > 0 && unitsWide > 0 ? area.width() / unitsWide : 1;
     const double ratio = devicePixelRatio();
     m_toWidget = QTransform::fromTranslate(area.x(), area.y()).scale(scale, scale);
@@ -115,7 +116,8 @@ void WhiteBoardView::mousePressEvent(QMouseEvent *event) {
 }
 
 void WhiteBoardView::mouseDoubleClickEvent(QMouseEvent *event) {
-    if (isSelecting() && m_selection.resetRegistration(onBoard(event->position()), m_toWidget.m11()))
+    if (event->button() == Qt::LeftButton && isSelecting() &&
+        m_selection.resetRegistration(onBoard(event->position()), m_toWidget.m11()))
         update();
     else
         mousePressEvent(event);
