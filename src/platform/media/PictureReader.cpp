@@ -9,11 +9,12 @@ static constexpr qint64 densest = 10'000;
 static constexpr int megabytes = 256;
 static constexpr qint64 largest = qint64(megabytes) * 1024 * 1024 / 4;
 
+// A progressive JPEG is held whole, with up to six bytes for a pixel. Its library looks for its limit in the
+// environment, which can be changed only before there are other threads: at the program's start.
+[[maybe_unused]] static const bool isLimited = (QImageReader::setAllocationLimit(megabytes),
+                                                qputenv("JPEGMEM", QByteArray::number(2 * megabytes) + 'M'));
+
 PictureReader::PictureReader(const QByteArray &file) {
-    // A progressive JPEG is held whole, with up to six bytes for a pixel. Its library knows this limit alone.
-    [[maybe_unused]] static const bool isLimited =
-        (QImageReader::setAllocationLimit(megabytes),
-         qputenv("JPEGMEM", QByteArray::number(2 * megabytes) + 'M'));
     m_buffer.setData(file);
     m_buffer.open(QBuffer::ReadOnly);
     m_reader.setAutoDetectImageFormat(false);
