@@ -325,6 +325,20 @@ private slots:
         QVERIFY(!view.findChild<UniversalVideoControls *>()->isVisible());
     }
 
+    // Not even where the portal names no address for files.
+    void opensNoFilmOfTheParticipantsOwn() {
+        const QString path = m_directory.filePath("own.mp4");
+        QVERIFY(test::run("ffmpeg", "-v error " + test::fadingFilm(1) + path));
+        Room room;
+        room.portal.parameters["filesAddress"] = "";
+        const test::ShareGuest client(room);
+        share(room, {.type = Area::LINKED_VIDEO}, {.path = path, .type = "url"});
+        UniversalVideoView view(client.area<ExternalVideoShareArea>("v"));
+        view.show();
+        QTRY_COMPARE(said(view), text("share", "filmCantBePlayed"));
+        QVERIFY(!view.findChild<LocalFilesVideoPlayer *>());
+    }
+
 private:
     // Both come to the client.
     static void share(Room &room, Area area, room::Resource resource) {

@@ -1,5 +1,6 @@
 #include "modules/share/views/UniversalVideoView.h"
 
+#include "core/PlayerType.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/texts/Resource.h"
 #include "lib/utils/URL.h"
@@ -80,7 +81,12 @@ void UniversalVideoView::choose() {
     } else {
         const QString copy = PVAPI::getFilePathFromFilesDirectory(link.convertedFileName);
         const bool isElsewhere = copy.isEmpty() && isWebLink(QUrl(link.path()));
-        showFilm(isElsewhere ? link.path() : PVAPI::shareGetSource(link));
+        const QString source = isElsewhere ? link.path() : PVAPI::shareGetSource(link);
+        // Only a recording has its films on this computer.
+        if (isWebLink(QUrl(source)) || PlayerType::isDesktopReplay())
+            showFilm(source);
+        else
+            showNotice(text("share", "filmCantBePlayed"));
     }
 }
 
