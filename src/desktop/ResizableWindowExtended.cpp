@@ -34,7 +34,7 @@ void ResizableWindowExtended::updatePodParams() {
         state.heightPercent = viewSettigns->heightPercent;
         state.maximize = viewSettigns->isMaximized;
     }
-    state.hide = viewSettigns->hidden;
+    state.hide = viewSettigns->hidden || !hasSomething();
     state.xPercent = viewSettigns->xPercent;
     state.yPercent = viewSettigns->yPercent;
     apply();

@@ -21,6 +21,8 @@ public:
 protected:
     // Writes where it stands into the record, for the server.
     virtual void updateViewSettigns();
+    // Without anything to show it stays out of sight.
+    virtual bool hasSomething() const { return true; }
 };
 
 } // namespace palvant::desktop

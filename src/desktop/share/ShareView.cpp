@@ -102,6 +102,8 @@ void ShareView::findModel() {
                 setTitle();
             });
     followAreas();
+    if (container())
+        updatePodParams();
 }
 
 // One that has become of another kind is another record in the same place.

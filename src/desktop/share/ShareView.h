@@ -23,6 +23,7 @@ private:
     void setTitle();
 
     // The room may send the content later than the window.
+    bool hasSomething() const override { return m_model != nullptr; }
     void findModel();
     void followAreas();
     void showSelected();

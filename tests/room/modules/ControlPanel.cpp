@@ -96,8 +96,18 @@ void ControlPanel::swapLayouts(Client &, const QString &first, const QString &se
     std::swap(layout(first), layout(second));
 }
 
+// A layout says where windows stand, and not which shared content there is.
 void ControlPanel::chooseLayout(Client &client, const QString &id) {
-    setViewSettings(client, layout(id).windows);
+    const auto isMissingIn = [](const std::vector<ModuleWindow> &others) {
+        return [&others](const ModuleWindow &window) {
+            return !window.modelId.isEmpty() &&
+                   std::ranges::find(others, window.modelId, &ModuleWindow::modelId) == others.end();
+        };
+    };
+    std::vector<ModuleWindow> windows = layout(id).windows;
+    std::erase_if(windows, isMissingIn(m_windows));
+    std::ranges::copy_if(m_windows, std::back_inserter(windows), isMissingIn(layout(id).windows));
+    setViewSettings(client, windows);
 }
 
 Layout &ControlPanel::layout(const QString &id) {
