@@ -354,6 +354,7 @@ void ShareController::forEachArea(Function function) const {
 }
 
 void ShareController::playAllExternalVideo(bool noPlay) {
+    log.debug("Play all external videos");
     const double time = PVAPI::recordGetTime();
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
         if (video.playing && !noPlay && PVAPI::roomGoesOn())
