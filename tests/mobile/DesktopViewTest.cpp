@@ -97,6 +97,37 @@ private slots:
         setDesktop(room, "off");
         QTRY_COMPARE(notice(view), "Nobody is sharing this desktop");
         QCOMPARE(room.commands().count("share.requestFullImage"), 1);
+
+        setDesktop(room, "on");
+        QTRY_COMPARE(notice(view), "");
+        room.usersList.remove("anna");
+        QTRY_COMPARE(notice(view), "Nobody is sharing this desktop");
+        QCOMPARE(area->label(), "Anna - Desktop");
+    }
+
+    void twoTabsShowTheSameDesktop() {
+        Room room;
+        test::ShareGuest guest(room);
+        shareDesktop(room, Area::DESKTOP);
+        room.share.add({.type = Area::DESKTOP, .id = "e", .userId = "anna"});
+        setDesktop(room, "on");
+        QTRY_VERIFY(guest.area<DesktopShareArea>("e"));
+        room.share.showDesktop("anna", {30, 20}, png({30, 20}, Qt::blue));
+        room.call("share", "setMouse", {"anna", 6, 3});
+        for (const char *id : {"d", "e"}) {
+            const auto area = guest.area<DesktopShareArea>(id);
+            QTRY_COMPARE(area->picture.image().size(), QSize(30, 20));
+            QTRY_COMPARE(area->mouseCoords(), QPoint(6, 3));
+        }
+
+        // What can be on no screen changes nothing.
+        constexpr int far = std::numeric_limits<int>::max();
+        room.share.changeDesktop("anna", {{{far, 0}, png({10, 10}, Qt::red)}});
+        room.call("share", "setMouse", {"anna", far, far});
+        room.share.changeDesktop("anna", {{{0, 0}, png({1, 1}, Qt::green)}});
+        const auto area = guest.area<DesktopShareArea>("d");
+        QTRY_COMPARE(area->picture.image().pixelColor(0, 0), QColor(Qt::green));
+        QCOMPARE(area->mouseCoords(), QPoint(6, 3));
     }
 
     void ownDesktopIsShownOnDemand() {

@@ -357,9 +357,13 @@ void ShareController::playAllExternalVideo(bool noPlay) {
     log.debug("Play all external videos");
     const double time = PVAPI::recordGetTime();
     forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
-        if (video.playing && !noPlay && PVAPI::roomGoesOn())
+        if (!video.playing)
+            return video.seek(video.seekPosition / 1000.0);
+        if (!noPlay && PVAPI::roomGoesOn())
             video.play();
-        video.seek((video.playing ? video.placeInReplay(time) : video.seekPosition) / 1000.0);
+        const double place = video.placeInReplay(time) / 1000;
+        log.debug("Video id {0}. Shift={1}", video.id(), place);
+        video.seek(place);
     });
 }
 
@@ -652,16 +656,22 @@ void ShareController::seekExternalVideo(const QString &areaId, double position, 
 // --- What it says of desktops
 
 void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame, RecordTime) {
-    const auto desktop = model()->getDesktopAreaByUserId(userId);
-    if (!desktop || desktop->showFrame(frame) || desktop->imageRequested)
-        return;
-    desktop->imageRequested = true;
-    requestFullImage(userId);
+    bool isWholeMissing = false;
+    forEachArea<DesktopShareArea>([&](DesktopShareArea &desktop) {
+        if (desktop.userId != userId || desktop.showFrame(frame) || desktop.imageRequested)
+            return;
+        desktop.imageRequested = true;
+        isWholeMissing = true;
+    });
+    if (isWholeMissing)
+        requestFullImage(userId);
 }
 
 void ShareController::setMouse(const QString &userId, int x, int y) {
-    if (const auto desktop = model()->getDesktopAreaByUserId(userId))
-        desktop->mouseCoords = QPoint(x, y);
+    forEachArea<DesktopShareArea>([&](DesktopShareArea &desktop) {
+        if (desktop.userId == userId)
+            desktop.setMouse({x, y});
+    });
 }
 
 void ShareController::setDesktopTranslationUser(const QString &areaId, const QString &userId) {

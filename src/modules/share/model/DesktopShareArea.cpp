@@ -1,6 +1,7 @@
 #include "modules/share/model/DesktopShareArea.h"
 
 #include "core/PlayerType.h"
+#include "lib/log/LogUtil.h"
 #include "lib/texts/Resource.h"
 #include "modules/userslist/UsersListFacade.h"
 
@@ -10,7 +11,15 @@ namespace palvant::share {
 
 namespace {
 
+const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.share.model.area.DesktopShareArea");
+
 constexpr qint32 WHOLE = -1; // heads a whole picture; any other number heads parts
+
+// At least nearly.
+bool isOnScreen(const QPoint &point) {
+    constexpr int most = media::TiledPicture::LONGEST_SIDE;
+    return QRect({-most, -most}, QPoint(most, most)).contains(point);
+}
 
 // Numbers of 32 bits, and files between them.
 class FrameReader {
@@ -59,6 +68,8 @@ void DesktopShareArea::changed(const QString &field) {
                 const auto user = ModelsFacade::getUserById(userId);
                 if (user && user != m_user)
                     followUser();
+                else if (!user && m_user)
+                    userLeft();
             });
         followUser();
     } else if (field == userName.name()) {
@@ -78,6 +89,13 @@ void DesktopShareArea::followUser() {
     follow();
 }
 
+// The tab keeps the name.
+void DesktopShareArea::userLeft() {
+    m_user->disconnect(this);
+    m_user = nullptr;
+    translating = false;
+}
+
 QString DesktopShareArea::ownLabel() const {
     return (userName->isEmpty() ? text("share", "labelNotSelectedUser") : userName()) + " - " +
            text("share", "btnDesktop");
@@ -94,7 +112,10 @@ bool DesktopShareArea::showFrame(const QByteArray &frame) {
         imageRequested = false;
         imgWidth = size.width();
         imgHeight = size.height();
-        picture.setWhole(in.rest());
+        const QByteArray file = in.rest();
+        log.debug("Set full desktop image in area {0}. Width: {1}, height: {2}, image length: {3}", userId(),
+                  size.width(), size.height(), file.size());
+        picture.setWhole(file);
         return true;
     }
     if (!imageLoaded && !PlayerType::isDesktopReplay())
@@ -104,10 +125,17 @@ bool DesktopShareArea::showFrame(const QByteArray &frame) {
         const QByteArray file = in.file(in.number());
         if (at.x() == -1 || at.y() == -1)
             picture.setWhole(file);
+        else if (!isOnScreen(at))
+            throw ArgumentError("No part of a desktop can be that far off");
         else
             picture.setPart(file, at);
     }
     return true;
+}
+
+void DesktopShareArea::setMouse(const QPoint &place) {
+    if (isOnScreen(place))
+        mouseCoords = place;
 }
 
 void DesktopShareArea::clean() {

@@ -34,6 +34,7 @@ public:
 
     // What the server sends. False when it can't be used before a whole picture has come.
     bool showFrame(const QByteArray &frame);
+    void setMouse(const QPoint &place);
 
     // Nothing is known of the desktop any more, nor whose it is.
     void clean();
@@ -50,6 +51,7 @@ protected:
 
 private:
     void followUser();
+    void userLeft();
 
     std::shared_ptr<userslist::UserVO> m_user;
 };
