@@ -9,32 +9,37 @@ using share::HostedVideoPlayer;
 namespace {
 
 // What the services offer to scripts, with a clip of 100 seconds that needs no service. It starts as theirs
-// do.
+// do. One of them knows how long a clip is only once it has played.
 const QByteArray kClip = R"(
 class Clip {
     constructor() { this.place = 0; this.since = 0; this.state = -1 }
     get time() { return Math.min(this.place + (this.state == 1 ? (Date.now() - this.since) / 1000 : 0), 100) }
-    set(state, place = this.time) { this.place = place; this.since = Date.now(); this.state = state; this.told(state) }
+    set(state, place = this.time) {
+        this.place = place;
+        this.since = Date.now();
+        this.state = state;
+        this.hasPlayed ||= state == 1;
+        this.told(state);
+    }
 }
 )";
 const QByteArray kYouTube = "<script>" + kClip + R"(
 var YT = { Player: class extends Clip {
-    constructor(element, options) {
+    constructor(element, { videoId, playerVars, events }) {
         super();
-        this.options = options;
-        this.told = state => options.events.onStateChange({ data: state });
-        setTimeout(() => options.events.onReady({}), 20);
-    }
-    cueVideoById(id, seconds) {
-        if (!/^https:.+/.test(this.options.playerVars.origin)) return this.options.events.onError({ data: 153 });
-        if (id != "abcdefghijk") return this.options.events.onError({ data: 150 });
-        setTimeout(() => this.set(5, seconds), 20);
+        this.told = state => events.onStateChange({ data: state });
+        setTimeout(() => {
+            events.onReady({});
+            if (!/^https:.+/.test(playerVars.origin)) return events.onError({ data: 153 });
+            if (videoId != "abcdefghijk") return events.onError({ data: 150 });
+            this.set(5, playerVars.start);
+        }, 20);
     }
     playVideo() { this.set(3); setTimeout(() => this.state == 3 && this.set(1), 50) }
     pauseVideo() { this.set(2) }
     seekTo(seconds) { const paused = this.state == 2; this.set(3, seconds); this.set(paused ? 2 : 1) }
     getCurrentTime() { return this.time }
-    getDuration() { return this.state == -1 ? 0 : 100 }
+    getDuration() { return this.hasPlayed ? 100 : 0 }
     getVideoLoadedFraction() { return 0.5 }
     setVolume() {}
 } };

@@ -91,7 +91,7 @@ private slots:
     void knowsNoLengthThatIsNone() {
         for (const double length : {0., -5., qQNaN(), qInf()}) {
             controls->setTimes(3, length);
-            QCOMPARE(controls->time->text(), "00:00 / 00:00");
+            QCOMPARE(controls->time->text(), "00:03 / --:--");
             QVERIFY(!controls->scrubBar->isEnabled());
             QCOMPARE(controls->playheadRatio(), 0.);
         }

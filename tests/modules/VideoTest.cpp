@@ -302,6 +302,45 @@ private slots:
         QCOMPARE(said(view), text("share", "uniAlert101150"));
     }
 
+    // Some services tell how long a clip is only once it plays.
+    void aClipOfUnknownLengthCanBeSteered() {
+        test::Clip::use();
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB);
+        share(room, {.type = Area::LINKED_VIDEO, .position = 20'000},
+              {.path = "https://youtu.be/abcdefghijk", .type = "url"});
+        const auto area = client.area<ExternalVideoShareArea>("v");
+        SteppedClock clock;
+        UniversalVideoView view(area);
+        view.show();
+        const test::Clip &clip = test::Clip::of(view);
+        auto &controls = *view.findChild<UniversalVideoControls *>();
+        QTRY_COMPARE(clip.state(), test::Clip::Paused);
+        controls.play->click();
+        QTRY_COMPARE(clip.state(), test::Clip::Buffering);
+        controls.pause->click();
+        QTRY_COMPARE(clip.state(), test::Clip::Paused);
+        QCOMPARE(area->place(), 20'000);
+    }
+
+    void triesAgainToReachTheService() {
+        test::Clip::use();
+        Room room;
+        const test::ShareGuest client(room);
+        share(room, {.type = Area::LINKED_VIDEO, .isPlaying = true},
+              {.path = "https://youtu.be/abcdefghijk", .type = "url"});
+        SteppedClock clock;
+        UniversalVideoView view(client.area<ExternalVideoShareArea>("v"));
+        view.show();
+        test::Clip::of(view).loseService();
+        QCOMPARE(said(view), text("share", "clipUnreachable"));
+        clock.step(10'000);
+        QTRY_COMPARE(test::Clip::of(view).state(), test::Clip::Buffering);
+        QVERIFY(test::Clip::of(view).isVisible());
+        QVERIFY(view.findChild<UniversalVideoControls *>()->isVisible());
+    }
+
     void saysWhatCantBePlayed_data() {
         QTest::addColumn<QString>("link");
         QTest::addColumn<QString>("notice");

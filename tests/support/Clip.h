@@ -14,7 +14,8 @@
 namespace palvant::test {
 
 // Stands in for the page of a video service, without a web engine. It plays a clip of 100 seconds on the
-// program's clock, and needs some time to start and to seek, as the real page does.
+// program's clock. As the real page does, it needs some time to start and to seek, and tells how long the
+// clip is only once that has played.
 class Clip final : public QWidget, public WebPage {
 public:
     enum State { Unstarted = -1, Ended, Playing, Paused, Buffering };
@@ -47,6 +48,8 @@ public:
         m_starts = Clock::now() + length;
     }
     void fail(int code) { tell({{"event", "error"}, {"code", code}}); }
+    void loseService() { tell({{"event", "unreachable"}}); }
+    double volume() const { return m_volume; }
 
     QImage picture;
 
@@ -69,6 +72,8 @@ public:
             m_place = std::min(values[0].toDouble(), LENGTH);
             m_since = Clock::now();
             stands ? change(Paused) : stall(100);
+        } else if (command == "setVolume") {
+            m_volume = values[0].toDouble();
         }
     }
 
@@ -96,16 +101,18 @@ private:
         m_place = time();
         m_since = Clock::now();
         m_state = state;
+        m_hasPlayed = m_hasPlayed || state == Playing;
         tell({{"event", "state"}, {"state", state}});
     }
     void tellTime() {
-        const bool isKnown = m_state != Unstarted;
-        tell({{"event", "time"}, {"time", time()}, {"duration", isKnown ? LENGTH : 0}, {"loaded", 0.6}});
+        tell({{"event", "time"}, {"time", time()}, {"duration", m_hasPlayed ? LENGTH : 0}, {"loaded", 0.6}});
     }
     void tell(const QJsonObject &message) { m_said(QJsonDocument(message).toJson()); }
 
     const Said m_said;
     State m_state = Unstarted;
+    bool m_hasPlayed = false;
+    double m_volume = 1;
     double m_place = 0;
     double m_since = 0;
     double m_starts = 0;

@@ -130,6 +130,9 @@ void HostedVideoPlayer::handle(const QVariantMap &message) {
         m_loaded = message["loaded"].toDouble();
     } else if (event == "state") {
         changeState(message["state"].toInt());
+    } else if (event == "unreachable") {
+        log.debug("{0} Player unreachable", m_clip);
+        emit unreachable();
     } else if (event == "error") {
         const int code = message["code"].toInt();
         log.debug("{0} Player error. {1}", m_clip,

@@ -33,6 +33,7 @@ public:
                       QWidget *parent = nullptr);
 
     bool isThere() const { return m_page; } // or there is nothing that could show a page
+    bool hasError() const { return m_hasError; }
 
     void play() override;
     void pause() override;
@@ -47,6 +48,7 @@ public:
 signals:
     void ready(); // the clip stands at its start
     void stateChange();
+    void unreachable();         // the service, at this moment
     void playerError(int code); // the service's own; 0: it has none
 
 private:

@@ -41,11 +41,13 @@ void UniversalVideoControls::setControlButtonVisible(bool visible) {
 
 void UniversalVideoControls::setTimes(double currentTime, double totalTime, double loadedRatio) {
     m_totalTime = std::isfinite(totalTime) ? std::max(totalTime, 0.) : 0;
-    m_currentTime = std::isfinite(currentTime) ? std::clamp(currentTime, 0., m_totalTime) : 0;
+    m_currentTime = std::isfinite(currentTime) ? std::max(currentTime, 0.) : 0;
+    if (m_totalTime > 0)
+        m_currentTime = std::min(m_currentTime, m_totalTime);
     scrubBar->setLength(m_totalTime);
     scrubBar->setTime(m_currentTime);
     scrubBar->setLoaded(loadedRatio);
-    showTime(paddedTime(m_currentTime), paddedTime(m_totalTime));
+    showTime(paddedTime(m_currentTime), m_totalTime > 0 ? paddedTime(m_totalTime) : "--:--");
     if (m_totalTime > 0 && m_currentTime == m_totalTime && m_controlButtonVisible) {
         setControlButtonVisible(false);
         emit endVideo();

@@ -97,8 +97,7 @@ void UniversalVideoView::showFilm(const QString &source) {
     m_content->addWidget(film);
     connect(film, &LocalFilesVideoPlayer::failed, this,
             [this] { showNotice(text("share", "filmCantBePlayed")); });
-    m_controls->show();
-    m_timer.start();
+    showPlayer(film);
     join();
 }
 
@@ -110,6 +109,15 @@ void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, con
     const QString copy = PVAPI::getFilePathFromFilesDirectory(id + ".mp4");
     if (!copy.isEmpty())
         return showFilm(copy);
+    connect(&m_nextTry, &Timer::ticked, this, [this, service, id] {
+        m_nextTry.stop();
+        delete m_clip;
+        openClip(service, id);
+    });
+    openClip(service, id);
+}
+
+void UniversalVideoView::openClip(const HostedVideoPlayer::Service &service, const QString &id) {
     auto *clip = new HostedVideoPlayer(service, id, m_area->seekPosition / 1000., this);
     if (!clip->isThere()) {
         delete clip;
@@ -117,7 +125,15 @@ void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, con
     }
     m_player = m_clip = clip;
     m_content->addWidget(clip);
-    connect(clip, &HostedVideoPlayer::ready, this, &UniversalVideoView::join);
+    connect(clip, &HostedVideoPlayer::unreachable, this, [this] {
+        showNotice(text("share", "clipUnreachable"));
+        m_nextTry.start();
+    });
+    connect(clip, &HostedVideoPlayer::ready, this, [this] {
+        if (!m_clip->hasError())
+            showPlayer(m_clip);
+        join();
+    });
     connect(clip, &HostedVideoPlayer::playerError, this, &UniversalVideoView::fail);
     connect(clip, &HostedVideoPlayer::stateChange, this, [this] {
         if (isEven())
@@ -125,13 +141,22 @@ void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, con
         m_evenSince = {};
         tellRecorder();
     });
+    if (!m_notice)
+        showPlayer(clip);
+}
+
+void UniversalVideoView::showPlayer(QWidget *player) {
+    delete m_notice;
+    m_content->setCurrentWidget(player);
     m_controls->show();
     m_timer.start();
 }
 
 // In place of a player, with a way to see the video all the same.
 void UniversalVideoView::showNotice(const QString &notice) {
-    auto *page = new QWidget;
+    delete m_notice;
+    m_notice = new QWidget;
+    QWidget *const page = m_notice;
     auto *line = new Label({}, notice);
     line->setWordWrap(true);
     line->setAlignment(Qt::AlignCenter);
@@ -152,7 +177,6 @@ void UniversalVideoView::showNotice(const QString &notice) {
     m_controls->hide();
 }
 
-// The player stays, and shows the clip if it can all the same.
 void UniversalVideoView::fail(int code) {
     static const QHash<int, QString> reasons{
         {2, "uniAlert2"}, {100, "uniAlert100"}, {101, "uniAlert101150"}, {150, "uniAlert101150"}};
@@ -257,7 +281,8 @@ void UniversalVideoView::end() {
 }
 
 int UniversalVideoView::position(double ratio) const {
-    return int(std::lround(m_player->duration() * ratio * 1000));
+    const double length = m_player->duration();
+    return int(length > 0 ? std::lround(length * ratio * 1000) : m_area->place());
 }
 
 } // namespace palvant::share

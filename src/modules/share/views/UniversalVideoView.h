@@ -5,6 +5,7 @@
 #include "modules/share/model/ExternalVideoShareArea.h"
 #include "modules/share/views/HostedVideoPlayer.h"
 
+#include <QPointer>
 #include <QStackedLayout>
 #include <QWidget>
 
@@ -26,6 +27,8 @@ private:
     void choose();
     void showFilm(const QString &source);
     void showClip(const HostedVideoPlayer::Service &service, const QString &id);
+    void openClip(const HostedVideoPlayer::Service &service, const QString &id);
+    void showPlayer(QWidget *player);
     void showNotice(const QString &notice);
 
     void join();
@@ -48,8 +51,10 @@ private:
     const std::shared_ptr<ExternalVideoShareArea> m_area;
     resources::ResourceWatch m_link;
     QStackedLayout *const m_content = new QStackedLayout; // a player, or a notice in its place
+    QPointer<QWidget> m_notice;
     UniversalVideoControls *const m_controls;
     Timer m_timer{100};
+    Timer m_nextTry{10'000}; // to reach the clip's service
 
     VideoPlayer *m_player = nullptr;
     HostedVideoPlayer *m_clip = nullptr; // the same, if it is one
