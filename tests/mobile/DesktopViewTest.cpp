@@ -176,9 +176,20 @@ private slots:
         room.call("share", "suspendDesktopTranslation", {"d", false});
         QTRY_VERIFY(!area->isSuspend);
         view = std::make_unique<ShareStreamDesktopView>(area);
+        view->show();
+        QTRY_COMPARE(room.streams.players("dsk_anna"), 1u);
         send();
         QTRY_COMPARE(view->findChild<media::VideoDisplay *>()->frame().size(), QSize(320, 200));
         QCOMPARE(room.streams.plays().size(), 1);
+
+        // Nobody fetches what nobody here sees.
+        view->hide();
+        QTRY_VERIFY(view->findChild<media::VideoDisplay *>()->frame().isNull());
+        QTRY_COMPARE(room.streams.players("dsk_anna"), 0u);
+        view->show();
+        QTRY_COMPARE(room.streams.players("dsk_anna"), 1u);
+        send();
+        QTRY_COMPARE(view->findChild<media::VideoDisplay *>()->frame().size(), QSize(320, 200));
 
         room.call("share", "setDesktopTranslationUser", {"d", ""});
         QTRY_VERIFY(!area->netStream());

@@ -1,3 +1,4 @@
+#include "core/PlayerType.h"
 #include "modules/share/views/UniversalVideoControls.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
@@ -13,13 +14,17 @@ class VideoControlsTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void initTestCase() { QVERIFY(test::installTexts()); }
+    void initTestCase() {
+        QVERIFY(test::installTexts());
+        PlayerType::setType(PlayerType::WEB);
+    }
 
     void init() {
         told.clear();
         controls = std::make_unique<UniversalVideoControls>();
         controls->resize(800, 50);
         controls->show();
+        QCoreApplication::processEvents(); // it is heard from now on
         const auto tell = [this](const QString &what, double value) {
             told += what + ' ' + QString::number(value, 'g', 2);
         };

@@ -324,6 +324,28 @@ private slots:
         QCOMPARE(area->place(), 20'000);
     }
 
+    void whatNobodySeesIsSilentAndInStep() {
+        test::Clip::use();
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB);
+        share(room, {.type = Area::LINKED_VIDEO, .isPlaying = true, .position = 20'000},
+              {.path = "https://youtu.be/abcdefghijk", .type = "url"});
+        const auto area = client.area<ExternalVideoShareArea>("v");
+        SteppedClock clock;
+        QWidget window; // hidden from the start
+        auto *view = new UniversalVideoView(area, &window);
+        const test::Clip &clip = test::Clip::of(*view);
+        QTRY_COMPARE(clip.state(), test::Clip::Buffering);
+        clock.step(3'000);
+        QCOMPARE(clip.volume(), 0.);
+        QVERIFY(isNear(clip.time(), area->place() / 1000));
+        window.show();
+        QTRY_COMPARE(clip.volume(), 1.);
+        window.hide();
+        QTRY_COMPARE(clip.volume(), 0.);
+    }
+
     void triesAgainToReachTheService() {
         test::Clip::use();
         Room room;

@@ -39,6 +39,10 @@ QStringList Streams::published() const {
     return names;
 }
 
+std::size_t Streams::players(const QString &name) const {
+    return std::size_t(std::ranges::count(m_live.value(name).players, false, &Player::isPaused));
+}
+
 // What a name may begin with tells only what kind of file it is.
 Streams::Live &Streams::live(const rtmp::PeerStream &stream) {
     return m_live[stream.name().section(':', -1)];
@@ -84,10 +88,26 @@ void Streams::play(rtmp::PeerStream *stream) {
     live.players.push_back({stream});
     m_plays += name;
     connect(stream, &rtmp::PeerStream::closed, this, [this, stream] { end(stream); });
+    connect(stream, &rtmp::PeerStream::paused, this,
+            [this, stream](bool isPaused) { pause(stream, isPaused); });
     stream->report("NetStream.Play.Reset", name);
     stream->report("NetStream.Play.Start", name);
+    sendHeaders(live, stream);
+}
+
+void Streams::sendHeaders(const Live &live, rtmp::PeerStream *stream) {
     for (const Message &header : live.headers)
         stream->send(header.type, header.time, header.body);
+}
+
+void Streams::pause(rtmp::PeerStream *stream, bool isPaused) {
+    Live &live = this->live(*stream);
+    const auto player = std::ranges::find(live.players, stream, &Player::stream);
+    if (player == live.players.end())
+        return;
+    *player = {.stream = stream, .isPaused = isPaused};
+    if (!isPaused)
+        sendHeaders(live, stream);
 }
 
 void Streams::end(rtmp::PeerStream *stream) {
@@ -109,6 +129,8 @@ void Streams::relay(Live &live, const Message &message) {
     if (header)
         live.headers.push_back(message);
     for (Player &player : live.players) {
+        if (player.isPaused)
+            continue;
         if (message.type == MessageType::Video && !header && !player.seesVideo) {
             if (!isKeyFrame(message))
                 continue;

@@ -21,8 +21,8 @@ public:
     void serve(rtmp::Peer *peer);
 
     QStringList published() const;
-    // Who plays that stream now, and every play since the start.
-    std::size_t players(const QString &name) const { return m_live.value(name).players.size(); }
+    // Who plays that stream now and hasn't paused it, and every play since the start.
+    std::size_t players(const QString &name) const;
     const QStringList &plays() const { return m_plays; }
     // The next ones who want to publish are refused.
     bool isFull = false;
@@ -40,6 +40,7 @@ private:
     struct Player {
         rtmp::PeerStream *stream;
         bool seesVideo = false;
+        bool isPaused = false;
     };
     struct Live {
         rtmp::PeerStream *source = nullptr;
@@ -50,6 +51,8 @@ private:
     Live &live(const rtmp::PeerStream &stream);
     void publish(rtmp::PeerStream *stream);
     void play(rtmp::PeerStream *stream);
+    void sendHeaders(const Live &live, rtmp::PeerStream *stream);
+    void pause(rtmp::PeerStream *stream, bool isPaused);
     void end(rtmp::PeerStream *stream); // of publishing or of playing
     void relay(Live &live, const rtmp::Message &message);
 

@@ -20,6 +20,7 @@ ShareStreamDesktopView::ShareStreamDesktopView(const std::shared_ptr<StreamDeskt
         m_area->imgWidth = size.width();
         m_area->imgHeight = size.height();
     });
+    connect(&m_visibility, &Visibility::changed, this, [this] { showDesktop(isDesktopShown()); });
     setInfoText();
 }
 
@@ -28,7 +29,7 @@ ShareStreamDesktopView::~ShareStreamDesktopView() {
 }
 
 void ShareStreamDesktopView::showDesktop(bool shown) {
-    shown ? start() : stop();
+    shown &&m_visibility.isSeen() ? start() : stop();
 }
 
 // The stream stays with the area, and goes on when a view shows the area again.

@@ -2,6 +2,7 @@
 
 #include "modules/share/model/StreamDesktopShareArea.h"
 #include "modules/share/views/DesktopView.h"
+#include "platform/widgets/Visibility.h"
 
 namespace palvant::media {
 class VideoDisplay;
@@ -9,7 +10,7 @@ class VideoDisplay;
 
 namespace palvant::share {
 
-// A desktop that comes as a stream.
+// A desktop that comes as a stream, while somebody here can see it.
 class ShareStreamDesktopView final : public DesktopView {
     Q_OBJECT
 
@@ -27,6 +28,7 @@ private:
     void stop();
 
     const std::shared_ptr<StreamDesktopShareArea> m_area;
+    const Visibility m_visibility{this};
     media::VideoDisplay *const m_video;
 };
 

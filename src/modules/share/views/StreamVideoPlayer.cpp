@@ -15,7 +15,6 @@
 #include "platform/widgets/ScrubBar.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/TouchScroll.h"
-#include "platform/widgets/VolumeBar.h"
 
 namespace palvant::share {
 
@@ -56,7 +55,7 @@ StreamVideoPlayer::StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidg
         m_afterDrag.stop();
         m_updateTimer.start();
     });
-    connect(m_bar->volumeBar, &VolumeBar::volumeChanged, this,
+    connect(m_bar, &VideoBar::volumeChange, this,
             [this](double volume) { m_stream->playback().setVolume(volume); });
     connect(&m_updateTimer, &Timer::ticked, this, &StreamVideoPlayer::showTime);
     start();
@@ -82,6 +81,7 @@ void StreamVideoPlayer::start() {
     m_area->createNS();
     m_stream = m_area->netStream;
     m_picture->attach(&m_stream->playback());
+    m_stream->playback().setVolume(m_bar->volume());
     connect(m_stream.get(), &NetStreamExtended::reported, this,
             [this](const rtmp::Status &status) { handle(status.code); });
     m_stream->name = VideoShareArea::STREAM + m_area->id;

@@ -2,7 +2,6 @@
 
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ScrubBar.h"
-#include "platform/widgets/VolumeBar.h"
 
 #include <cmath>
 
@@ -26,7 +25,6 @@ UniversalVideoControls::UniversalVideoControls(QWidget *parent) : VideoBar(1, pa
     });
     connect(scrubBar, &ScrubBar::sought, this,
             [this](double seconds) { emit seekToVideo(seconds / scrubBar->length()); });
-    connect(volumeBar, &VolumeBar::volumeChanged, this, &UniversalVideoControls::volumeChange);
     setTimes(0, 0);
 }
 

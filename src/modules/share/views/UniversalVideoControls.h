@@ -24,7 +24,6 @@ signals:
     void pauseVideo(double ratio);
     void seekToVideo(double ratio);
     void endVideo(); // it has played to its end
-    void volumeChange(double volume);
 
 private:
     bool m_controlButtonVisible = false;

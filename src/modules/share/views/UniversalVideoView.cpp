@@ -45,7 +45,7 @@ UniversalVideoView::UniversalVideoView(std::shared_ptr<ExternalVideoShareArea> a
     connect(m_controls, &UniversalVideoControls::seekToVideo, this,
             [this](double ratio) { PVAPI::shareSeekExternal(m_area->id, position(ratio)); });
     connect(m_controls, &UniversalVideoControls::endVideo, this, &UniversalVideoView::end);
-    connect(m_controls, &UniversalVideoControls::volumeChange, this,
+    connect(m_controls, &VideoBar::volumeChange, this,
             [this](double volume) { m_player->setVolume(volume); });
     connect(&m_timer, &Timer::ticked, this, &UniversalVideoView::refresh);
     connect(m_area.get(), &Record::fieldChanged, this, &UniversalVideoView::follow);
@@ -148,6 +148,7 @@ void UniversalVideoView::openClip(const HostedVideoPlayer::Service &service, con
 void UniversalVideoView::showPlayer(QWidget *player) {
     delete m_notice;
     m_content->setCurrentWidget(player);
+    m_player->setVolume(m_controls->volume());
     m_controls->show();
     m_timer.start();
 }

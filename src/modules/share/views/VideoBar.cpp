@@ -1,5 +1,6 @@
 #include "modules/share/views/VideoBar.h"
 
+#include "core/PlayerType.h"
 #include "lib/texts/Resource.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
@@ -28,25 +29,15 @@ VideoBar::VideoBar(double mostVolume, QWidget *parent)
     row->addWidget(scrubBar, 1);
     row->addWidget(time);
     row->addWidget(volumeBar);
+    const auto tell = [this] { emit volumeChange(volume()); };
+    connect(volumeBar, &VolumeBar::volumeChanged, this, tell);
+    connect(&m_visibility, &Visibility::changed, this, tell);
     setPlaying(false);
 }
 
-void VideoBar::showEvent(QShowEvent *) {
-    followVisibility();
-}
-
-void VideoBar::hideEvent(QHideEvent *) {
-    followVisibility();
-}
-
-// Later, since the player may be about to be deleted. In a minimized window, the bar counts as visible.
-void VideoBar::followVisibility() {
-    const auto follow = [this] {
-        const bool isSilent = !isVisible();
-        if (std::exchange(m_isSilent, isSilent) != isSilent)
-            emit volumeBar->volumeChanged(isSilent ? 0 : volumeBar->volume());
-    };
-    QMetaObject::invokeMethod(this, follow, Qt::QueuedConnection);
+// A phone has only what the room looks at, and goes on playing it while its owner reads the chat.
+double VideoBar::volume() const {
+    return m_visibility.isSeen() || PlayerType::isMobile() ? volumeBar->volume() : 0;
 }
 
 void VideoBar::setAllowed(bool allowed) {

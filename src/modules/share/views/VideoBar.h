@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/widgets/Panel.h"
+#include "platform/widgets/Visibility.h"
 
 namespace palvant {
 class Button;
@@ -11,8 +12,7 @@ class VolumeBar;
 
 namespace palvant::share {
 
-// What stands beneath a video: play or pause, its time, its volume. It plays nothing itself. While another
-// tab is shown, the volume is 0.
+// What stands beneath a video: play or pause, its time, its volume. It plays nothing itself.
 class VideoBar : public Panel {
     Q_OBJECT
 
@@ -22,6 +22,8 @@ public:
     void setAllowed(bool allowed); // whether the participant may play, pause and seek
     void setPlaying(bool playing); // offers to pause
     void showTime(const QString &now, const QString &total);
+    // How loud the video is to play. What the room has left, or what is in a hidden window, is silent.
+    double volume() const;
 
     Button *const play;
     Button *const pause;
@@ -29,14 +31,11 @@ public:
     Label *const time; // "1:08 / 10:00"
     VolumeBar *const volumeBar;
 
-protected:
-    void showEvent(QShowEvent *event) override;
-    void hideEvent(QHideEvent *event) override;
+signals:
+    void volumeChange(double volume);
 
 private:
-    void followVisibility();
-
-    bool m_isSilent = false;
+    const Visibility m_visibility{this};
 };
 
 } // namespace palvant::share
