@@ -94,6 +94,15 @@ private slots:
         QCOMPARE(opener.reader.readRecordEvents(0)[0].params, QVariantList({"chat", "addMessages", 10'000.}));
     }
 
+    void aCallWithoutATimeIsDueWithTheOneBefore() {
+        Recording recording;
+        for (const double time : {1'000., qQNaN(), 2'000., 3'000.})
+            recording.calls.append({time, {"chat", "addMessages"}});
+        Opener opener;
+        QCOMPARE(opener.openFile(recording.file()), "loaded");
+        QCOMPARE(opener.times(1), QList<double>({1'000, 1'000, 2'000, 3'000}));
+    }
+
     void theLastRecordFileOfAnArchiveCounts() {
         Zip zip;
         zip.add({"one.zpvr", Recording{.caption = "One"}.file()});

@@ -165,9 +165,13 @@ QList<RecordEvent> RecordFileReader::readRecordEvents(int blocks, bool fromStart
 
 QList<RecordEvent> RecordFileReader::eventsOf(const QVariant &block) {
     QList<RecordEvent> events;
+    double time = 0;
     for (const QVariant &one : block.toList()) {
         const QVariantMap members = one.toMap();
-        events.append({members["eventTime"].toDouble(), members["params"].toList()});
+        // A call without a time is due with the one before it: all calls after it wait for it.
+        if (const double own = members["eventTime"].toDouble(); std::isfinite(own))
+            time = own;
+        events.append({time, members["params"].toList()});
     }
     return events;
 }
