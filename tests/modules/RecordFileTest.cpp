@@ -120,6 +120,15 @@ private slots:
         QVERIFY(!QFile::exists(Storage::path("temp/one.zpvr")));
     }
 
+    void theNamesMayBeInAnOldCodePage() {
+        Zip zip;
+        zip.add({.content = "film", .oldName = "\xa4\xa0/film.flv"});
+        zip.add({.content = Recording{.caption = "Old"}.file(), .oldName = "\xa7\xa0\xaf\xa8\xe1\xec.zpvr"});
+        Opener opener;
+        QCOMPARE(opener.openArchive(zip.bytes()), "loaded");
+        QCOMPARE(opener.reader.recordInfo()->scopeCaption(), "Old");
+    }
+
     void whatIsUnpackedGoesWithTheProgram() {
         Zip zip;
         zip.add({"a.zpvr", Recording().file()});

@@ -20,10 +20,11 @@ public:
         quint32 mode = 0100644; // the type of the file, and who may read and write it
         bool packed = false;
         std::optional<quint32> size{}; // a false size that the archive names for this entry
+        QByteArray oldName{};          // in place of the name, in another code page than UTF-8
     };
 
     void add(const Entry &entry) {
-        const QByteArray name = entry.name.toUtf8();
+        const QByteArray name = entry.oldName.isEmpty() ? entry.name.toUtf8() : entry.oldName;
         const QByteArray head = this->head(entry) + number(quint16(name.size())) + number<quint16>(0);
         m_list += "PK\1\2" + number<quint16>(3 << 8 | 20) + head + number<quint16>(0) + number<quint32>(0) +
                   number(entry.mode << 16) + number(quint32(m_bytes.size())) + name;
@@ -61,8 +62,9 @@ private:
     }
 
     static QByteArray head(const Entry &entry) {
-        return number<quint16>(20) + number<quint16>(1 << 11) + number<quint16>(entry.packed ? 8 : 0) +
-               number<quint32>(0) + number(checksum(entry.content)) + number(quint32(body(entry).size())) +
+        return number<quint16>(20) + number<quint16>(entry.oldName.isEmpty() ? 1 << 11 : 0) +
+               number<quint16>(entry.packed ? 8 : 0) + number<quint32>(0) + number(checksum(entry.content)) +
+               number(quint32(body(entry).size())) +
                number(entry.size.value_or(quint32(entry.content.size())));
     }
     QByteArray m_bytes;

@@ -41,9 +41,15 @@ private:
     bool m_isOpen;
 };
 
+// Nothing says which code page an older archive has used. Each of its bytes becomes a letter then, so that
+// all names differ and keep their ends.
+static QString nameOf(archive_entry *entry) {
+    const char *const name = archive_entry_pathname_utf8(entry);
+    return name ? QString::fromUtf8(name) : QString::fromLatin1(archive_entry_pathname(entry));
+}
+
 // The entry's path within the folder; empty where it leads elsewhere.
-static QString pathOf(archive_entry *entry) {
-    const QString name = QString::fromUtf8(archive_entry_pathname_utf8(entry));
+static QString pathOf(const QString &name) {
     const QStringList parts = name.split('/');
     const bool leadsOut = name.startsWith('/') || name.contains('\\') || name.contains(':') ||
                           name.contains(QChar(0)) || parts.contains("..");
@@ -87,8 +93,8 @@ void Unzipper::run(const QString &path, const QString &folder) {
     qint64 written = 0;
     Archive archive(path);
     while (archive_entry *entry = m_ends ? nullptr : archive.next()) {
-        const QString name = pathOf(entry);
-        const QString shown = QString::fromUtf8(archive_entry_pathname_utf8(entry));
+        const QString shown = nameOf(entry);
+        const QString name = pathOf(shown);
         if (name.isEmpty() || !isPlain(entry)) {
             emit refused(shown, "It is no file of this folder");
             continue;
