@@ -188,6 +188,14 @@ private slots:
         QVERIFY(!colours->isVisible() && !moderation->isVisible());
         QVERIFY(menu.isVisible() && !moderation->menuAction()->isVisible());
         QCOMPARE(QApplication::activePopupWidget(), &menu);
+
+        QMenu last(&window);
+        allow(last.addAction("Ban"), {PermissionVO::CHAT_MODERATION});
+        last.addSeparator();
+        tell(PermissionVO::CHAT_MODERATION);
+        last.popup(window.pos());
+        tell(PermissionVO::CHAT_MODERATION + "!");
+        QVERIFY(!last.isVisible());
     }
 
 private:

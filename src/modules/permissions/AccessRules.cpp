@@ -52,6 +52,12 @@ void allow(QAction *entry, const Conditions &conditions) {
         if (!isAllowed && entry->menu())
             entry->menu()->hide();
         entry->setVisible(isAllowed);
+        // Without entries, an open menu would be a dot that takes the next click.
+        for (QObject *place : entry->associatedObjects()) {
+            auto *menu = qobject_cast<QMenu *>(place);
+            if (menu && menu->isVisible() && menu->isEmpty())
+                menu->close();
+        }
     });
 }
 
