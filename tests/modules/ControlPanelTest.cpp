@@ -204,6 +204,27 @@ private slots:
         QTEST(raised.join(' '), "reported");
     }
 
+    void anotherHostsChangeOutlastsLateAnswers() {
+        Guest guest(PlayerType::WEB);
+        guest.room.answer("controlPanel.getViewSettings", room::values(windows({"a"})));
+        QVERIFY(guest.enter());
+        guest.room.answer("controlPanel.updateViewSettings", true);
+        guest.room.hold("controlPanel.updateViewSettings");
+        const ViewSettingsPointer view = guest.model.viewsSettingsList->first();
+        for (const double width : {60, 70}) {
+            view->widthPercent = width;
+            PVAPI::changeViewSettingsOnServer(*view);
+            QVERIFY(guest.room.waitFor("controlPanel.updateViewSettings"));
+        }
+        for (const double told : {60, 70, 20}) {
+            guest.call("updateViewSettings", {room::values(windows({"a"}, told).front())});
+            QVERIFY(guest.settle());
+            QCOMPARE(guest.windows(), "a:70");
+        }
+        guest.room.release("controlPanel.updateViewSettings");
+        QTRY_COMPARE(guest.windows(), "a:20");
+    }
+
     void oneArrangementForEverybody() {
         Guest guest;
         QVERIFY(guest.enter());

@@ -101,7 +101,7 @@ void ControlPanelController::setRoomName(const QString &title) {
 }
 
 void ControlPanelController::connectionSuccess(const ConnectionEvent &) {
-    m_underway.clear();
+    m_ownChanges.clear();
     if (PlayerType::isOnline())
         getLocales();
 }
@@ -147,6 +147,8 @@ void ControlPanelController::createViews(const QVariantList &values) {
 }
 
 void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &views) {
+    for (OwnChanges &own : m_ownChanges)
+        own.applyLater = {};
     for (const ViewSettingsPointer &view : views) {
         if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid)) {
             held->updateParam(*view);
@@ -168,16 +170,15 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
                            "id={0}. No such window exists.",
                            {view->uid()});
     }
-    if (isOutdated("updateViewSettings", view->uid))
-        return;
-    held->updateParam(*view);
-    if (PlayerType::isOnlineReplay() && view->isMaximized)
-        emit depthChanged(view->uid);
+    applyInTurn("updateViewSettings", view->uid, [this, held, view] {
+        held->updateParam(*view);
+        if (PlayerType::isOnlineReplay() && view->isMaximized)
+            emit depthChanged(view->uid);
+    });
 }
 
 void ControlPanelController::setActiveViewSettings(const QString &uid) {
-    if (!isOutdated("setActiveViewSettings", {}))
-        emit depthChanged(uid);
+    applyInTurn("setActiveViewSettings", {}, [this, uid] { emit depthChanged(uid); });
 }
 
 void ControlPanelController::removeViews(const QVariantList &uids) {
@@ -202,17 +203,29 @@ void ControlPanelController::changeDepthOnServer(const QString &uid) {
 
 void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument) {
     const QString change = command + uid;
-    ++m_underway[change];
-    const auto answered = [this, change](const QVariant &) { --m_underway[change]; };
+    ++m_ownChanges[change].unanswered;
+    const auto answered = [this, change](const QVariant &) {
+        OwnChanges &own = m_ownChanges[change];
+        if (--own.unanswered > 0)
+            return;
+        if (const auto apply = std::exchange(own.applyLater, {}))
+            apply();
+    };
     QVariantList arguments;
     arguments.append(argument);
     remoteCall(command, arguments, answered, answered);
 }
 
 // The server tells everybody of a change, its author too, before it answers. An author who has moved the
-// window again meanwhile must not see it jump back.
-bool ControlPanelController::isOutdated(const QString &command, const QString &uid) const {
-    return m_underway.value(command + uid) > 1;
+// window again meanwhile must not see it jump back. Once all is answered, what the server has told last
+// holds: it may be another host's change.
+void ControlPanelController::applyInTurn(const QString &command, const QString &uid,
+                                         const std::function<void()> &apply) {
+    OwnChanges &own = m_ownChanges[command + uid];
+    const bool isEarly = own.unanswered > 1;
+    own.applyLater = isEarly ? apply : nullptr;
+    if (!isEarly)
+        apply();
 }
 
 // --- Layouts

@@ -57,7 +57,7 @@ private:
     void applyViews(const std::vector<ViewSettingsPointer> &views);
     bool isReported(const QString &viewName) const;
     void report(const QString &command, const QString &uid, const QVariant &argument);
-    bool isOutdated(const QString &command, const QString &uid) const;
+    void applyInTurn(const QString &command, const QString &uid, const std::function<void()> &apply);
     void setActiveViewSettings(const QString &uid);
     void moveLayout(const LayoutVO &layout, int step);
 
@@ -67,7 +67,12 @@ private:
     void saveClientLogs();
     void nothingToDo(const QString &);
 
-    QMap<QString, int> m_underway; // changes of windows that the server has not answered yet
+    // What the participant has changed of a window.
+    struct OwnChanges {
+        int unanswered = 0;
+        std::function<void()> applyLater{}; // what the server has told last, meanwhile
+    };
+    QMap<QString, OwnChanges> m_ownChanges; // by command and window
 };
 
 } // namespace palvant::controlpanel
