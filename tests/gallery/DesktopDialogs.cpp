@@ -170,6 +170,13 @@ DESKTOP_PICTURE(desktopProfileFaults) {
     return window;
 }
 
+DESKTOP_PICTURE(desktopDialogOnAnother) {
+    auto *window = new Window(scene);
+    window->open(new UserInfo(gallery::ownProfile(scene), "1"));
+    window->open(new PersonalDataView(gallery::ownProfile(scene)));
+    return window;
+}
+
 DESKTOP_PICTURE(desktopUserInfo) {
     auto *window = new Window(scene);
     window->open(new UserInfo(gallery::ownProfile(scene), "1"));

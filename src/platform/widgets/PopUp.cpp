@@ -119,6 +119,8 @@ void PopUp::updatePopUpPosition() {
 }
 
 bool PopUp::event(QEvent *event) {
+    if (m_open && m_layer && (event->type() == QEvent::Move || event->type() == QEvent::Resize))
+        m_layer->showOrder();
     if (m_open && m_layer && (event->type() == QEvent::LayoutRequest || event->type() == QEvent::Resize))
         fit();
     return QWidget::event(event);
@@ -126,7 +128,9 @@ bool PopUp::event(QEvent *event) {
 
 void PopUp::paintEvent(QPaintEvent *) {
     QPainter painter(this);
-    paintPanel(painter, rect(), theme::surface, theme::radiusLarge, theme::divider);
+    const bool isOnAnother = m_layer && m_layer->isOnAnother(this);
+    paintPanel(painter, rect(), theme::surface, theme::radiusLarge,
+               isOnAnother ? theme::outline : theme::divider);
 }
 
 bool PopUp::focusNextPrevChild(bool next) {

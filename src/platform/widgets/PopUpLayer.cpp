@@ -151,6 +151,7 @@ void PopUpLayer::add(PopUp *popUp) {
 
 void PopUpLayer::remove(PopUp *popUp) {
     m_popUps.removeOne(popUp);
+    showOrder();
     const auto within = [popUp](QWidget *widget) {
         return widget && (widget == popUp || popUp->isAncestorOf(widget));
     };
@@ -167,6 +168,18 @@ void PopUpLayer::remove(PopUp *popUp) {
         else
             QApplication::focusWidget()->clearFocus();
     }
+}
+
+// A pop-up on another one has a lighter edge.
+void PopUpLayer::showOrder() {
+    for (PopUp *popUp : m_popUps)
+        popUp->update();
+}
+
+bool PopUpLayer::isOnAnother(const PopUp *popUp) const {
+    return std::any_of(m_popUps.begin(), std::ranges::find(m_popUps, popUp), [popUp](const PopUp *other) {
+        return other->geometry().intersects(popUp->geometry());
+    });
 }
 
 // Only what lies under the topmost modal pop-up is dark.
@@ -204,6 +217,7 @@ void PopUpLayer::press(const QPoint &point) {
         } else if (!popUp->isModal()) {
             popUp->raise();
             m_popUps.append(m_popUps.takeAt(m_popUps.indexOf(popUp)));
+            showOrder();
         }
     }
     for (const auto &popUp : outside) {

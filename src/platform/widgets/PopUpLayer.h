@@ -38,6 +38,8 @@ private:
 
     void add(PopUp *popUp);
     void remove(PopUp *popUp);
+    void showOrder();
+    bool isOnAnother(const PopUp *popUp) const;
     void shade();
     void keepFocus(QWidget *now);
     void place();
