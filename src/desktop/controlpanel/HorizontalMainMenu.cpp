@@ -34,7 +34,7 @@ using permissions::PermissionVO;
 
 namespace {
 
-constexpr int widestShare = 200;
+constexpr int widestName = 200;
 
 QString label(const QString &key) {
     return text("menu", key);
@@ -56,6 +56,15 @@ QAction *addSwitch(QMenu *menu, const QString &label, const Field<bool> &flag,
         show();
         change();
     });
+    return entry;
+}
+
+// For what a participant has named: a long name is cut, and the tip has all of it.
+QAction *addNamed(QMenu *menu, const QString &name) {
+    menu->setToolTipsVisible(true);
+    const QString line = menu->fontMetrics().elidedText(name.simplified(), Qt::ElideRight, widestName);
+    QAction *entry = menu->addAction(plainLabel(line));
+    entry->setToolTip(plainTip(name));
     return entry;
 }
 
@@ -93,10 +102,7 @@ void showOrHide(controlpanel::ModuleViewSettingsVO &window) {
 
 // What can be done with a window of shared content is for those who may arrange windows.
 void addShareWindow(QMenu *menu, const share::ShareWindowVO &window) {
-    const QString title = titleOf(window);
-    QAction *entry =
-        menu->addAction(plainLabel(menu->fontMetrics().elidedText(title, Qt::ElideRight, widestShare)));
-    entry->setToolTip(plainTip(title));
+    QAction *entry = addNamed(menu, titleOf(window));
     auto *actions = new QMenu(menu);
     allow(actions->addAction(label("menuClose"), menu,
                              [id = window.id()] { PVAPI::shareRemoveShareWindowOnServer(id); }),
@@ -116,7 +122,6 @@ void addShareWindow(QMenu *menu, const share::ShareWindowVO &window) {
 }
 
 void addShareItems(QMenu *menu) {
-    menu->setToolTipsVisible(true);
     const auto &windows = ModelsFacade::getShareWindowsList();
     allow(menu->addAction(label("menuAddNewShare"), menu, [] { PVAPI::shareAddShareWindowOnServer(); }),
           {PermissionVO::SHARE_ADMINISTRATION});
@@ -130,8 +135,8 @@ void addLayouts(QMenu *menu, const std::vector<controlpanel::LayoutPointer> &lay
     if (!layouts.empty())
         menu->addSeparator();
     for (const auto &layout : layouts) {
-        const QString name = layout->isSystem ? label(layout->name) : layout->name();
-        menu->addAction(plainLabel(name), menu, [layout] { PVAPI::chooseLayout(*layout); });
+        QAction *entry = addNamed(menu, layout->isSystem ? label(layout->name) : layout->name());
+        QObject::connect(entry, &QAction::triggered, menu, [layout] { PVAPI::chooseLayout(*layout); });
     }
 }
 
