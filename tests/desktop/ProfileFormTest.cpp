@@ -1,9 +1,11 @@
 #include "Meeting.h"
 #include "desktop/personaldata/PersonalDataForm.h"
 #include "desktop/personaldata/PhotoItem.h"
+#include "desktop/personaldata/UserInfo.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "platform/widgets/Label.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -26,6 +28,7 @@ private slots:
         QTRY_VERIFY(user.find("Name"));
         QVERIFY(user.press("Save"));
         QTRY_VERIFY(user.sees("Not all required fields filled in!"));
+        QTRY_COMPARE(QApplication::focusWidget(), user.find("Name"));
         QVERIFY(meeting.room.commands().filter("setPersonalData").isEmpty());
         QVERIFY(user.enter("Name", "Anna"));
         QVERIFY(user.press("Speaker"));
@@ -48,6 +51,10 @@ private slots:
         QTRY_COMPARE(meeting.own().name, "Anna");
         QTRY_VERIFY(!user.find("Name"));
         PVAPI::showMyProfile();
+        meeting.room.usersList.add({.id = "bob", .name = "Bob"});
+        QVERIFY(user.enter("Name", "Bob") && user.press("Save"));
+        QTRY_VERIFY(user.sees("Somebody here has this name"));
+        QTRY_COMPARE(QApplication::focusWidget(), user.find("Name"));
         QVERIFY(user.enter("Name", "Berta"));
         QVERIFY(user.press("Cancel"));
         QTRY_VERIFY(!user.find("Name"));
@@ -61,13 +68,18 @@ private slots:
         PVAPI::showUserInfo("ann", "info");
         test::User &user = meeting.program.user;
         QTRY_VERIFY(user.sees("Participant profile"));
-        QTRY_VERIFY(user.find("Name"));
-        QVERIFY(!user.find("Name")->isEnabled());
-        QVERIFY(!user.find("Save") && !user.find("From a file"));
+        QStringList lines;
+        for (const Label *label :
+             meeting.program.window().findChild<desktop::UserInfo *>()->findChildren<Label *>()) {
+            if (label->isVisible())
+                lines << label->text();
+        }
+        QVERIFY2(lines.join('|').endsWith("Name|Ann"), qPrintable(lines.join('|')));
+        QVERIFY(!user.find("Name") && !user.find("Save") && !user.find("From a file"));
         PVAPI::personalDataSetLocale(FlexLocalizer::instance().getLocaleByIDName("ru"), true);
-        QTRY_VERIFY(user.find("Имя") && !user.find("Name"));
+        QTRY_VERIFY(user.sees("Профиль участника"));
         PVAPI::personalDataSetLocale(FlexLocalizer::instance().getLocaleByIDName("en"), true);
-        QTRY_VERIFY(user.find("Name"));
+        QTRY_VERIFY(user.sees("Participant profile"));
     }
 
     void thePicture() {

@@ -9,6 +9,7 @@
 #include "modules/personaldata/views/RolesItem.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/CommitPass.h"
+#include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/RoundedTextInput.h"
 #include "platform/widgets/Scale.h"
@@ -41,7 +42,8 @@ PersonalDataForm::PersonalDataForm(const std::shared_ptr<Profile> &profile, Plac
         message->hide();
         column->addWidget(message);
     }
-    column->addWidget(scrollArea(createForm()), 1);
+    QScrollArea *const form = scrollArea(createForm());
+    column->addWidget(form, 1);
 
     auto *buttons = new QHBoxLayout;
     buttons->setContentsMargins(0, 0, dp(theme::gap), 0);
@@ -56,6 +58,10 @@ PersonalDataForm::PersonalDataForm(const std::shared_ptr<Profile> &profile, Plac
     connect(cancel, &QAbstractButton::clicked, this, &PersonalDataForm::cancelled);
     connect(submit, &QAbstractButton::clicked, this, &PersonalDataForm::save);
     connect(profile.get(), &Record::fieldChanged, this, &PersonalDataForm::showState);
+    connect(profile.get(), &Record::fieldChanged, form, [this, form](const QString &field) {
+        if (field == profileModel->dataSent.name() && !profileModel->dataSent)
+            showFirstError(form);
+    });
     showState();
     whenCreated(this, [this] {
         if (auto *first = findChild<RoundedTextInput *>(); first && m_place != UserInfo)
@@ -129,7 +135,7 @@ void PersonalDataForm::save() {
     if (failed.isEmpty())
         PVAPI::savePersonalData(profileModel);
     else
-        findChild<QScrollArea *>()->ensureWidgetVisible(failed.first().source);
+        showFirstError(findChild<QScrollArea *>());
 }
 
 void PersonalDataForm::showState() {

@@ -96,21 +96,11 @@ void PersonalDataView::savePersonalData() {
         showComplaint();
 }
 
-// The first one may lie out of sight.
 void PersonalDataView::showComplaint() {
+    if (globalError->isHidden())
+        return showFirstError(scroll);
     // Later: its text has no place yet.
-    QTimer::singleShot(0, this, [this] {
-        if (globalError->isVisible())
-            return scroll->ensureWidgetVisible(globalError);
-        for (QWidget *input : page->findChildren<QWidget *>()) {
-            if (errorOf(input).isEmpty())
-                continue;
-            scroll->ensureWidgetVisible(input->parentWidget());
-            if (auto *line = qobject_cast<RoundedTextInput *>(input))
-                line->invite();
-            return;
-        }
-    });
+    QTimer::singleShot(0, this, [this] { scroll->ensureWidgetVisible(globalError); });
 }
 
 void PersonalDataView::showState() {

@@ -5,14 +5,14 @@
 namespace palvant::personaldata {
 
 InputFormItem::InputFormItem(const InputProfileField &field,
-                             const std::shared_ptr<StringProfileFieldValue> &value, bool editable)
+                             const std::shared_ptr<StringProfileFieldValue> &value)
     : IFormItemView(field.label, new RoundedTextInput, value),
       m_validator(ValidateManager::createValidator(field.format)) {
     m_validator.source = input;
     m_validator.required = field.required;
     setRequired(field.required);
     setHelp(field.description);
-    setEnabled(editable && field.enabled);
+    setEnabled(field.enabled);
 
     auto *line = static_cast<RoundedTextInput *>(input);
     if (field.length > 0)

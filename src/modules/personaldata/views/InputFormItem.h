@@ -10,8 +10,7 @@ class InputFormItem final : public IFormItemView {
     Q_OBJECT
 
 public:
-    InputFormItem(const InputProfileField &field, const std::shared_ptr<StringProfileFieldValue> &value,
-                  bool editable);
+    InputFormItem(const InputProfileField &field, const std::shared_ptr<StringProfileFieldValue> &value);
 
     std::optional<Validator> validator() const override;
 
