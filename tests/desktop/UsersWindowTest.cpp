@@ -97,6 +97,29 @@ private slots:
         QCOMPARE(meeting.room.waitFor("conference.stopUserMicrophone").arguments, QVariantList{"anna"});
     }
 
+    void namesHaveRoom() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        UsersGrid *grid = meeting.grid();
+        const auto columns = [grid] {
+            return QString(grid->isColumnHidden(UsersGrid::EmotionColumn) ? "" : "emotions ") +
+                   (grid->isColumnHidden(UsersGrid::HandColumn) ? "" : "hands ");
+        };
+        const auto widen = [&](int width) {
+            grid->setFixedWidth(width);
+            QCoreApplication::processEvents();
+        };
+        widen(600);
+        QCOMPARE(columns(), "");
+        meeting.room.usersList.change("anna", [](room::Person &anna) { anna.hand = true; });
+        QTRY_COMPARE(columns(), "hands ");
+        meeting.room.usersList.change("boris", [](room::Person &boris) { boris.emotion = "1"; });
+        QTRY_COMPARE(columns(), "emotions hands ");
+        widen(260);
+        QCOMPARE(columns(), "");
+        QVERIFY(grid->columnWidth(UsersGrid::NameColumn) > 100);
+    }
+
     // A slow answer about one participant says nothing of the next one.
     void theStatusIsAskedAnew() {
         Meeting meeting;

@@ -147,6 +147,7 @@ DESKTOP_PICTURE(desktopUsersList) {
 
 DESKTOP_PICTURE(desktopUsersListOfParticipant) {
     auto *room = new Room(scene, false);
+    room->modules.usersList.model()->users.at(4)->name = "";
     room->open<desktop::UsersListView>("usersListView", {2, 2, 25, 60});
     return room;
 }

@@ -8,11 +8,11 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Styles.h"
 
+#include <QTreeView>
+
 namespace palvant::desktop {
 
 using userslist::UserVO;
-
-static constexpr int longestName = 200; // nobody reads more, and measuring it would hold up the list
 
 namespace {
 
@@ -101,7 +101,9 @@ void UserCell::addColumn(Columns<UserVO> &users, Kind kind) {
     };
     switch (kind) {
     case Name:
-        users.add(text("usersList", "columnName"), [](const UserVO &user) { return user.name(); });
+        users.add(
+            text("usersList", "columnName"), [](const UserVO &user) { return user.lineOfText(); },
+            [](const UserVO &user) { return user.name(); });
         break;
     case Role:
         users.add(text("usersList", "columnRole"), roleText);
@@ -151,6 +153,8 @@ void UserCell::paint(QPainter *painter, const QStyleOptionViewItem &option, cons
     const QRect middle = QStyle::alignedRect(option.direction, Qt::AlignCenter, {side, side}, option.rect);
     if (kind == Button)
         draw(painter, m_button, theme::text, middle);
+    else if (kind == Name)
+        drawSigns(painter, option, index);
     else if (kind == Role)
         drawRole(painter, *user, middle);
     else if (kind == Emotion)
@@ -168,6 +172,44 @@ void UserCell::paint(QPainter *painter, const QStyleOptionViewItem &option, cons
     }
 }
 
+QStringList UserCell::signsByName(const UserVO &user, const QWidget *list) const {
+    const auto *grid = qobject_cast<const QTreeView *>(list);
+    const auto hasColumn = [&](Kind kind) {
+        return grid && m_columns.contains(kind) && !grid->isColumnHidden(int(m_columns.indexOf(kind)));
+    };
+    QStringList signs;
+    if (user.hand && !hasColumn(Hand))
+        signs << "handIco";
+    if (const QString emotion = userslist::emotionStyle(user.emotions);
+        !emotion.isEmpty() && !hasColumn(Emotion))
+        signs << emotion;
+    return signs;
+}
+
+static int signWidth() {
+    return dp(theme::gapSmall) + dp(theme::iconSmall);
+}
+
+static int textMargin(const QStyleOptionViewItem &option) {
+    return option.widget->style()->pixelMetric(QStyle::PM_FocusFrameHMargin) + 1;
+}
+
+void UserCell::drawSigns(QPainter *painter, const QStyleOptionViewItem &option,
+                         const QModelIndex &index) const {
+    const QStringList signs = signsByName(*userAt(index), option.widget);
+    if (signs.isEmpty())
+        return;
+    QStyleOptionViewItem name = option;
+    initStyleOption(&name, index);
+    const int side = dp(theme::iconSmall);
+    int x = option.rect.left() + textMargin(option) + name.fontMetrics.horizontalAdvance(name.text);
+    for (const QString &sign : signs) {
+        const QRect place(x + dp(theme::gapSmall), option.rect.center().y() - side / 2, side, side);
+        draw(painter, sign, QStyle::visualRect(option.direction, option.rect, place));
+        x += signWidth();
+    }
+}
+
 void UserCell::initStyleOption(QStyleOptionViewItem *option, const QModelIndex &index) const {
     QStyledItemDelegate::initStyleOption(option, index);
     const Kind kind = kindOf(index);
@@ -175,10 +217,16 @@ void UserCell::initStyleOption(QStyleOptionViewItem *option, const QModelIndex &
         option->text.clear();
     if (kind != Name)
         return;
-    option->text = option->text.left(longestName).simplified();
-    if (userAt(index)->id() == ModelsFacade::getOwnUserId()) {
+    const auto user = userAt(index);
+    if (const qsizetype signs = signsByName(*user, option->widget).size())
+        option->text = option->fontMetrics.elidedText(option->text, Qt::ElideRight,
+                                                      option->rect.width() - 2 * textMargin(*option) -
+                                                          int(signs) * signWidth());
+    if (user->id() == ModelsFacade::getOwnUserId()) {
         option->palette.setColor(QPalette::Text, theme::accent);
         option->palette.setColor(QPalette::HighlightedText, theme::accent);
+    } else if (user->name->isEmpty()) {
+        option->palette.setColor(QPalette::Text, theme::textMuted);
     }
 }
 

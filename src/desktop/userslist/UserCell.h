@@ -35,6 +35,11 @@ protected:
     static std::shared_ptr<userslist::UserVO> userAt(const QModelIndex &index);
 
 private:
+    // The styles of what a participant says without a word, as far as the list shows no column for it. They
+    // stand behind the name.
+    QStringList signsByName(const userslist::UserVO &user, const QWidget *list) const;
+    void drawSigns(QPainter *painter, const QStyleOptionViewItem &option, const QModelIndex &index) const;
+
     const QList<Kind> m_columns;
     const QString m_button;
 };

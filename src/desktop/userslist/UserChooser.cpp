@@ -20,7 +20,7 @@ UserChooser::UserChooser(const Texts &texts)
     : PopupGroupExtended(texts.title), usersListGrid(new UsersGrid(texts.title, "plus", texts.tip)),
       m_texts(texts) {
     usersListGrid->setMinimumSize(dp(leastSize.width()), dp(leastSize.height()));
-    usersListGrid->setColumnHidden(UsersGrid::HandColumn, true);
+    usersListGrid->setHandVisible(false);
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, 0, 0);

@@ -7,6 +7,7 @@
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/personaldata/model/NamedValue.h"
 #include "modules/userslist/UsersListFacade.h"
+#include "modules/userslist/UsersListModule.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/PlainTip.h"
@@ -19,6 +20,8 @@ namespace palvant::desktop {
 using userslist::UserVO;
 
 static const Logger log = LogUtil::getLogger("org.zelvora.palvant.desktop.userslist.UsersGrid");
+
+static constexpr int leastName = 20; // letters that have room
 
 static const QList<UserCell::Kind> columns{UserCell::Button, UserCell::Role,    UserCell::Emotion,
                                            UserCell::Name,   UserCell::Devices, UserCell::Hand};
@@ -39,6 +42,13 @@ UsersGrid::UsersGrid(const QString &name, const QString &buttonPicture, const QS
             header()->resizeSection(column, UserCell::widthOf(columns[column]));
     }
 
+    const userslist::UsersListModel &model = *userslist::UsersListModule::getInstance().model();
+    connect(&model, &Record::fieldChanged, this, [this, &model](const QString &field) {
+        if (field == model.totalHands.name() || field == model.totalEmotions.name())
+            chooseColumns();
+    });
+    chooseColumns();
+
     const auto showRoles = [this] { viewport()->update(); };
     connect(&ModelsFacade::getRolesList(), &ObservableListBase::listChanged, this, showRoles);
     connect(&ModelsFacade::getRolesList(), &ObservableListBase::recordChanged, this, showRoles);
@@ -46,6 +56,36 @@ UsersGrid::UsersGrid(const QString &name, const QString &buttonPicture, const QS
         if (index.column() == ButtonColumn)
             press(index);
     });
+}
+
+// --- The columns
+
+void UsersGrid::setButtonVisible(bool isVisible) {
+    setColumnHidden(ButtonColumn, !isVisible);
+    chooseColumns();
+}
+
+void UsersGrid::setHandVisible(bool isVisible) {
+    m_hasHandColumn = isVisible;
+    chooseColumns();
+}
+
+void UsersGrid::resizeEvent(QResizeEvent *event) {
+    DataGrid::resizeEvent(event);
+    chooseColumns();
+}
+
+// Hands and emotions have columns while there are any, and the names have room beside them.
+void UsersGrid::chooseColumns() {
+    const userslist::UsersListModel &model = *userslist::UsersListModule::getInstance().model();
+    int room = viewport()->width();
+    for (const Column column : {ButtonColumn, RoleColumn, EmotionColumn, StatusColumn, HandColumn}) {
+        if (column != ButtonColumn || !isColumnHidden(column))
+            room -= UserCell::widthOf(columns[column]);
+    }
+    const bool hasRoom = room >= leastName * fontMetrics().averageCharWidth();
+    setColumnHidden(HandColumn, !m_hasHandColumn || !hasRoom || model.totalHands == 0);
+    setColumnHidden(EmotionColumn, !hasRoom || model.totalEmotions == 0);
 }
 
 // --- The button

@@ -18,7 +18,8 @@ public:
     UsersGrid(const QString &name, const QString &buttonPicture, const QString &buttonTip);
 
     Columns<userslist::UserVO> *const users;
-    void setButtonVisible(bool visible) { setColumnHidden(ButtonColumn, !visible); }
+    void setButtonVisible(bool isVisible);
+    void setHandVisible(bool isVisible);
 
 signals:
     // At the button's lower corner, or where the mouse was.
@@ -27,13 +28,16 @@ signals:
 protected:
     void contextMenuEvent(QContextMenuEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
     bool viewportEvent(QEvent *event) override;
 
 private:
+    void chooseColumns();
     void press(const QModelIndex &index, const QPoint &at = {});
     void showTip(const QPoint &point);
     void showUserInfo(const std::shared_ptr<userslist::UserVO> &user, const QPoint &point);
 
+    bool m_hasHandColumn = true;
     QString m_tipOf; // whose information is shown, or on its way
 };
 

@@ -57,8 +57,9 @@ void UsersListView::setTexts() {
 
 void UsersListView::showHands() {
     m_hands->setText(QString::number(m_model.totalHands));
-    handGroup->setToolTip(text("usersList", "labelHands"));
-    m_hands->setAccessibleName(text("usersList", "labelHands") + ' ' + m_hands->text());
+    const QString hint = text("usersList", "labelHands") + ' ' + m_hands->text();
+    handGroup->setToolTip(hint);
+    m_hands->setAccessibleName(hint);
 }
 
 QMenu *UsersListView::createHeaderMenu() {

@@ -16,7 +16,6 @@ using userslist::UserVO;
 namespace {
 
 constexpr int roleIcon = 32;
-constexpr int longestName = 200; // nobody reads more, and measuring it would hold up the list
 
 // Gives pieces of a row away, from either end.
 class Row {
@@ -88,10 +87,11 @@ void UserItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &opti
         signs.append(emotion);
     const QFont font = theme::font();
     const int room = row.rest().width() - dp(theme::gapSmall) - int(signs.size()) * column;
-    const QString name =
-        QFontMetrics(font).elidedText(user.name->left(longestName).simplified(), Qt::ElideRight, room);
+    const QString name = QFontMetrics(font).elidedText(user.lineOfText(), Qt::ElideRight, room);
     painter->setFont(font);
-    painter->setPen(user.id() == ModelsFacade::getOwnUserId() ? theme::accent : theme::text);
+    painter->setPen(user.id() == ModelsFacade::getOwnUserId() ? theme::accent
+                    : user.name->isEmpty()                    ? theme::textMuted
+                                                              : theme::text);
     painter->drawText(row.first(std::min(room, theme::widthOf(name, font))),
                       int(QStyle::visualAlignment(option.direction, Qt::AlignLeft)) | Qt::AlignVCenter, name);
     row.first(dp(theme::gapSmall));

@@ -6,6 +6,7 @@ namespace palvant::userslist {
 
 UsersListModel::UsersListModel()
     : m_counts{{{totalHands, false, [](const UserVO &user) { return user.hand(); }},
+                {totalEmotions, false, [](const UserVO &user) { return !user.emotions->isEmpty(); }},
                 {totalConnections, false,
                  [](const UserVO &user) {
                      return user.videoStatus() == UserVO::ON || user.audioStatus() == UserVO::ON;
@@ -66,8 +67,10 @@ void UsersListModel::dropHands() {
 }
 
 void UsersListModel::removeEmotions() {
-    for (const UserPointer &user : users)
-        user->emotions = "";
+    changeAll([this] {
+        for (const UserPointer &user : users)
+            user->emotions = "";
+    });
 }
 
 void UsersListModel::updatePresence(const std::vector<std::shared_ptr<ClientPresenceStatus>> &answers) {

@@ -19,6 +19,7 @@ public:
     ObservableList<UserVO> users;
 
     Field<int> totalHands{this, "totalHands"};
+    Field<int> totalEmotions{this, "totalEmotions"};
     Field<int> totalConnections{this, "totalConnections"}; // those who broadcast sound, a picture or both
     // Counted while a presence check runs.
     Field<int> totalActive{this, "totalActive"};
@@ -58,7 +59,7 @@ private:
     void changeAll(const std::function<void()> &change);
 
     QHash<QString, UserPointer> m_byId;
-    std::array<Count, 4> m_counts;
+    std::array<Count, 5> m_counts;
     bool m_announcesLater = false;
 };
 

@@ -5,6 +5,13 @@
 
 namespace palvant::userslist {
 
+static constexpr int longestName = 200; // nobody reads more, and measuring it would hold up a list
+
+QString UserVO::lineOfText() const {
+    const QString line = name->left(longestName).simplified();
+    return line.isEmpty() ? text("usersList", "noName") : line;
+}
+
 QString UserVO::description() const {
     QStringList signs;
     if (hand)

@@ -33,7 +33,8 @@ public:
     // The portal's address, as the conference model has it.
     static inline QString portalAddress;
 
-    QString lineOfText() const override { return name; }
+    // The name as lists show it.
+    QString lineOfText() const override;
     QString description() const override;
 
 private:
