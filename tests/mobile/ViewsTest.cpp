@@ -117,7 +117,7 @@ private slots:
         test::Program program;
         test::User &user = program.user;
         program.start(room.link());
-        for (const char *page : {"Participants", "Chat", "Shared content"})
+        for (const char *page : {"Participants", "Chat", "Content"})
             QVERIFY(user.press(page));
         const test::EnglishTexts english;
         program.manager().showSettings();
