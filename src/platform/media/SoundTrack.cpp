@@ -9,13 +9,14 @@ namespace {
 constexpr double kPairs = kRate / 1000.; // in a millisecond
 
 constexpr double kWait = 60;         // at the beginning
-constexpr double kLeastReserve = 20; // what a message holds
+constexpr double kLearning = 2000;   // how evenly messages come, before the wait gets shorter
+constexpr double kLeastReserve = 10; // that messages come before they are needed
 constexpr double kMostReserve = 150;
 constexpr double kPause = 100;       // of the speaker; then it goes on with what is live
-constexpr double kStall = 400;       // what is later than that says nothing about the next messages
 constexpr double kMostBehind = 1000; // beyond the buffer time; older sound is left out
 constexpr double kNewStream = 5000;  // time that goes back by as much starts anew
 constexpr double kTolerance = 50;    // between the messages' times and the length of their sound
+constexpr double kUnknown = 1e9;     // the margin of a second without messages
 constexpr std::size_t kMostBytes = 1 << 20;
 
 constexpr int kFade = kRate / 200;           // 5 ms
@@ -47,8 +48,8 @@ void SoundTrack::begin(double moment) {
     m_isDry = true;
     m_next = std::numeric_limits<double>::max();
     m_moment = moment - std::min(kWait, m_bufferTime);
-    m_margin = m_pastMargin = 0;
-    m_reserve = kLeastReserve;
+    m_margins.fill(kUnknown);
+    m_shortened = std::numeric_limits<double>::max();
 }
 
 void SoundTrack::add(const QByteArray &message, double moment) {
@@ -59,10 +60,7 @@ void SoundTrack::add(const QByteArray &message, double moment) {
         return;
     if (!m_hasBegun || moment < m_end - kNewStream)
         begin(moment);
-    const double margin = moment - m_moment;
-    m_margin = std::min(m_margin, margin);
-    if (margin < 0 && margin > -kStall)
-        m_reserve = std::clamp(-margin, m_reserve, kMostReserve);
+    m_margins[0] = std::min(m_margins[0], moment - m_moment);
     m_messages.push_back({message, moment});
     m_bytes += message.size();
     m_end = moment;
@@ -80,8 +78,8 @@ SoundTrack::Message SoundTrack::take() {
 // Plays another moment next than the one whose turn it is.
 void SoundTrack::move(double by) {
     m_moment += by;
-    m_margin -= by;
-    m_pastMargin -= by;
+    for (double &margin : m_margins)
+        margin -= by;
 }
 
 void SoundTrack::leaveOut(double length) {
@@ -119,10 +117,20 @@ bool SoundTrack::decodeNext() {
     return true;
 }
 
+// By how much the wait can be shorter.
 double SoundTrack::spare() const {
+    const double present = std::min(m_margins[0], m_margins[1]);
     // Whoever asks for a long buffer wants it kept.
-    const double wanted = m_bufferTime >= 500 ? m_bufferTime : 0;
-    return std::min(m_margin, m_pastMargin) - std::max(m_reserve, wanted);
+    if (m_bufferTime >= 500)
+        return present - m_bufferTime;
+    // One moment in which messages were late says nothing about the next ones. Two of them do.
+    const auto worst = std::ranges::min_element(m_margins);
+    double expected = kUnknown;
+    for (auto margin = m_margins.begin(); margin != m_margins.end(); ++margin) {
+        if (std::abs(margin - worst) > 1)
+            expected = std::min(expected, *margin);
+    }
+    return std::min(present - kLeastReserve, std::max(expected - kLeastReserve, present - kMostReserve));
 }
 
 // Leaves out one period of a voice, where the two that meet are most alike.
@@ -132,7 +140,7 @@ void SoundTrack::shorten() {
     };
     int best = kMostPeriod;
     float least = std::numeric_limits<float>::max();
-    for (int period = kMostPeriod; period >= kLeastPeriod; period -= 6) {
+    for (int period = kMostPeriod; period >= kLeastPeriod; period -= 2) {
         float difference = 0;
         for (int i = 0; i < kCrossing; i += 6)
             difference += std::abs(at(i) - at(i + period));
@@ -157,15 +165,16 @@ void SoundTrack::mix(float *samples, int pairs, double time, float volume) {
         return;
     if (time > m_second + 1000) {
         m_second = time;
-        m_pastMargin = std::exchange(m_margin, std::numeric_limits<double>::max());
-        m_reserve = std::max(m_reserve - 1, kLeastReserve);
+        std::shift_right(m_margins.begin(), m_margins.end(), 1);
+        m_margins[0] = kUnknown;
     }
     if (time > m_next + kPause)
         leaveOut(time - m_next);
     m_next = time + pairs / kPairs;
+    m_shortened = std::min(m_shortened, time + kLearning);
     const double spare = this->spare();
     const bool isLong = spare > std::max(m_bufferTime, 100.);
-    const bool shortens = spare > 10 && spare < 1e6 && time > m_shortened + (isLong ? 30 : 500);
+    const bool shortens = spare > 5 && spare < kUnknown / 2 && time > m_shortened + (isLong ? 30 : 100);
     const std::size_t needed = shortens ? std::max(pairs, kCrossing) + kMostPeriod : pairs;
     while (m_samples.size() < needed * kChannels && decodeNext())
         ;

@@ -8,9 +8,9 @@
 namespace palvant::media {
 
 // The sound of a live stream, from its messages to its samples. It waits just long enough for messages that
-// come unevenly: sound that comes too late makes the wait longer, and what is waited for in vain is played a
-// little faster until it is gone. Any thread may use it. All times are in milliseconds; a moment is a time in
-// the stream.
+// come unevenly: sound that comes too late makes the wait longer. Where it isn't late again soon, what waits
+// is played a little faster until the wait is as short as before. Any thread may use it. All times are in
+// milliseconds; a moment is a time in the stream.
 class SoundTrack {
 public:
     explicit SoundTrack(Timeline &timeline) : m_timeline(timeline) {}
@@ -59,11 +59,10 @@ private:
     std::array<float, kChannels> m_last{};
     float m_volume = 0;
 
-    // How long before they were needed messages came, at worst: in the present second and in the one before.
-    double m_margin = 0;
-    double m_pastMargin = 0;
+    // How long before they were needed messages came, at worst, in each of the latest seconds. The present
+    // second is the first.
+    std::array<double, 20> m_margins{};
     double m_second = 0;    // when the present one began
-    double m_reserve = 0;   // what is kept of it, by how late messages have been
     double m_shortened = 0; // when it was last
 
     double m_bufferTime = 100;

@@ -17,6 +17,7 @@ private slots:
     void initTestCase();
     void staysTogether_data();
     void staysTogether();
+    void waitsForWhatIsOftenLate();
 
 private:
     QList<QByteArray> m_second; // of video, with the codec's settings first
@@ -115,6 +116,32 @@ void LiveStreamTest::staysTogether() {
     QVERIFY(pictureCount > kEnd / 1000 * kPictures * 0.99);
     QVERIFY2(delays[1] < 50 + 100 + 40 + 20, qPrintable(QString::number(delays[1])));
     QVERIFY2(std::abs(delays.back() - delays[1]) < 10, qPrintable(QString::number(delays.back())));
+}
+
+// After a moment in which everything was late, the wait is as short as before within ten seconds. Where the
+// line is late again and again, the sound waits for it.
+void LiveStreamTest::waitsForWhatIsOftenLate() {
+    constexpr int kOnce = 20000, kOften = 60000, kEnd = 120000;
+    const auto isLate = [](int now) {
+        return now >= kOften ? now % 7000 < 100 : now >= kOnce && now < kOnce + 300;
+    };
+    Timeline timeline;
+    SoundTrack sound(timeline);
+    std::array<float, kRate / 100 * kChannels> samples;
+    int sent = 0, delay = 0;
+    for (int now = 0; now < kEnd; now += 10) {
+        for (; sent <= now && !isLate(now); sent += 20)
+            sound.add(m_speech, sent);
+        samples.fill(0);
+        sound.mix(samples.data(), kRate / 100, now, 1);
+        const int present = int(now - timeline.moment(now).value_or(0));
+        if (now == kOnce - 10)
+            delay = present;
+        if (now == kOnce + 10000)
+            QVERIFY2(present < delay + 10, qPrintable(QString::number(present)));
+        if ((now > kOnce + 400 && now < kOften) || now > kOften + 20000)
+            QVERIFY2(test::loudness(samples) > 0.1, qPrintable(QString::number(now)));
+    }
 }
 
 } // namespace palvant::media
