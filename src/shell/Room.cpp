@@ -9,6 +9,7 @@
 #include "modules/authorization/AuthorizationFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/resources/ResourceFacade.h"
+#include "modules/share/ShareFacade.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/PopUpLayer.h"
 
@@ -27,6 +28,7 @@ void enterRoom(const QVariantMap &parameters) {
 
 void leaveRoom() {
     PopUpLayer::closeAllPopUps();
+    PVAPI::desktopStop(); // the room still hears that its area is to go
     PlayerType::setRoom({});
     PVAPI::clearData();
     // Again: a dialog that has lost its right says so in a box.

@@ -4,6 +4,8 @@
 #include "desktop/share/ShareView.h"
 #include "desktop/userslist/UsersGrid.h"
 #include "lib/popups/AlertEX.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/model/ModuleViewSettingsVO.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/companion/Bridge.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -93,6 +95,33 @@ private slots:
         QVERIFY(user.find("Показать свой экран"));
         QCOMPARE(meeting.areas(), "StreamDesktopShareArea ann");
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    // Without a window that shows it, too.
+    void theTopBarStartsAndStopsIt() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        const auto &windows = ModelsFacade::getShareWindowsList();
+        PVAPI::shareRemoveShareWindowOnServer(windows.first()->id);
+        QTRY_COMPARE(windows.size(), 0);
+        QVERIFY(meeting.press("Share your desktop"));
+        QTRY_COMPARE(windows.size(), 1);
+        QTRY_COMPARE(meeting.areas(), "StreamDesktopShareArea " + meeting.own().id);
+        QTRY_COMPARE(meeting.boxes().size(), 0);
+        PVAPI::controlPanelGetViewSettingsByModelId(windows.first()->id)->hidden = true;
+        QTRY_VERIFY(!meeting.program.window().findChild<desktop::ShareView *>()->isVisible());
+        QVERIFY(meeting.press("Stop sharing your desktop"));
+        QVERIFY(meeting.press("Close"));
+        QTRY_COMPARE(meeting.areas(), "");
+        QCOMPARE(meeting.room.streams.published(), QStringList());
+
+        // The link of another meeting ends it as well.
+        QVERIFY(meeting.press("Share your desktop"));
+        QTRY_COMPARE(meeting.areas(), "StreamDesktopShareArea " + meeting.own().id);
+        room::Room other;
+        meeting.program.shell->invoke({other.link()});
+        QTRY_COMPARE(meeting.areas(), "");
+        QTRY_COMPARE(meeting.room.streams.published(), QStringList());
     }
 
     void theStartCanBeCancelled() {

@@ -25,7 +25,7 @@ public:
         for (const QString &right :
              {PermissionVO::CONFERENCE_CAMERA_PUBLISH, PermissionVO::CONFERENCE_MICROPHONE_PUBLISH,
               PermissionVO::ROOM_ADMINISTRATION, PermissionVO::LAYOUT_MANAGEMENT,
-              PermissionVO::SHARE_ADMINISTRATION})
+              PermissionVO::SHARE_ADMINISTRATION, PermissionVO::SHARE_DESKTOP})
             ModelsFacade::getOwnPermissionByName(right)->value = isHost;
         const auto own = std::make_shared<userslist::UserVO>();
         own->id = "me";

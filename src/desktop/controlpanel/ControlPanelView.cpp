@@ -12,6 +12,7 @@
 #include "desktop/controlpanel/LanguageDropDownList.h"
 #include "desktop/polls/PollsList.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "desktop/share/DesktopButtonsView.h"
 #include "desktop/wizards/WizardsView.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/log/LogUtil.h"
@@ -25,7 +26,6 @@
 #include "modules/record/RecordFacade.h"
 #include "modules/record/RecordModule.h"
 #include "modules/share/ShareFacade.h"
-#include "modules/share/ShareModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/ForeignPicture.h"
 #include "platform/widgets/ImageEX.h"
@@ -107,6 +107,7 @@ QWidget *ControlPanelView::makeLogo() {
 void ControlPanelView::addOwnButtons(QBoxLayout *row) {
     row->setSpacing(0);
     row->addWidget(new ConferenceButtonsView);
+    row->addWidget(new DesktopButtonsView);
     auto *handUp = barButton("hand", "btnHand");
     auto *emotion = new EmotionDropDownList;
     row->addWidget(handUp);
@@ -207,9 +208,7 @@ void ControlPanelView::askToLeave() {
 
 void ControlPanelView::leaveConference() {
     PVAPI::stopBothStreams();
-    const auto &share = *share::ShareModule::getInstance().model();
-    if (share.translatingDesktop || share.checkingDesktop)
-        PVAPI::desktopStop();
+    PVAPI::desktopStop();
     controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage = LEFT;
     PVAPI::chatForgetDrafts();
     PVAPI::controlPanelLeaveConference();

@@ -16,9 +16,6 @@ using permissions::PermissionVO;
 using share::DrostelEvent;
 using share::ShareModule;
 
-// Each window has a button, but there is one box.
-static QPointer<AlertEX> waitingMessage;
-
 // The button has a text of its own.
 static QString alertText(const QString &key, const QStringList &values = {}) {
     return text("alerts", key, values);
@@ -35,14 +32,14 @@ DesktopButtonsView::DesktopButtonsView()
             return;
         if (m_model.checkingDesktop)
             desktopTranslationShowCheckingWindow();
-        else if (waitingMessage)
-            waitingMessage->close();
+        else if (m_waitingMessage)
+            m_waitingMessage->close();
     });
     StaticDispatcher::instance().subscribe(DrostelEvent::WRONG_VERSION, this,
                                            &DesktopButtonsView::desktopDrostelWrongVersion);
-    connect(ShareModule::getInstance().controller(), &share::ShareController::companionMissing, this, [] {
-        if (waitingMessage)
-            waitingMessage->setMessage(alertText("companionMissing"));
+    connect(ShareModule::getInstance().controller(), &share::ShareController::companionMissing, this, [this] {
+        if (m_waitingMessage)
+            m_waitingMessage->setMessage(alertText("companionMissing"));
     });
     connect(&Resource::i(), &Resource::textsChanged, this, &DesktopButtonsView::refresh);
     refresh();
@@ -72,10 +69,10 @@ void DesktopButtonsView::press() {
 }
 
 void DesktopButtonsView::desktopTranslationShowCheckingWindow() {
-    if (waitingMessage && waitingMessage->isOpen())
+    if (m_waitingMessage && m_waitingMessage->isOpen())
         return;
     const QString &version = m_model.desktopVersion;
-    waitingMessage = AlertEX::show(
+    m_waitingMessage = AlertEX::show(
         {.message = alertText("messPrepareDesktopText" + version, {alertText("messDesktopUrl" + version)}),
          .title = alertText("labelAttention"),
          .modal = false,
@@ -83,13 +80,13 @@ void DesktopButtonsView::desktopTranslationShowCheckingWindow() {
          .cancelLabel = palvant::text("controlpanel", "btnCancel"),
          .closeHandler = [](AlertEX::Flag) { PVAPI::shareDesktopCancel(); }});
     if (m_model.hasNewerDesktop())
-        connect(waitingMessage->messageDisplay, &QTextBrowser::anchorClicked, &m_model,
+        connect(m_waitingMessage->messageDisplay, &QTextBrowser::anchorClicked, &m_model,
                 [] { ShareModule::getInstance().controller()->installNewDesktop(); });
 }
 
 void DesktopButtonsView::desktopDrostelWrongVersion() {
-    if (waitingMessage)
-        waitingMessage->setMessage(alertText("wrongNewDesktopVersion"));
+    if (m_waitingMessage)
+        m_waitingMessage->setMessage(alertText("wrongNewDesktopVersion"));
 }
 
 } // namespace palvant::desktop

@@ -1,7 +1,6 @@
 #include "desktop/share/ShareView.h"
 
 #include "desktop/share/AreaViewFactory.h"
-#include "desktop/share/DesktopButtonsView.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
@@ -30,7 +29,6 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
     column->addWidget(shareAreaSelectorTabBar);
     column->addWidget(shareWindowsContainer, 1);
     setContent(content);
-    addToTitle(new DesktopButtonsView);
     shareWindowsContainer->setMinimumSize(1, 1); // the window is as small as the participant wants it
     permissions::allow(shareAreaSelectorTabBar, {sharing});
     permissions::follow(this, {sharing}, [this](bool) { setTitle(); });

@@ -71,6 +71,12 @@ AreaPointer areaFor(const ResourceVO &resource, const AbstractShareArea &place) 
     return area;
 }
 
+bool isOwnDesktop(const AbstractShareArea &area) {
+    const auto *desktop = dynamic_cast<const DesktopShareArea *>(&area);
+    const QString own = ModelsFacade::getOwnUserId();
+    return desktop && !own.isEmpty() && desktop->userId == own;
+}
+
 } // namespace
 
 ShareController::ShareController(std::shared_ptr<ShareModel> model)
@@ -109,7 +115,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
     connect(&m_desktop, &DesktopSharing::stopped, this, &ShareController::desktopShareAreaAutoStop);
     connect(&m_desktop, &DesktopSharing::missing, this, &ShareController::companionMissing);
     permissions::follow(this, {PermissionVO::SHARE_DESKTOP}, [this](bool isAllowed) {
-        if (!isAllowed && (this->model()->translatingDesktop || this->model()->checkingDesktop))
+        if (!isAllowed)
             desktopStop();
     });
     followOwnDesktop();
@@ -412,11 +418,6 @@ void ShareController::desktopStop() {
     desktopShareAreaAutoStop();
 }
 
-std::shared_ptr<DesktopShareArea> ShareController::ownDesktop() const {
-    const QString own = ModelsFacade::getOwnUserId();
-    return own.isEmpty() ? nullptr : model()->getDesktopAreaByUserId(own);
-}
-
 void ShareController::desktopShareAreaAutoStart(bool asStream) {
     const QString windowId = model()->desktopShareWindowId;
     const AreaPointer place = model()->getShareAreaById(model()->desktopShareAreaId);
@@ -446,9 +447,8 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
 }
 
 void ShareController::desktopShareAreaAutoStop() {
-    const QString own = ModelsFacade::getOwnUserId();
-    forEachArea<DesktopShareArea>([&](const DesktopShareArea &desktop) {
-        if (!own.isEmpty() && desktop.userId == own)
+    forEachArea<DesktopShareArea>([this](const DesktopShareArea &desktop) {
+        if (isOwnDesktop(desktop))
             removeAreaOnServer(desktop.shareWindowId, desktop.id);
     });
 }
@@ -483,10 +483,15 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
 }
 
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
-    const bool isShared = ownDesktop() && model()->translatingDesktop;
-    for (const QString &id : readIds(windowIds))
+    bool wasShared = false;
+    for (const QString &id : readIds(windowIds)) {
+        if (const WindowPointer window = model()->getShareWindowById(id)) {
+            for (const AreaPointer &area : window->shareAreasList)
+                wasShared |= isOwnDesktop(*area) && model()->translatingDesktop;
+        }
         model()->removeWindowById(id);
-    if (isShared && !ownDesktop())
+    }
+    if (wasShared)
         desktopStop();
 }
 
@@ -518,10 +523,10 @@ void ShareController::removeArea(const QString &areaId) {
             const qsizetype place = areas.indexOf(area);
             window->selectedAreaId = areas.at(place > 0 ? place - 1 : 1)->id;
         }
-        const bool isShared = area == ownDesktop() && model()->translatingDesktop;
+        const bool wasShared = isOwnDesktop(*area) && model()->translatingDesktop;
         area->clear();
         areas.remove(area);
-        if (isShared)
+        if (wasShared)
             desktopStop();
         return;
     }

@@ -142,7 +142,6 @@ private:
 
     void desktopShareAreaAutoStart(bool asStream);
     void desktopShareAreaAutoStop();
-    std::shared_ptr<DesktopShareArea> ownDesktop() const;
     void followOwnDesktop();
 
     DesktopSharing m_desktop{*model()};

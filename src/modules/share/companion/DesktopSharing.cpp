@@ -169,6 +169,12 @@ void DesktopSharing::end() {
     m_model.checkingDesktop = false;
 }
 
+// The companion may go on after it has been told to stop, and it may send since an earlier run of this
+// program.
+bool DesktopSharing::mayBeSending() const {
+    return m_handler || m_model.translatingDesktop;
+}
+
 // Whatever has become of the line: a screen that nobody means to share must not be sent.
 void DesktopSharing::tellToStop() {
     if (!m_handler && m_model.translatingDesktop)
@@ -195,6 +201,8 @@ void DesktopSharing::cancel() {
 }
 
 void DesktopSharing::stop() {
+    if (!mayBeSending())
+        return;
     log.info("Trying to stop desktop translation...");
     tellToStop();
     m_model.translatingDesktop = false;
@@ -202,7 +210,7 @@ void DesktopSharing::stop() {
 }
 
 void DesktopSharing::leaveRoom() {
-    if (m_handler || m_model.translatingDesktop) {
+    if (mayBeSending()) {
         stop();
         Bridge::getInstance().disconnect();
     }

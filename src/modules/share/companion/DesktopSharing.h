@@ -41,6 +41,7 @@ private:
     void checkDrostelInstalled();
     void launch();
     void chooseCompanion();
+    bool mayBeSending() const;
     void tellToStop();
     void end();
 
