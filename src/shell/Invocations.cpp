@@ -9,6 +9,9 @@ namespace palvant::shell {
 static constexpr int patience = 5000;
 static constexpr int step = 100;
 static const QString lockName = "running", useName = "lastUse";
+// On Wayland, a program that the participant starts by a click finds here its right to come to the front. Qt
+// uses it for the next window that asks to be activated.
+static constexpr const char *activation = "XDG_ACTIVATION_TOKEN";
 
 // In a folder that only this user gets into: the arguments may hold the code of a room.
 static QString socketName() {
@@ -75,7 +78,7 @@ bool Invocations::handOver(const QStringList &arguments) const {
     if (!socket.waitForConnected(step))
         return false;
     QDataStream out(&socket);
-    out << arguments;
+    out << arguments << qgetenv(activation);
     socket.disconnectFromServer();
     return socket.state() == QLocalSocket::UnconnectedState || socket.waitForDisconnected(patience);
 }
@@ -84,8 +87,11 @@ void Invocations::receive() {
     QLocalSocket *const socket = m_server.nextPendingConnection();
     connect(socket, &QLocalSocket::disconnected, this, [this, socket] {
         QStringList arguments;
+        QByteArray token;
         QDataStream in(socket);
-        in >> arguments;
+        in >> arguments >> token;
+        if (!token.isEmpty())
+            qputenv(activation, token);
         socket->deleteLater();
         emit invoked(arguments);
     });

@@ -31,6 +31,21 @@ private slots:
         QCOMPARE(invoked.size(), 0);
     }
 
+    // On Wayland, only the program that the participant has started by a click may come to the front.
+    void aSecondStartHandsItsRightToTheFrontOver() {
+        const QTemporaryDir directory;
+        Storage::setDirectory(directory.path());
+        Invocations first;
+        QVERIFY(!first.begin({}));
+        QSignalSpy invoked(&first, &Invocations::invoked);
+        qputenv("XDG_ACTIVATION_TOKEN", "click");
+        QCOMPARE(Invocations().begin({}), 0);
+        qunsetenv("XDG_ACTIVATION_TOKEN");
+        QVERIFY(invoked.wait());
+        QCOMPARE(qgetenv("XDG_ACTIVATION_TOKEN"), "click");
+        qunsetenv("XDG_ACTIVATION_TOKEN");
+    }
+
     // A link that names no client opens the client that runs, or the one that was used last.
     void whichOneIsInUse() {
         const QTemporaryDir one, other;
