@@ -1,5 +1,6 @@
 #include "platform/web/WebPage.h"
 
+#include <QQuickWindow>
 #include <QVBoxLayout>
 #include <QWebEnginePage>
 #include <QWebEngineProfile>
@@ -99,5 +100,9 @@ private:
 extern "C" Q_DECL_EXPORT palvant::WebPage *palvantMakeWebPage(QWidget *parent, const QByteArray &html,
                                                               const QString &host,
                                                               const palvant::WebPage::Said &said) {
+    // With OpenGL, the first page would have its whole window made anew: on Wayland it jumps and shrinks.
+    // From then on all of the window would be painted that way, which keeps a computer without a graphics
+    // card busy.
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     return new palvant::EnginePage(parent, html, host, said);
 }

@@ -28,13 +28,10 @@ bool canRun() {
 WebPage::Engine load() {
     if (!canRun())
         return nullptr;
-    // The engine asks for both at the program's start, which would make each start slow.
+    // The engine paints without OpenGL, but asks for both all the same.
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
-    if (!QOpenGLContext::globalShareContext()) {
-        auto *context = new QOpenGLContext(qApp);
-        context->create();
-        qt_gl_set_global_share_context(context);
-    }
+    if (!QOpenGLContext::globalShareContext())
+        qt_gl_set_global_share_context(new QOpenGLContext(qApp));
     const QString folder = QCoreApplication::applicationDirPath();
     for (const char *place : {"/", "/../lib/palvant/", "/../lib/"}) {
         QLibrary library(folder + place + "palvant_webengine");
