@@ -39,6 +39,10 @@ void VolumeBar::setNames(const QString &volumeName, const QString &muteName) {
     m_slider->setAccessibleName(volumeName);
 }
 
+void VolumeBar::setMuteOnly(bool isMuteOnly) {
+    m_slider->setHidden(isMuteOnly);
+}
+
 void VolumeBar::setVolume(double volume) {
     const QSignalBlocker silence(m_slider);
     m_slider->setValue(int(std::lround(volume * whole)));

@@ -18,8 +18,9 @@ public:
 
     void setNames(const QString &volumeName, const QString &muteName);
 
-    double volume() const;         // 0 while it is muted
-    void setVolume(double volume); // emits no signal
+    void setMuteOnly(bool isMuteOnly); // without the slider
+    double volume() const;             // 0 while it is muted
+    void setVolume(double volume);     // emits no signal
 
 signals:
     void volumeChanged(double volume);

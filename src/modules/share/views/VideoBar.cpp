@@ -11,6 +11,8 @@
 
 namespace palvant::share {
 
+static constexpr int narrow = 900;
+
 VideoBar::VideoBar(double mostVolume, QWidget *parent)
     : Panel("bar", parent), play(new Button("borderlessButton")), pause(new Button("borderlessButton")),
       scrubBar(new ScrubBar), time(new Label("muted")),
@@ -40,6 +42,11 @@ double VideoBar::volume() const {
     return m_visibility.isSeen() || PlayerType::isMobile() ? volumeBar->volume() : 0;
 }
 
+// On a phone that is held upright, the time needs the room.
+void VideoBar::resizeEvent(QResizeEvent *) {
+    volumeBar->setMuteOnly(width() < dp(narrow));
+}
+
 void VideoBar::setAllowed(bool allowed) {
     play->setEnabled(allowed);
     pause->setEnabled(allowed);
@@ -51,11 +58,12 @@ void VideoBar::showTime(const QString &now, const QString &total) {
     const QString divider = " / ";
     time->setText(now + divider + total);
     int width = 0;
-    for (const char digit : QByteArrayView("0123456789")) {
-        QString longest = total + divider + total;
-        for (QChar &letter : longest)
-            letter = letter.isDigit() ? QChar(digit) : letter;
-        width = std::max(width, theme::widthOf(longest, time->font()));
+    for (QString longest : {total + divider + total, now + divider + total}) {
+        for (const char digit : QByteArrayView("0123456789")) {
+            for (QChar &letter : longest)
+                letter = letter.isDigit() ? QChar(digit) : letter;
+            width = std::max(width, theme::widthOf(longest, time->font()));
+        }
     }
     time->setFixedWidth(width);
 }

@@ -34,6 +34,9 @@ public:
 signals:
     void volumeChange(double volume);
 
+protected:
+    void resizeEvent(QResizeEvent *event) override;
+
 private:
     const Visibility m_visibility{this};
 };
