@@ -118,7 +118,7 @@ private slots:
         room.permissions.grant(guest.own(), sharing);
         // The own selection moves at once.
         room.hold("share.setActiveArea");
-        QVERIFY(test::manage(guest.user, "Go to what is open", "Whiteboard"));
+        QVERIFY(test::manage(guest.user, "Switch to...", "Whiteboard"));
         QTRY_VERIFY(guest.whiteboard());
         room.release("share.setActiveArea");
 
@@ -127,11 +127,11 @@ private slots:
         QTRY_COMPARE(m_opened, QStringList("http://a.org/"));
         QDesktopServices::unsetUrlHandler("http");
 
-        QVERIFY(test::manage(guest.user, "Close what is shown"));
+        QVERIFY(test::manage(guest.user, "Close this"));
         QTRY_VERIFY(!guest.whiteboard() && guest.user.sees("Banner"));
         QVERIFY(guest.user.press(manage));
         room.permissions.grant(guest.own(), sharing, false);
-        QTRY_VERIFY(!guest.user.find("Close what is shown"));
+        QTRY_VERIFY(!guest.user.find("Close this"));
     }
 
     void pagesTurnForEverybody() {

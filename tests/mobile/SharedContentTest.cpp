@@ -50,7 +50,7 @@ int takePart(const QStringList &arguments) {
     test::User &user = program.user;
     const std::map<QString, std::function<void(const QString &)>> deeds{
         {"open", [&](const QString &name) { test::manage(user, "Open a file or a link", name); }},
-        {"select", [&](const QString &name) { test::manage(user, "Go to what is open", name); }},
+        {"select", [&](const QString &name) { test::manage(user, "Switch to...", name); }},
         {"swipe", [&](const QString &) { test::swipe(program.window()); }},
         {"choose", [&](const QString &page) { test::goToPage(user, "Page 2 of 3", page.toInt()); }},
         {"hide", [](const QString &) { hide(true); }},
