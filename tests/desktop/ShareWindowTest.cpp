@@ -12,6 +12,7 @@
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/ZoomArea.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
+#include "room/Wire.h"
 #include "support/Documents.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -147,6 +148,26 @@ private slots:
         emit all()->clicked(all()->model()->index(0, 0));
         QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Film]");
         QCOMPARE(room.complaints(), QStringList());
+    }
+
+    // A layout brings back the frame of a window, and not its content.
+    void aClosedWindowStaysAway() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        QVERIFY(meeting.user.press("Open something"));
+        QTRY_COMPARE(meeting.tabs(), "[Nothing chosen yet]");
+        PVAPI::shareRemoveShareWindowOnServer("s1");
+        QTRY_VERIFY(!meeting.shareWindow());
+        meeting.room.call(
+            "controlPanel", "createViews",
+            {room::values(std::vector<room::ModuleWindow>{
+                {.name = "shareWindow", .uid = "w4", .modelId = "s1", .width = 70, .height = 100}})});
+        QTRY_VERIFY(meeting.shareWindow());
+        QTest::qWait(50);
+        QVERIFY(!meeting.shareWindow()->isVisible());
+        meeting.room.call("share", "addShareWindows",
+                          {room::values(std::vector<room::ShareWindow>{{.id = "s1"}})});
+        QTRY_VERIFY(meeting.shareWindow()->isVisible());
     }
 
     // Which window, where there are several.

@@ -149,6 +149,15 @@ PICTURE(clipOnlyInBrowser) {
     return stage->with(new UniversalVideoView(stage->link("http://imba.tv/1")));
 }
 
+PICTURE(clipUnreachable) {
+    test::Clip::use();
+    auto *stage = new Stage;
+    auto *view = new UniversalVideoView(stage->link("https://vimeo.com/1084537"));
+    stage->with(view);
+    test::Clip::of(*view).loseService();
+    return stage;
+}
+
 PICTURE(sharedDesktop) {
     auto *stage = new Stage;
     const auto area = desktop("anna");

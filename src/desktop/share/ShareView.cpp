@@ -8,6 +8,7 @@
 #include "modules/share/model/DesktopShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/views/SimpleAreaView.h"
+#include "platform/widgets/Button.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 
 #include <QStackedWidget>
@@ -34,10 +35,7 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
     permissions::follow(this, {sharing}, [this](bool) { setTitle(); });
     connect(shareAreaSelectorTabBar, &TabBarExtended::changed, this, &ShareView::chooseTab);
     connect(shareAreaSelectorTabBar, &TabBarExtended::closeClicked, this, &ShareView::closeTab);
-    connect(shareAreaSelectorTabBar, &TabBarExtended::plusClicked, this, [this] {
-        if (m_model)
-            PVAPI::shareCreateNewEmptyArea(m_model->id);
-    });
+    connect(shareAreaSelectorTabBar, &TabBarExtended::plusClicked, this, &ShareView::openSomething);
     connect(&ModelsFacade::getShareWindowsList(), &ObservableListBase::listChanged, this,
             &ShareView::findModel);
     connect(settings.get(), &Record::fieldChanged, this, [this](const QString &field) {
@@ -141,13 +139,27 @@ void ShareView::showSelected() {
 QWidget *ShareView::pageOf(const AreaPointer &area) {
     QWidget *&page = m_pages[area];
     if (!page) {
-        page = area ? getView(area) : new share::SimpleAreaView(text("share", "labelNothingShared"));
+        page = area ? getView(area) : createEmptyPage();
         shareWindowsContainer->addWidget(page);
     }
     return page;
 }
 
+QWidget *ShareView::createEmptyPage() {
+    auto *page = new share::SimpleAreaView(text("share", "labelNothingShared"));
+    auto *open = new Button("greyButton", text("share", "btnOpenSomething"));
+    page->add(open);
+    permissions::allow(open, {sharing});
+    connect(open, &QAbstractButton::clicked, this, &ShareView::openSomething);
+    return page;
+}
+
 // --- What the participant does with the tabs
+
+void ShareView::openSomething() {
+    if (m_model)
+        PVAPI::shareCreateNewEmptyArea(m_model->id);
+}
 
 void ShareView::chooseTab(int index) {
     const AreaPointer area = m_areas[index];

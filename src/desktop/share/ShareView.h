@@ -28,6 +28,8 @@ private:
     void followAreas();
     void showSelected();
     QWidget *pageOf(const share::AreaPointer &area);
+    QWidget *createEmptyPage();
+    void openSomething();
 
     void chooseTab(int index);
     void closeTab(int index);

@@ -12,6 +12,7 @@
 #include "modules/share/ShareModule.h"
 #include "modules/share/views/HostedVideoPlayer.h"
 #include "modules/share/views/LocalFilesVideoPlayer.h"
+#include "modules/share/views/SimpleAreaView.h"
 #include "modules/share/views/UniversalVideoControls.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
@@ -156,25 +157,14 @@ void UniversalVideoView::showPlayer(QWidget *player) {
 // In place of a player, with a way to see the video all the same.
 void UniversalVideoView::showNotice(const QString &notice) {
     delete m_notice;
-    m_notice = new QWidget;
-    QWidget *const page = m_notice;
-    auto *line = new Label({}, notice);
-    line->setWordWrap(true);
-    line->setAlignment(Qt::AlignCenter);
-    auto *column = new QVBoxLayout(page);
-    const int margin = dp(theme::margin);
-    column->setContentsMargins(margin, margin, margin, margin);
-    column->setSpacing(margin);
-    column->addStretch();
-    column->addWidget(line);
+    m_notice = new SimpleAreaView(notice);
     const QUrl link(m_link.resource()->path);
     if (isWebLink(link)) {
         auto *open = new Button("greyButton", text("share", "openInBrowser"));
         connect(open, &QAbstractButton::clicked, this, [link] { openWebLink(link); });
-        column->addWidget(open, 0, Qt::AlignCenter);
+        m_notice->add(open);
     }
-    column->addStretch();
-    m_content->setCurrentIndex(m_content->addWidget(page));
+    m_content->setCurrentIndex(m_content->addWidget(m_notice));
     m_controls->hide();
 }
 

@@ -11,6 +11,7 @@
 
 namespace palvant::share {
 
+class SimpleAreaView;
 class UniversalVideoControls;
 class VideoPlayer;
 
@@ -51,7 +52,7 @@ private:
     const std::shared_ptr<ExternalVideoShareArea> m_area;
     resources::ResourceWatch m_link;
     QStackedLayout *const m_content = new QStackedLayout; // a player, or a notice in its place
-    QPointer<QWidget> m_notice;
+    QPointer<SimpleAreaView> m_notice;
     UniversalVideoControls *const m_controls;
     Timer m_timer{100};
     Timer m_nextTry{10'000}; // to reach the clip's service
