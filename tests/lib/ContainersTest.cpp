@@ -139,13 +139,13 @@ private slots:
         QTest::newRow("overshoot") << QSize(400, 302) << 4 << square << QRect(49, 0, 151, 151)
                                    << QRect(200, 151, 151, 151);
         QTest::newRow("last row not full")
-            << QSize(401, 300) << 5 << square << QRect(1, 17, 133, 133) << QRect(134, 150, 133, 133);
+            << QSize(401, 300) << 5 << square << QRect(1, 17, 133, 133) << QRect(201, 150, 133, 133);
         QTest::newRow("never wider than the container")
             << QSize(100, 1000) << 2 << square << QRect(0, 400, 100, 100) << QRect(0, 500, 100, 100);
         QTest::newRow("too many") << QSize(50, 50) << 100 << square << QRect(0, 0, 10, 10)
                                   << QRect(40, 190, 10, 10);
         QTest::newRow("wide") << QSize(640, 360) << 3 << QSizeF(16, 9) << QRect(0, 0, 320, 180)
-                              << QRect(0, 180, 320, 180);
+                              << QRect(160, 180, 320, 180);
     }
     void tilesAreAsLargeAsFit() {
         QFETCH(QSize, container);

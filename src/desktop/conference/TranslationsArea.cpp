@@ -1,6 +1,7 @@
 #include "desktop/conference/TranslationsArea.h"
 
 #include "desktop/conference/TranslationRenderer.h"
+#include "lib/containers/TileLayoutEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/conference/views/SlotViews.h"
@@ -42,12 +43,17 @@ protected:
 
 TranslationsArea::TranslationsArea()
     : m_model(*conference::ConferenceModule::getInstance().model()), rendererContainer(new QScrollArea(this)),
-      m_nobody(new Label("muted", {}, this)), m_dragFrame(new DragFrame(this)) {
+      m_tiles(new TileLayoutEX), m_nobody(new Label("muted", {}, this)), m_dragFrame(new DragFrame(this)) {
     setAutoFillBackground(true);
     rendererContainer->setFrameShape(QFrame::NoFrame);
     rendererContainer->setFocusPolicy(Qt::NoFocus);
     rendererContainer->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    rendererContainer->setWidget(new QWidget);
+    m_tiles->minElementWidth = dp(leastTile.width());
+    m_tiles->minElementHeight = m_tiles->minElementWidth / proportion;
+    m_tiles->gap = dp(theme::line);
+    auto *tiles = new QWidget;
+    tiles->setLayout(m_tiles);
+    rendererContainer->setWidget(tiles);
     m_nobody->setAlignment(Qt::AlignCenter);
     const auto setText = [this] { m_nobody->setText(text("conference", "nobodyOnAir")); };
     connect(&Resource::i(), &Resource::textsChanged, this, setText);
@@ -103,12 +109,20 @@ static QSize fitted(const QSize &room) {
     return QSizeF(proportion, 1).scaled(room, Qt::KeepAspectRatio).toSize();
 }
 
-// The views go on playing while they move.
-static void moveInto(QWidget *parent, QWidget *view, const QRect &place) {
+// The view goes on playing while it moves.
+static void moveInto(QWidget *parent, QWidget *view) {
     if (view->parentWidget() != parent)
         view->setParent(parent);
-    view->setGeometry(place.adjusted(0, 0, -dp(theme::line), -dp(theme::line)));
     view->show();
+}
+
+// Qt doesn't tell a button that has moved away from under the mouse, which would stay lit.
+static void checkMouse(const QWidget *view) {
+    for (QWidget *one : view->findChildren<QWidget *>()) {
+        QEvent leave(QEvent::Leave);
+        if (one->underMouse() && !one->rect().contains(one->mapFromGlobal(QCursor::pos())))
+            QCoreApplication::sendEvent(one, &leave);
+    }
 }
 
 void TranslationsArea::arrange() {
@@ -132,41 +146,38 @@ void TranslationsArea::arrange() {
                         std::max({dp(leastTile.height()), room.height() / share, spare.height()}));
             above.setBottom(room.top() - 1);
         }
-        moveInto(this, stage,
-                 QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, fitted(above.size()), above));
+        moveInto(this, stage);
+        stage->setGeometry(QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, fitted(above.size()), above)
+                               .adjusted(0, 0, -m_tiles->gap, -m_tiles->gap));
     }
     m_nobody->setVisible(m_renderers.empty());
     m_nobody->setGeometry(rect());
     rendererContainer->setVisible(!tiles.empty());
     rendererContainer->setGeometry(room);
     placeTiles(tiles);
+    for (const TranslationRenderer *renderer : m_renderers)
+        checkMouse(renderer);
 }
 
 void TranslationsArea::placeTiles(const std::vector<TranslationRenderer *> &tiles) {
     QSize room = rendererContainer->maximumViewportSize();
     if (tiles.empty() || room.isEmpty())
         return;
-    const int count = int(tiles.size());
-    int columns = conference::bestColumns(count, room, proportion);
-    const auto linesIn = [&] { return (count + columns - 1) / columns; };
-    QSize size = fitted({room.width() / columns, room.height() / linesIn()});
-    if (size.width() < dp(leastTile.width())) {
-        room.rwidth() -= style()->pixelMetric(QStyle::PM_ScrollBarExtent);
-        columns = std::clamp(room.width() / dp(leastTile.width()), 1, count);
-        // One who is there can be seen whole.
-        size = fitted({room.width() / columns, std::max(dp(leastTile.height()), room.height())});
-    }
-    const int height = linesIn() * size.height();
     QWidget *const all = rendererContainer->widget();
-    all->resize(room.width(), std::max(room.height(), height));
-    const int top = (all->height() - height) / 2;
-    for (int i = 0; i < count; ++i) {
-        const int line = i / columns;
-        const int inLine = std::min(columns, count - line * columns);
-        const int left = (room.width() - inLine * size.width()) / 2;
-        moveInto(all, tiles[std::size_t(i)],
-                 {QPoint(left + i % columns * size.width(), top + line * size.height()), size});
+    while (m_tiles->count())
+        delete m_tiles->takeAt(0);
+    for (TranslationRenderer *tile : tiles) {
+        moveInto(all, tile);
+        m_tiles->addWidget(tile);
     }
+    if (m_tiles->heightForWidth(room.width()) > room.height()) {
+        // Beside the edge by which the window is resized.
+        const int edge = dp(theme::gapSmall);
+        rendererContainer->resize(rendererContainer->size() - QSize(edge, 0));
+        room.rwidth() -= edge + style()->pixelMetric(QStyle::PM_ScrollBarExtent);
+    }
+    all->resize(room.expandedTo({0, m_tiles->heightForWidth(room.width())}));
+    m_tiles->activate();
 }
 
 } // namespace palvant::desktop

@@ -6,7 +6,8 @@ class QScrollArea;
 
 namespace palvant {
 class Label;
-}
+class TileLayoutEX;
+} // namespace palvant
 
 namespace palvant::conference {
 class ConferenceModel;
@@ -17,9 +18,8 @@ namespace palvant::desktop {
 
 class TranslationRenderer;
 
-// All places: equal tiles, as large as there is room for them, or beside the
-// one that is moved up. A tile that is dragged onto another one changes places
-// with it, for this participant.
+// All places: equal tiles, as large as there is room for them, alone or beside the one that is moved up. A
+// tile that is dragged onto another one changes places with it, for this participant.
 class TranslationsArea final : public QWidget {
     Q_OBJECT
 
@@ -41,6 +41,7 @@ private:
     conference::ConferenceModel &m_model;
     std::vector<TranslationRenderer *> m_renderers; // in the order of the model's list
     QScrollArea *const rendererContainer;
+    TileLayoutEX *const m_tiles; // in it
     Label *const m_nobody;
     DragFrame *const m_dragFrame;
 };

@@ -3,11 +3,12 @@
 namespace palvant {
 
 QList<QPointF> TileResponder::coordinates() const {
-    const double left = std::max(0.0, (container.width() - width * column) / 2);
     const double top = std::max(0.0, (container.height() - height * row) / 2);
     QList<QPointF> points;
     for (int r = 0; r < row; ++r) {
-        for (int c = 0; c < column; ++c)
+        const int inRow = std::min(column, elements - r * column);
+        const double left = std::max(0.0, (container.width() - width * inRow) / 2);
+        for (int c = 0; c < inRow; ++c)
             points << QPointF(left + c * width, top + r * height);
     }
     return points;
@@ -23,6 +24,7 @@ TileLayoutEX::~TileLayoutEX() {
 
 void TileLayoutEX::addItem(QLayoutItem *item) {
     m_items << item;
+    invalidate();
 }
 
 QLayoutItem *TileLayoutEX::itemAt(int index) const {
@@ -30,11 +32,27 @@ QLayoutItem *TileLayoutEX::itemAt(int index) const {
 }
 
 QLayoutItem *TileLayoutEX::takeAt(int index) {
-    return itemAt(index) ? m_items.takeAt(index) : nullptr;
+    if (!itemAt(index))
+        return nullptr;
+    invalidate();
+    return m_items.takeAt(index);
 }
 
 QSize TileLayoutEX::minimumSize() const {
     return QSizeF(minElementWidth, minElementHeight).toSize().grownBy(contentsMargins());
+}
+
+QList<QLayoutItem *> TileLayoutEX::shownItems() const {
+    QList<QLayoutItem *> shown = m_items;
+    shown.removeIf([](QLayoutItem *item) { return item->isEmpty(); });
+    return shown;
+}
+
+int TileLayoutEX::heightForWidth(int width) const {
+    const QMargins margins = contentsMargins();
+    const TileResponder least =
+        calculate(QSizeF(width - margins.left() - margins.right(), 0), int(shownItems().size()));
+    return int(std::ceil(least.height * least.row)) + margins.top() + margins.bottom();
 }
 
 void TileLayoutEX::setGeometry(const QRect &place) {
@@ -42,16 +60,16 @@ void TileLayoutEX::setGeometry(const QRect &place) {
     const QRect room = contentsRect();
     m_contentSize = m_items.isEmpty() ? room.size() : QSize(0, 0);
 
-    QList<QLayoutItem *> shown = m_items;
-    shown.removeIf([](QLayoutItem *item) { return item->isEmpty(); });
+    const QList<QLayoutItem *> shown = shownItems();
     m_tiling = calculate(room.size(), int(shown.size()));
     const QList<QPointF> points = m_tiling.coordinates();
     for (int i = 0; i < shown.size(); ++i) {
         const QRectF tile(points[i], QSizeF(m_tiling.width, m_tiling.height));
-        // Both edges are rounded, so that no gap shows between neighbours.
+        // Both edges are rounded, so that no other gap shows between neighbours.
         const QPoint from = tile.topLeft().toPoint();
         const QPoint to = tile.bottomRight().toPoint();
-        shown[i]->setGeometry({room.topLeft() + from, QSize(to.x() - from.x(), to.y() - from.y())});
+        shown[i]->setGeometry(
+            {room.topLeft() + from, QSize(to.x() - from.x() - gap, to.y() - from.y() - gap)});
         m_contentSize =
             m_contentSize.expandedTo({int(std::ceil(tile.right())), int(std::ceil(tile.bottom()))});
     }
@@ -68,7 +86,7 @@ TileResponder TileLayoutEX::calculate(const QSizeF &container, int elements) con
         const double height = width * minElementHeight / minElementWidth;
         const int columns = std::clamp(int(container.width() / width), 1, elements);
         const int rows = (elements + columns - 1) / columns;
-        const TileResponder tiling{width, height, rows, columns, container};
+        const TileResponder tiling{width, height, rows, columns, container, elements};
         const double excess = height * rows - container.height();
         if (width * columns > container.width() && width > minElementWidth) {
             width = std::max(width - 1, minElementWidth);

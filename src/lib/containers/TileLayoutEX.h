@@ -7,13 +7,15 @@
 
 namespace palvant {
 
-// Tiles of one size that stand in rows. The block that they form lies in the middle of its container.
+// Tiles of one size that stand in rows. Each row, and all of them together, lie in the middle of the
+// container.
 struct TileResponder {
     double width = 0;
     double height = 0;
     int row = 0;
     int column = 0;
     QSizeF container = {};
+    int elements = 0;
 
     // The upper left corner of each tile, row by row.
     QList<QPointF> coordinates() const;
@@ -30,6 +32,7 @@ public:
     double minElementWidth = 10;
     double minElementHeight = 10;
     double stepSize = 1;
+    int gap = 0; // between neighbours
 
     // How the widgets were laid out last.
     const TileResponder &tileResponder() const { return m_tiling; }
@@ -43,9 +46,12 @@ public:
     int count() const override { return int(m_items.size()); }
     QSize sizeHint() const override { return minimumSize(); }
     QSize minimumSize() const override;
+    bool hasHeightForWidth() const override { return true; }
+    int heightForWidth(int width) const override; // at the smallest size
     void setGeometry(const QRect &place) override;
 
 private:
+    QList<QLayoutItem *> shownItems() const;
     TileResponder calculate(const QSizeF &container, int elements) const;
 
     QList<QLayoutItem *> m_items;

@@ -80,6 +80,20 @@ bool ConferenceView::eventFilter(QObject *object, QEvent *event) {
     return QWidget::eventFilter(object, event);
 }
 
+// In how many columns the places are largest.
+static int bestColumns(int count, const QSizeF &room) {
+    const auto widthIn = [&](int columns) {
+        const int lines = (count + columns - 1) / columns;
+        return std::min(room.width() / columns, room.height() / lines * proportion);
+    };
+    int best = 1;
+    for (int columns = 2; columns <= count; ++columns) {
+        if (widthIn(columns) > widthIn(best))
+            best = columns;
+    }
+    return best;
+}
+
 // One row below the other, each of them in the middle.
 static void place(const std::vector<SimpleBroadcastingRenderer *> &all, int columns, const QSizeF &size,
                   QPointF middle) {
@@ -110,7 +124,7 @@ void ConferenceView::arrange() {
     const double freeHeight = linesOf(free, freeColumns) * freeSize.height();
 
     const QSizeF left(room.width(), room.height() - freeHeight);
-    int columns = conference::bestColumns(int(people.size()), left, proportion);
+    int columns = bestColumns(int(people.size()), left);
     double width =
         std::min(left.width() / columns, left.height() / std::max(1, linesOf(people, columns)) * proportion);
     if (width < dp(leastWidth)) {

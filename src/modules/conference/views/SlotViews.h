@@ -23,19 +23,4 @@ void followSlots(const ConferenceModel &model, std::vector<View *> &views, Make 
     qDeleteAll(before);
 }
 
-// In how many columns the places are largest, where each is to have these
-// proportions.
-inline int bestColumns(int count, const QSizeF &room, double proportion) {
-    const auto widthIn = [&](int columns) {
-        const int lines = (count + columns - 1) / columns;
-        return std::min(room.width() / columns, room.height() / lines * proportion);
-    };
-    int best = 1;
-    for (int columns = 2; columns <= count; ++columns) {
-        if (widthIn(columns) > widthIn(best))
-            best = columns;
-    }
-    return best;
-}
-
 } // namespace palvant::conference
