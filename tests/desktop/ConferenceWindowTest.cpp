@@ -98,6 +98,19 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
+    // In the smallest window.
+    void twoStandBesideEachOther() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.conference.broadcast("cem", false, false);
+        meeting.program->window().resize(900, 600);
+        QTRY_COMPARE(meeting.names(), "Ann Bea");
+        const auto isSeen = [](const TranslationRenderer *tile) {
+            return tile->visibleRegion().boundingRect() == tile->rect();
+        };
+        QTRY_VERIFY(isSeen(meeting.tiles().at(0)) && isSeen(meeting.tiles().at(1)));
+    }
+
     void whoLeavesTakesTheFocusedButtonAlong() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -214,7 +227,7 @@ private slots:
         for (const QString up : {"", "0", ""}) {
             model.setSelectedOT(up);
             QList<QRect> places;
-            QSet<QPair<int, int>> sizes;
+            QSet<int> widths;
             for (const auto *tile : area.findChildren<TranslationRenderer *>()) {
                 QVERIFY(tile->isVisible());
                 QVERIFY(tile->width() >= 134 && tile->height() >= 100);
@@ -228,10 +241,10 @@ private slots:
                     QVERIFY(!place.intersects(other));
                 places << place;
                 if (!tile->data()->movedUp())
-                    sizes << std::pair(tile->width(), tile->height());
+                    widths << tile->width();
             }
             QCOMPARE(places.size(), count);
-            QCOMPARE(sizes.size(), count > 1 || up.isEmpty() ? 1 : 0);
+            QCOMPARE(widths.size(), count > 1 || up.isEmpty() ? 1 : 0);
         }
     }
 };

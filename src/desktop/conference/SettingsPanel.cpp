@@ -15,21 +15,13 @@
 #include "platform/widgets/desktop/Menus.h"
 #include "platform/widgets/desktop/ValueSlider.h"
 
-#include <QToolTip>
-
 namespace palvant::desktop {
 
 using conference::ConferenceSettings;
 using permissions::PermissionVO;
 using userslist::UserVO;
 
-static QBoxLayout *lineOf(std::initializer_list<QWidget *> buttons) {
-    auto *line = new QHBoxLayout;
-    line->setSpacing(0);
-    for (QWidget *button : buttons)
-        line->addWidget(button);
-    return line;
-}
+static constexpr int narrowButton = 44;
 
 SettingsPanel::SettingsPanel(QWidget *parent)
     : QWidget(parent), m_audioBroadcastButton(new ToggleButtonWithIcon("mic")),
@@ -38,22 +30,21 @@ SettingsPanel::SettingsPanel(QWidget *parent)
       m_actionsGroup(new QWidget), m_actions(new ButtonWithIcon("actions")),
       m_pinButton(new ToggleButtonWithIcon("pin")),
       m_moveUpButton(new ToggleButtonWithIcon("full_screen_icon")),
-      m_closeOTButton(new ButtonWithIcon("close")), m_lines(new QBoxLayout(QBoxLayout::LeftToRight, this)) {
+      m_closeOTButton(new ButtonWithIcon("close")), m_row(new QHBoxLayout(this)) {
     m_audioBroadcastButton->setPictures("mic_off", "mic");
     m_videoBroadcastButton->setPictures("cam_off", "cam");
     m_moveUpButton->setPictures("full_screen_icon", "defull_screen_icon");
     auto *group = new QHBoxLayout(m_actionsGroup);
     group->setContentsMargins(0, 0, 0, 0);
     group->addWidget(m_actions);
-    QBoxLayout *heard =
-        lineOf({m_audioBroadcastButton, m_videoBroadcastButton, m_volumeButton, m_actionsGroup});
-    heard->addStretch();
-    QBoxLayout *placed = lineOf({m_pinButton, m_moveUpButton, m_closeOTButton});
-    placed->insertStretch(0);
-    m_lines->setContentsMargins(0, 0, 0, 0);
-    m_lines->setSpacing(0);
-    m_lines->addLayout(heard);
-    m_lines->addLayout(placed);
+    m_row->setContentsMargins(0, 0, 0, 0);
+    m_row->setSpacing(0);
+    for (QWidget *button : std::initializer_list<QWidget *>{m_audioBroadcastButton, m_videoBroadcastButton,
+                                                            m_volumeButton, m_actionsGroup})
+        m_row->addWidget(button);
+    m_row->addStretch();
+    for (QWidget *button : std::initializer_list<QWidget *>{m_pinButton, m_moveUpButton, m_closeOTButton})
+        m_row->addWidget(button);
 
     connect(m_audioBroadcastButton, &QAbstractButton::clicked, this,
             [this](bool on) { m_window->receiveAudio = on; });
@@ -88,17 +79,7 @@ SettingsPanel::SettingsPanel(QWidget *parent)
     connect(&Resource::i(), &Resource::textsChanged, this, &SettingsPanel::setTexts);
     setTexts();
     for (auto *button : findChildren<ButtonWithIcon *>())
-        button->installEventFilter(this);
-}
-
-// Tips stand below all of the panel: those of its first line would cover the second one.
-bool SettingsPanel::eventFilter(QObject *watched, QEvent *event) {
-    if (event->type() != QEvent::ToolTip)
-        return false;
-    auto *button = static_cast<QWidget *>(watched);
-    const QPoint mouse = static_cast<QHelpEvent *>(event)->globalPos();
-    QToolTip::showText({mouse.x(), mapToGlobal(rect().bottomLeft()).y()}, button->toolTip(), button);
-    return true;
+        button->setMinimumWidth(dp(narrowButton));
 }
 
 QMenu *SettingsPanel::createVolumeMenu() {
@@ -173,11 +154,13 @@ void SettingsPanel::update() {
     placeIn(parentWidget()->size());
 }
 
+// Over a small face the buttons become narrower, and then the pin goes.
 void SettingsPanel::placeIn(const QSize &room) {
-    m_lines->setDirection(QBoxLayout::LeftToRight);
-    if (m_lines->minimumSize().width() > room.width())
-        m_lines->setDirection(QBoxLayout::TopToBottom);
-    setGeometry(0, 0, room.width(), m_lines->sizeHint().height());
+    m_row->activate();
+    const int pin = m_pinButton->minimumWidth();
+    const int others = m_row->minimumSize().width() - (m_pinButton->isHidden() ? 0 : pin);
+    m_pinButton->setVisible(m_pinButton->isSelected() || others + pin <= room.width());
+    setGeometry(0, 0, room.width(), m_row->sizeHint().height());
 }
 
 void SettingsPanel::paintEvent(QPaintEvent *) {

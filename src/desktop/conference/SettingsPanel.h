@@ -3,7 +3,7 @@
 #include <QPointer>
 #include <QWidget>
 
-class QBoxLayout;
+class QHBoxLayout;
 class QMenu;
 
 namespace palvant {
@@ -31,7 +31,7 @@ public:
     explicit SettingsPanel(QWidget *parent);
 
     void setWindow(const std::shared_ptr<conference::TranslationVO> &window);
-    // At the top of the place, in two lines where it is narrow.
+    // At the top of the place.
     void placeIn(const QSize &room);
     bool isOpen() const; // one of its menus is
     // Has a host choose who broadcasts here, if that is up to hosts.
@@ -41,7 +41,6 @@ signals:
     void changed(); // the pin, or a menu has closed
 
 protected:
-    bool eventFilter(QObject *watched, QEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
 
 private:
@@ -67,7 +66,7 @@ private:
     ToggleButtonWithIcon *const m_moveUpButton;
     ButtonWithIcon *const m_closeOTButton;
     QPointer<QMenu> m_rendererMenu;
-    QBoxLayout *const m_lines;
+    QHBoxLayout *const m_row;
 };
 
 } // namespace palvant::desktop

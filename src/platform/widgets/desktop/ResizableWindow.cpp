@@ -101,6 +101,34 @@ void ResizableWindow::setContent(QWidget *content) {
     content->setCursor(Qt::ArrowCursor);
 }
 
+// A side of the frame that lies over the content. What the mouse does there reaches the window.
+class ResizableWindow::Side final : public QWidget {
+public:
+    Side(QWidget *window, Qt::Alignment alignment) : QWidget(window), m_alignment(alignment) {
+        setMouseTracking(true);
+    }
+    void placeOver(const QWidget &content) {
+        setGeometry(QStyle::alignedRect(Qt::LeftToRight, m_alignment, {dp(border), content.height()},
+                                        content.geometry()));
+    }
+
+protected:
+    void paintEvent(QPaintEvent *) override {
+        const QSize line(dp(theme::line), height());
+        QPainter(this).fillRect(QStyle::alignedRect(Qt::LeftToRight, m_alignment, line, rect()),
+                                theme::pressed);
+    }
+
+private:
+    const Qt::Alignment m_alignment;
+};
+
+void ResizableWindow::spreadContent() {
+    layout()->setContentsMargins(0, dp(border) / 2, 0, dp(border));
+    layout()->itemAt(0)->layout()->setContentsMargins(dp(border) + dp(theme::gap), 0, dp(border), 0);
+    m_sides = {new Side(this, Qt::AlignLeft), new Side(this, Qt::AlignRight)};
+}
+
 // What comes and goes in the title must not move the content.
 void ResizableWindow::addToTitle(QWidget *widget) {
     widget->setMaximumHeight(titleHeight());
@@ -241,6 +269,8 @@ bool ResizableWindow::event(QEvent *event) {
         break;
     case QEvent::Resize:
         placeTitleGroup();
+        for (Side *side : m_sides)
+            side->placeOver(*m_content);
         break;
     case QEvent::FocusOut:
         endKeys();

@@ -6,6 +6,8 @@
 #include <QTimer>
 #include <QVariantAnimation>
 
+#include <vector>
+
 namespace palvant {
 
 class ButtonWithIcon;
@@ -54,6 +56,7 @@ public:
     bool outOfLayout = false; // has a size of its own
 
     void setContent(QWidget *content);
+    void spreadContent(); // over the whole width, without the frame at both sides
     QWidget *content() const { return m_content; }
     void addToTitle(QWidget *widget);        // in its middle, if there is the room
     void addButton(QAbstractButton *button); // ahead of the others
@@ -90,6 +93,7 @@ protected:
 private:
     friend class ResizableWindowsContainer;
 
+    class Side;
     struct Drag {
         Qt::Edges edges; // none: the whole window
         QPoint from;
@@ -127,6 +131,7 @@ private:
     ButtonWithIcon *m_maximizeButton;
     ButtonWithIcon *m_closeButton;
     QWidget *m_content = nullptr;
+    std::vector<Side *> m_sides; // of spread content
 
     std::optional<Drag> m_drag;
     std::optional<WindowState> m_beforeKeys;
