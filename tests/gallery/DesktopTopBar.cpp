@@ -33,6 +33,7 @@ public:
         own->emotions = isHost ? userslist::UserVO::AGREE : QString();
         modules.usersList.model()->updateUsers({own});
         auto &conference = *modules.conference.model();
+        modules.record.model()->record = isHost;
         conference.askedVideo = conference.askedAudio = conference.translatingAudio = isHost;
         auto *column = new QVBoxLayout(this);
         column->setContentsMargins(0, 0, 0, 0);

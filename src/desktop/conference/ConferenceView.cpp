@@ -25,8 +25,8 @@ using permissions::PermissionVO;
 ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings)
     : ResizableWindowExtended(settings), m_model(PVAPI::conferenceGetConferenceModel()),
       confSettingsButton(new ButtonWithIcon("settings")), addStreamEmptyButton(new AddButton),
-      presence(new ToggleButtonWithIcon("people")), camSettings(new ButtonWithIcon("cam_gain")),
-      micSettings(new ButtonWithIcon("mic_gain")), wizards(new ButtonWithIcon("wizard")) {
+      presence(new ToggleButtonWithIcon("people")), camSettings(new ButtonWithIcon("cam_settings")),
+      micSettings(new ButtonWithIcon("mic_settings")), wizards(new ButtonWithIcon("headset")) {
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, 0, 0);
@@ -34,6 +34,7 @@ ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings
     column->addWidget(new TranslationsArea, 1);
     column->addWidget(createControlPanel());
     setContent(content);
+    spreadContent(); // at 900 pixels two places stand beside each other
     addButton(confSettingsButton);
     addToTitle(addStreamEmptyButton);
     openByButton(confSettingsButton, createHeaderMenu(), Qt::AlignRight);

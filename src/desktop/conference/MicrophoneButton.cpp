@@ -53,7 +53,7 @@ private:
 
 MicrophoneButton::MicrophoneButton()
     : m_model(PVAPI::conferenceGetConferenceModel()), talkButton(barButton("mic_off", "btnMicrophone")),
-      lockButton(barButton("lock", "btnPushToTalk")), micEqualizer(new LevelMeter),
+      lockButton(barButton("push_to_talk", "btnPushToTalk")), micEqualizer(new LevelMeter),
       m_press(new PressCapture(this)) {
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(0, 0, 0, 0);

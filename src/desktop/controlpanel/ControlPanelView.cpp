@@ -169,6 +169,7 @@ void ControlPanelView::addRoomButtons(QBoxLayout *row) {
 QWidget *ControlPanelView::makeRecordButton() {
     const auto &model = *record::RecordModule::getInstance().model();
     auto *recordButton = barButton("record", "btnRecord");
+    recordButton->setStyleName("recordButton");
     const auto show = [&model, recordButton] { recordButton->setSelected(model.record); };
     connect(&model, &Record::fieldChanged, recordButton, show);
     show();

@@ -98,6 +98,12 @@ static constexpr ButtonLook iconLook{.up = none,
                                      .gap = 8,
                                      .radius = radius};
 
+static constexpr ButtonLook recordLook = [] {
+    ButtonLook look = iconLook;
+    look.selectedText = danger;
+    return look;
+}();
+
 static constexpr ButtonLook windowLook{.up = none,
                                        .down = pressed,
                                        .selected = none,
@@ -176,6 +182,7 @@ static const QHash<QString, Style> &table() {
         {"quietButton", {.font = Text::Strong, .button = &quiet}},
 
         {"iconButton", {.button = &iconLook}},
+        {"recordButton", {.button = &recordLook}},
         {"arrowButton", {.button = &arrowLook}},
         {"litArrowButton", {.button = &litArrowLook}},
         {"smallButton", {.button = &smallLook}},
