@@ -57,6 +57,16 @@ QComboBox *DeviceSettingsView::makeList(const QVariantList &values) {
     return list;
 }
 
+void DeviceSettingsView::choose(QComboBox *list, const QVariant &value) {
+    if (list->findData(value) < 0 && !value.toString().isEmpty()) {
+        int place = 0;
+        while (place < list->count() && list->itemData(place).toInt() < value.toInt())
+            ++place;
+        list->insertItem(place, value.toString(), value);
+    }
+    list->setCurrentIndex(list->findData(value));
+}
+
 QWidget *DeviceSettingsView::makeDefaultButton(const std::function<void()> &restore) {
     auto *button = new Button("borderlessButton", text("controlpanel", "btnSetDefault"));
     connect(button, &QAbstractButton::clicked, this, [this, restore] {

@@ -7,7 +7,7 @@
 namespace palvant::desktop {
 
 // The settings of one kind of device: one of the room's presets, or values of one's own. A value that its
-// list doesn't offer leaves that without a choice, and stays.
+// list doesn't offer joins the list.
 class DeviceSettingsView : public QWidget {
     Q_OBJECT
 
@@ -35,12 +35,10 @@ protected:
         QComboBox *list = makeList();
         for (const auto &preset : presets)
             list->addItem(preset->caption->isEmpty() ? preset->name : preset->caption, preset->name());
-        choose(list, chosen.name());
+        list->setCurrentIndex(list->findData(chosen.name()));
         return list;
     }
-    static void choose(QComboBox *list, const QVariant &value) {
-        list->setCurrentIndex(list->findData(value));
-    }
+    static void choose(QComboBox *list, const QVariant &value);
     static void store(const QComboBox *list, FieldBase &field) {
         if (list->currentIndex() >= 0)
             field.setVariant(list->currentData());
