@@ -213,6 +213,8 @@ private slots:
         meeting.room.portal.files["/"] = room::Portal::Reply::hangUp();
         QVERIFY(press());
         QTRY_VERIFY(user.sees("Poor"));
+        QTest::keyClick(meeting.program.window().windowHandle(), Qt::Key_Escape);
+        QTRY_VERIFY(!meeting.isLit("Connection quality"));
     }
 
     void leaving_data() {

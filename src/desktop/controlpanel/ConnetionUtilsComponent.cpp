@@ -38,6 +38,8 @@ public:
         column->addLayout(header);
         column->addWidget(m_text);
         m_text->setContentsMargins(dp(dot + theme::gap), 0, 0, 0);
+        setFocusPolicy(Qt::ClickFocus);
+        connect(this, &PopUp::opened, this, [this] { setFocus(Qt::PopupFocusReason); });
         connect(closeButton, &QAbstractButton::clicked, this, [this] { close(); });
         connect(button, &ConnetionUtilsComponent::levelChanged, this, &PopupUtilsView::showLevel);
         inEachLanguage(this, [=, this] {
@@ -61,6 +63,12 @@ public:
     }
 
 protected:
+    void keyPressEvent(QKeyEvent *event) override {
+        if (event->key() == Qt::Key_Escape)
+            close();
+        else
+            PopUp::keyPressEvent(event);
+    }
     void paintEvent(QPaintEvent *event) override {
         PopUp::paintEvent(event);
         QPainter painter(this);
