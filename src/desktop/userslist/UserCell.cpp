@@ -40,6 +40,14 @@ QString devicesText(const UserVO &user) {
     return hints.join(", ");
 }
 
+// First who is heard, then who is seen, then who shows a desktop.
+int placeOnAir(const UserVO &user) {
+    int place = 0;
+    for (const Device &device : devicesOf(user))
+        place = 2 * place + (device.status != UserVO::ON);
+    return place;
+}
+
 QString emotionText(const UserVO &user) {
     const QString &emotion = user.emotions;
     return emotion == UserVO::AGREE      ? text("usersList", "icoAgree")
@@ -114,7 +122,7 @@ void UserCell::addColumn(Columns<UserVO> &users, Kind kind) {
         setPicture("emotion");
         break;
     case Devices:
-        users.add(text("usersList", "columnStatus"), devicesText);
+        users.add(text("usersList", "columnStatus"), devicesText, placeOnAir);
         break;
     case Hand:
         users.add(
