@@ -401,7 +401,8 @@ void ShareController::desktopSuspendOnServer(const QString &areaId, bool suspend
 }
 
 void ShareController::receiveOwnTranslationOnServer(const QString &areaId, bool receive) {
-    remoteCall("setBackTranslation", {areaId, receive}, [this, areaId, receive](const QVariant &) {
+    remoteCall("setBackTranslation", {areaId, receive}, [this, areaId, receive](const QVariant &answer) {
+        log.info("setBackTranslation returned {0}", answer);
         const auto desktop = model()->getShareAreaById<DesktopShareArea>(areaId);
         if (!desktop)
             return;
