@@ -103,8 +103,8 @@ private slots:
         manager().manualVideoPreset()->bitRate = 333;
         manager().manualEchoPreset()->echoPath = "200";
         QVERIFY(guest.open(SettingsView::Camera));
-        QVERIFY(guest.press("My own values"));
-        QVERIFY(guest.isChosen("Bit rate, kbit/s", ""));
+        QVERIFY(guest.press("Own values"));
+        QVERIFY(guest.isChosen("Bit rate, kbit/s", "333"));
         QVERIFY(guest.program.user.enter("Width", "640"));
         QCOMPARE(guest.program.user.find("Height")->property("text"), "480");
         guest.choose("Proportions", "16:9");
@@ -117,7 +117,7 @@ private slots:
         QCOMPARE(manager().camera()->settings().bitRate, 333);
         QVERIFY(guest.program.user.enter("Width", "0"));
         QVERIFY(guest.press("Microphone"));
-        QVERIFY(guest.press("My own values"));
+        QVERIFY(guest.press("Own values"));
         guest.choose("Way of speaking", "Headset");
         QVERIFY(guest.press("OK"));
         QCOMPARE(size(), QSize(170, 96));
@@ -141,7 +141,7 @@ private slots:
         Guest guest;
         QVERIFY(guest.enter());
         QVERIFY(guest.open(SettingsView::Camera));
-        QVERIFY(guest.press("My own values"));
+        QVERIFY(guest.press("Own values"));
         const auto width = [&] { return guest.program.user.find("Width")->property("text"); };
         QVERIFY(guest.program.user.enter("Width", "777"));
         QVERIFY(guest.press("Back to the usual values"));

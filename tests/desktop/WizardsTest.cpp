@@ -273,6 +273,7 @@ private slots:
         auto *chooser = host.program.window().findChild<WizardsView *>();
         QVERIFY(chooser && chooser->isOpen());
         chooser->setFocus();
+        QVERIFY(host.press("Hide"));
         host.pressEnter();
         QTRY_VERIFY(host.program.user.find("First steps"));
         QVERIFY(!host.isLit("First steps"));

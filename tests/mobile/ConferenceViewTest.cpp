@@ -82,8 +82,8 @@ private slots:
         guest.room.call("conference", "changeSettingsParameter", {"movedUp", "1"});
         QTRY_COMPARE(guest.names(), (QStringList{"Anna", "Bea"}));
         QVERIFY(guest.program.user.press("Chat"));
-        QVERIFY(guest.program.user.press("On air"));
-        QVERIFY(guest.program.user.press("On air"));
+        QVERIFY(guest.program.user.press("Presenters"));
+        QVERIFY(guest.program.user.press("Presenters"));
         PVAPI::conferenceGetConferenceModel().swapWindows(0, 1);
         QTRY_COMPARE(guest.names(), (QStringList{"Bea", "Anna"}));
         QCOMPARE(guest.display(1), display);
@@ -162,7 +162,7 @@ private slots:
                 shown += bar->height() > 0;
             return shown;
         };
-        QVERIFY(guest.program.user.press("On air"));
+        QVERIFY(guest.program.user.press("Presenters"));
         QVERIFY(guest.program.user.press("Microphone"));
         QTRY_COMPARE(barsAtRest(), (QList{false, true}));
         QVERIFY(guest.program.user.press("Microphone"));

@@ -1,5 +1,6 @@
 #include "desktop/wizards/SummaryStep.h"
 
+#include "lib/texts/Resource.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Panel.h"
 #include "platform/widgets/Scale.h"
@@ -35,7 +36,8 @@ void SummaryStep::begin(bool) {
             bar->setProgress(value.toInt(), 100);
             rows->addWidget(bar, row, 1);
         } else {
-            auto *shown = new Label({}, value.toString());
+            const QString choice = value.toString();
+            auto *shown = new Label({}, choice.isEmpty() ? text("wizards", "noDevice") : choice);
             shown->setWordWrap(true);
             rows->addWidget(shown, row, 1);
         }

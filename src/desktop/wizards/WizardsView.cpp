@@ -55,7 +55,7 @@ WizardsView::WizardsView() : PopupGroupExtended(label("titleWizards")) {
         tiles->addWidget(tile, tiles->count() / 2, tiles->count() % 2);
         connect(tile, &QAbstractButton::clicked, this, open);
     };
-    addTile("mic", label("titleMicCam"), label("infoMicCam"), &MicCamSettingsModule::showMicCamWizard);
+    addTile("headset", label("titleMicCam"), label("infoMicCam"), &MicCamSettingsModule::showMicCamWizard);
     addTile("conference", label("titleRoom"), label("infoRoom"), &RoomSettingsModule::showRoomWizard);
     addTile("play", label("titleFastStart"), label("infoFastStart"), &FastStartModule::showFastStartWizard);
     addTile("invite", label("titleInvite"), label("infoInvite"), &InvitationView::getInvitation);
@@ -87,6 +87,7 @@ QWidget *WizardsView::makeHints() {
         auto *button =
             new SimpleToggleButton("roundedGreyButton", label(isHidden ? "btnHideHints" : "btnShowHints"));
         button->setSelected(isHidden == HelpPanel::isHelpHidden());
+        button->setFocusPolicy(Qt::TabFocus); // after a click, Enter still closes the window
         choice->addButton(button);
         row->addWidget(button);
         connect(button, &QAbstractButton::clicked, this, [isHidden] { HelpPanel::setHelpHidden(isHidden); });
