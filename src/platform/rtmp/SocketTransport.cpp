@@ -46,7 +46,8 @@ SocketTransport::SocketTransport(QTcpSocket *socket) : m_socket(socket) {
 }
 
 void SocketTransport::write(const QByteArray &bytes) {
-    m_socket->write(bytes);
+    if (m_socket->isOpen()) // or else it was given up
+        m_socket->write(bytes);
     if (!m_stalled.isActive())
         watch();
 }
@@ -59,7 +60,7 @@ void SocketTransport::watch() {
 }
 
 QByteArray SocketTransport::read() {
-    return m_socket->read(std::min(kPiece, m_socket->bytesAvailable()));
+    return m_socket->isOpen() ? m_socket->read(std::min(kPiece, m_socket->bytesAvailable())) : QByteArray();
 }
 
 qsizetype SocketTransport::unsent() const {

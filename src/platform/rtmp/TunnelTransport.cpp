@@ -87,7 +87,7 @@ void TunnelTransport::post(const QString &path, const QByteArray &body,
     connect(reply, &QNetworkReply::finished, this, [=, this] {
         reply->deleteLater();
         m_waiting = false;
-        const QByteArray answer = reply->readAll();
+        const QByteArray answer = reply->isOpen() ? reply->readAll() : QByteArray();
         if (reply->error() == QNetworkReply::NoError && !answer.isEmpty())
             return take(answer);
         m_reason = reply->errorString();

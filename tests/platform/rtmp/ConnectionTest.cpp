@@ -356,6 +356,7 @@ void ConnectionTest::givesUpWhoNoLongerReads_data() {
 
 void ConnectionTest::givesUpWhoNoLongerReads() {
     QFETCH(QString, protocol);
+    QTest::failOnWarning(QRegularExpression("^QIODevice"));
     if (protocol == "rtmps")
         listenWithTls();
     // Stands between the two, and takes nothing more from the client once the connection stands.
