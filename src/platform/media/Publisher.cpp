@@ -7,7 +7,7 @@
 
 namespace palvant::media {
 
-// On a network that is too slow, pictures are left out from here on, so that the sound gets through.
+// While so much of earlier pictures still waits, new ones are left out: they would only come late.
 static constexpr qsizetype kMostUnsent = 8192; // bytes
 
 // Encodes pictures in a thread of its own: always the latest one, when it can't keep up.

@@ -42,7 +42,7 @@ static void appendBasicHeader(QByteArray &bytes, int kind, quint32 id) {
     }
 }
 
-QByteArray ChunkWriter::write(const Message &message) {
+QByteArrayList ChunkWriter::write(const Message &message) {
     const quint32 id = chunkStreamOf(message);
     const qsizetype length = message.body.size();
     const auto latest = m_latest.find(id);
@@ -54,8 +54,9 @@ QByteArray ChunkWriter::write(const Message &message) {
     }
     m_latest[id] = {message.time, message.stream, length, message.type};
 
+    QByteArrayList chunks;
     QByteArray bytes;
-    bytes.reserve(18 + length + length / m_chunkSize * 7);
+    bytes.reserve(18 + std::min<qsizetype>(m_chunkSize, length));
     appendBasicHeader(bytes, kind, id);
     append(bytes, std::min(time, kExtended), 3);
     if (kind < 2) {
@@ -68,14 +69,16 @@ QByteArray ChunkWriter::write(const Message &message) {
         if (time >= kExtended)
             append(bytes, time);
         bytes.append(message.body.constData() + at, std::min<qsizetype>(m_chunkSize, length - at));
+        chunks.append(std::exchange(bytes, {}));
         at += m_chunkSize;
         if (at >= length)
             break;
+        bytes.reserve(7 + std::min<qsizetype>(m_chunkSize, length - at));
         appendBasicHeader(bytes, 3, id);
     }
     if (message.type == MessageType::ChunkSize)
         m_chunkSize = qFromBigEndian<quint32>(message.body.constData());
-    return bytes;
+    return chunks;
 }
 
 } // namespace palvant::rtmp

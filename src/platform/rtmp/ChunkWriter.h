@@ -9,7 +9,7 @@ namespace palvant::rtmp {
 // Cuts messages into chunks, with headers that leave out what the message before has said already.
 class ChunkWriter {
 public:
-    QByteArray write(const Message &message);
+    QByteArrayList write(const Message &message);
 
 private:
     struct Header {

@@ -19,6 +19,7 @@ Link::Link(Transport *transport, Handshake::Side side)
 }
 
 Link::~Link() {
+    finishPictures();
     m_transport->leave();
 }
 
@@ -27,11 +28,38 @@ void Link::send(const Message &message) {
         qWarning("A message of %lld bytes is too long to be sent", (long long)message.body.size());
         return;
     }
-    const QByteArray bytes = m_writer.write(message);
-    if (m_handshake)
-        m_waiting += bytes;
-    else
-        m_transport->write(bytes);
+    const QByteArrayList chunks = m_writer.write(message);
+    if (m_handshake) {
+        m_waiting += chunks.join();
+    } else if (message.type == MessageType::Video) {
+        for (const QByteArray &chunk : chunks)
+            m_pictures.append({message.stream, chunk});
+        sendPictures();
+    } else {
+        // What is said of a stream, such as its end, comes after its pictures.
+        const auto isOfStream = [&](const Chunk &chunk) { return chunk.stream == message.stream; };
+        if (message.type != MessageType::Audio && std::ranges::any_of(m_pictures, isOfStream))
+            finishPictures();
+        for (const QByteArray &chunk : chunks)
+            m_transport->write(chunk);
+    }
+}
+
+void Link::sendPictures() {
+    while (!m_pictures.isEmpty() && m_transport->isFree())
+        m_transport->write(m_pictures.takeFirst().bytes);
+}
+
+void Link::finishPictures() {
+    for (const Chunk &chunk : std::exchange(m_pictures, {}))
+        m_transport->write(chunk.bytes);
+}
+
+qsizetype Link::unsent() const {
+    qsizetype unsent = m_waiting.size() + m_transport->unsent();
+    for (const Chunk &chunk : m_pictures)
+        unsent += chunk.bytes.size();
+    return unsent;
 }
 
 void Link::send(MessageType type, quint32 value) {
@@ -40,6 +68,7 @@ void Link::send(MessageType type, quint32 value) {
 }
 
 void Link::write(const QByteArray &garbage) {
+    finishPictures();
     m_transport->write(garbage);
 }
 

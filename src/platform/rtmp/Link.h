@@ -10,6 +10,7 @@
 namespace palvant::rtmp {
 
 // Carries messages over a transport: greets the other end, and answers all that only keeps the line going.
+// Pictures are large: on a slow line their chunks wait here, and sound and calls go out between them.
 class Link {
 public:
     Link(Transport *transport, Handshake::Side side); // takes the transport
@@ -20,12 +21,14 @@ public:
     void send(MessageType type, quint32 value); // a control message
     void write(const QByteArray &garbage);      // as it stands
     std::optional<Message> take();              // none: no more for now, or it has ended
-    qsizetype unsent() const { return m_waiting.size() + m_transport->unsent(); }
+    void sendPictures();                        // as much of them as the line is free for
+    qsizetype unsent() const;
     bool hasEnded() const { return m_reason.has_value(); }
     QString reason() const { return m_reason.value_or(QString()); }
 
 private:
     std::optional<Message> next();
+    void finishPictures();
     void greet(const QByteArray &bytes);
     void acknowledge(qsizetype received);
     bool keepsGoing(const Message &message);
@@ -40,6 +43,11 @@ private:
 
     ChunkReader m_reader;
     ChunkWriter m_writer;
+    struct Chunk {
+        quint32 stream;
+        QByteArray bytes;
+    };
+    QList<Chunk> m_pictures; // that wait for room on the line
     QList<Message> m_unfolded;
 
     quint32 m_received = 0; // counts on from the start after 4 GB, as the other end does

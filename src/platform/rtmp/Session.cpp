@@ -7,7 +7,7 @@
 
 namespace palvant::rtmp {
 
-static constexpr quint32 kChunkSize = 4096;
+static constexpr quint32 kChunkSize = 1024;
 static constexpr std::chrono::milliseconds kTurn{10};
 
 Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
@@ -16,6 +16,8 @@ Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
     if (side == Handshake::Side::Server)
         m_encoding = Command::Encoding::Amf0;
     connect(transport, &Transport::changed, this, &Session::plan);
+    connect(
+        transport, &Transport::freed, this, [this] { m_link.sendPictures(); }, Qt::QueuedConnection);
     plan();
 }
 

@@ -11,6 +11,7 @@
 namespace palvant::rtmp {
 
 static constexpr qint64 kPiece = 1 << 16;
+static constexpr std::chrono::milliseconds kLook{5}; // at a line that was full
 
 static void prepare(QTcpSocket *socket) {
     // Small messages don't wait for the ones before to be confirmed: that takes 40 ms each time.
@@ -37,6 +38,9 @@ SocketTransport::SocketTransport(QTcpSocket *socket) : m_socket(socket) {
     else
         connect(m_socket, &QTcpSocket::connected, this, [this] { prepare(m_socket); });
 
+    m_full.setSingleShot(true);
+    m_full.setTimerType(Qt::PreciseTimer);
+    connect(&m_full, &QTimer::timeout, this, &Transport::freed);
     m_stalled.setSingleShot(true);
     connect(&m_stalled, &QTimer::timeout, m_socket, &QTcpSocket::abort);
     if (auto *tls = qobject_cast<QSslSocket *>(m_socket)) // which takes everything at once, and keeps it
@@ -54,9 +58,9 @@ void SocketTransport::write(const QByteArray &bytes) {
 
 void SocketTransport::watch() {
     if (unsent() > 0)
-        m_stalled.start(patience);
-    else
-        m_stalled.stop();
+        return m_stalled.start(patience);
+    m_stalled.stop();
+    emit freed();
 }
 
 QByteArray SocketTransport::read() {
@@ -66,6 +70,16 @@ QByteArray SocketTransport::read() {
 qsizetype SocketTransport::unsent() const {
     const auto *tls = qobject_cast<QSslSocket *>(m_socket);
     return m_socket->bytesToWrite() + (tls ? tls->encryptedBytesToWrite() : 0);
+}
+
+bool SocketTransport::isFree() {
+    m_socket->flush();
+    if (unsent() > 0)
+        return false;
+    if (m_window.isOpen(m_socket->socketDescriptor()))
+        return true;
+    m_full.start(kLook);
+    return false;
 }
 
 bool SocketTransport::hasEnded() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/rtmp/LineWindow.h"
 #include "platform/rtmp/Transport.h"
 
 #include <QTcpSocket>
@@ -15,6 +16,7 @@ public:
     void write(const QByteArray &bytes) override;
     QByteArray read() override;
     qsizetype unsent() const override;
+    bool isFree() override;
     bool hasEnded() const override;
     QString reason() const override;
     void leave() override;
@@ -23,6 +25,8 @@ private:
     void watch();
 
     QTcpSocket *const m_socket;
+    LineWindow m_window;
+    QTimer m_full;    // until it looks again whether the line has room
     QTimer m_stalled; // runs while data waits, anew whenever some of it has gone out
 };
 

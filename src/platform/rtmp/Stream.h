@@ -44,8 +44,7 @@ public:
     // An audio, video or data message of the published stream, as it stands.
     void send(MessageType type, quint32 time, const QByteArray &body);
     void sendData(const QString &name, const QVariantList &values = {}, quint32 time = 0);
-    // Bytes of the whole connection that the network has not taken yet. More and more of them: it is too
-    // slow.
+    // Bytes of the whole connection that the network has not taken yet: pictures, when it is too slow.
     qsizetype unsent() const;
 
     // What arrived since play().

@@ -18,6 +18,7 @@ class Nowhere final : public Transport {
     void write(const QByteArray &) override {}
     QByteArray read() override { return {}; }
     qsizetype unsent() const override { return 0; }
+    bool isFree() override { return true; }
     bool hasEnded() const override { return true; }
     QString reason() const override { return "This address makes no sense"; }
     void leave() override { delete this; }

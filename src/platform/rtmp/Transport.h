@@ -19,6 +19,7 @@ public:
     virtual void write(const QByteArray &bytes) = 0; // may begin before the other end is reached
     virtual QByteArray read() = 0;                   // some of what has come; empty: no more for now
     virtual qsizetype unsent() const = 0;            // bytes that the network has not taken yet
+    virtual bool isFree() = 0; // what is written next wouldn't wait; or else freed() tells when to ask again
     virtual bool hasEnded() const = 0;
     virtual QString reason() const = 0; // why it has ended
     // Sends what still waits, then ends and deletes itself.
@@ -26,6 +27,7 @@ public:
 
 signals:
     void changed(); // bytes have come, or it has ended
+    void freed();
 
 protected:
     void linger(); // lives on for a little while after it was left

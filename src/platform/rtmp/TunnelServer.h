@@ -18,6 +18,7 @@ public:
     void write(const QByteArray &bytes) override { m_outgoing += bytes; }
     QByteArray read() override { return std::exchange(m_incoming, {}); }
     qsizetype unsent() const override { return m_outgoing.size(); }
+    bool isFree() override { return true; }
     bool hasEnded() const override { return m_ended && m_incoming.isEmpty(); }
     QString reason() const override { return "The client is gone"; }
     void leave() override;

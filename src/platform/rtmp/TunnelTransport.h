@@ -19,6 +19,7 @@ public:
     void write(const QByteArray &bytes) override;
     QByteArray read() override;
     qsizetype unsent() const override { return m_outgoing.size(); }
+    bool isFree() override { return true; } // a request takes along all that waits
     bool hasEnded() const override;
     QString reason() const override;
     void leave() override;

@@ -136,7 +136,7 @@ void MediaRoadTest::leavesOutPicturesOnASlowLine() {
     QTRY_VERIFY(taken.size() > 3); // by now all is sent that was taken before
     const qsizetype unsent = m_published->unsent();
     QTRY_VERIFY(taken.size() > 10);
-    QCOMPARE(m_published->unsent(), unsent);
+    QVERIFY(m_published->unsent() <= unsent);
 
     line.block(false);
     arrived.clear();

@@ -127,14 +127,14 @@ void ChunkTest::readsWhatItWrites() {
     quint32 time = 0xfffff0; // soon too large for a plain header
     for (int i = 0; i < 2000; ++i) {
         if (i == 1000)
-            bytes += writer.write({MessageType::ChunkSize, 0, hex("00001000")});
+            bytes += writer.write({MessageType::ChunkSize, 0, hex("00001000")}).join();
         time += below(50) == 0 ? -1000 : below(40);
         const std::array types{MessageType::Audio, MessageType::Video, MessageType::Data0,
                                MessageType::Command0};
         const std::array<quint32, 4> streams{0, 1, 70, 9000};
         const QByteArray body(below(3) == 0 ? 200 : below(10000), char(below(256)));
         sent.append({types[below(4)], time, body, streams[below(4)]});
-        bytes += writer.write(sent.last());
+        bytes += writer.write(sent.last()).join();
     }
     for (qsizetype at = 0; at < bytes.size();) {
         const qsizetype count = 1 + below(20000);
@@ -156,8 +156,9 @@ void ChunkTest::standsAnyBytes() {
     ChunkWriter writer;
     QList<QByteArray> samples;
     for (quint32 i = 0; i < 6; ++i)
-        samples += writer.write({MessageType(8 + i % 2), i * 0x800000, QByteArray(i * 40, 'a'), 1 + i / 2});
-    samples += writer.write({MessageType::ChunkSize, 0, hex("00000010")});
+        samples +=
+            writer.write({MessageType(8 + i % 2), i * 0x800000, QByteArray(i * 40, 'a'), 1 + i / 2}).join();
+    samples += writer.write({MessageType::ChunkSize, 0, hex("00000010")}).join();
     samples += samples.join();
     test::Fuzz(samples).run(200000, [](const QByteArray &bytes) {
         ChunkReader reader;

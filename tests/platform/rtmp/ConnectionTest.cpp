@@ -142,6 +142,22 @@ void ConnectionTest::connects() {
     connection.call("echo", {large}, [&](const QVariant &answer) { back = answer.toByteArray(); });
     QTRY_COMPARE(back.size(), large.size());
 
+    // Sound goes out between the pieces of pictures; all of both arrives whole.
+    QMap<MessageType, QByteArrayList> sent, received;
+    connect(m_peer, &Peer::published, this, [&](PeerStream *stream) {
+        connect(stream, &PeerStream::received, this,
+                [&](const Message &message) { received[message.type] += message.body; });
+    });
+    Stream stream(&connection);
+    stream.publish("s");
+    for (int i = 0; i < 20; ++i) {
+        sent[MessageType::Video] += QByteArray(100000 + i, char('a' + i));
+        sent[MessageType::Audio] += QByteArray(50 + i, char('A' + i));
+        for (const MessageType type : {MessageType::Video, MessageType::Audio})
+            stream.send(type, i, sent[type].last());
+    }
+    QTRY_COMPARE(received, sent);
+
     // What was said before the end arrives.
     QSignalSpy calls(m_peer, &Peer::called);
     QSignalSpy closed(m_peer, &Peer::closed);

@@ -13,12 +13,14 @@ public:
     void write(const QByteArray &bytes) override { sent += bytes; }
     QByteArray read() override { return std::exchange(coming, {}); }
     qsizetype unsent() const override { return 0; }
+    bool isFree() override { return room-- > 0; }
     bool hasEnded() const override { return false; }
     QString reason() const override { return {}; }
     void leave() override { delete this; }
 
     QByteArray coming;
     QByteArray sent;
+    int room = 1000; // for so many chunks of pictures
 };
 
 } // namespace
@@ -32,6 +34,7 @@ private slots:
     void keepsTheLineGoing_data();
     void keepsTheLineGoing();
     void acknowledges();
+    void sendsSoundAndCallsBetweenPictures();
     void unfoldsAggregates();
     void standsAnyBytes();
 
@@ -79,7 +82,7 @@ void LinkTest::greets() {
     // The echo is not ours, as from servers with digests, and the first message comes with it.
     const QByteArray block(1536, 'd');
     const QByteArray coming =
-        '\3' + block + QByteArray(1536, 'x') + m_writer.write({MessageType::Video, 5, "v", 1});
+        '\3' + block + QByteArray(1536, 'x') + m_writer.write({MessageType::Video, 5, "v", 1}).join();
     m_wire->sent.clear();
     std::optional<Message> message;
     for (const char byte : coming) {
@@ -110,7 +113,7 @@ void LinkTest::keepsTheLineGoing() {
     QFETCH(QByteArray, body);
     QFETCH(QStringList, answer);
     greet();
-    m_wire->coming = m_writer.write({MessageType(type), 0, body});
+    m_wire->coming = m_writer.write({MessageType(type), 0, body}).join();
     QVERIFY(!m_link->take());
     QVERIFY(!m_link->hasEnded());
     QCOMPARE(sent(), answer);
@@ -118,12 +121,12 @@ void LinkTest::keepsTheLineGoing() {
 
 void LinkTest::acknowledges() {
     greet();
-    m_wire->coming = m_writer.write({MessageType::WindowSize, 0, hex("00002710")}); // 10,000
+    m_wire->coming = m_writer.write({MessageType::WindowSize, 0, hex("00002710")}).join(); // 10,000
     QVERIFY(!m_link->take());
     quint32 received = 2 * 1536 + 1 + 16;
     quint32 acknowledged = 0;
     for (int i = 0; i < 100; ++i) {
-        m_wire->coming = m_writer.write({MessageType::Audio, 0, QByteArray(1000, 'a'), 1});
+        m_wire->coming = m_writer.write({MessageType::Audio, 0, QByteArray(1000, 'a'), 1}).join();
         received += m_wire->coming.size();
         QVERIFY(m_link->take());
         for (const QString &message : sent()) {
@@ -135,11 +138,41 @@ void LinkTest::acknowledges() {
     }
 }
 
+void LinkTest::sendsSoundAndCallsBetweenPictures() {
+    greet();
+    const auto send = [this](MessageType type, const QByteArray &body, quint32 stream = 1) {
+        m_link->send({type, 0, body, stream});
+    };
+    const auto types = [this] {
+        QStringList types = sent();
+        for (QString &type : types)
+            type.truncate(type.indexOf(':'));
+        return types;
+    };
+    const QByteArray picture(1000, 'p'); // eight chunks
+    m_wire->room = 3;
+    send(MessageType::Video, picture);
+    send(MessageType::Video, picture);
+    send(MessageType::Audio, QByteArray(300, 's'));
+    send(MessageType::Command0, QByteArray(300, 'c'), 0);
+    send(MessageType::Command0, "another stream's", 2);
+    QCOMPARE(types(), (QStringList{"8", "20", "20"}));
+    QVERIFY(m_link->unsent() > 12 * 128);
+
+    m_wire->room = 6;
+    m_link->sendPictures();
+    QCOMPARE(types(), QStringList{"9"});
+    // The end of the stream comes after all of its pictures.
+    send(MessageType::Command0, "closeStream");
+    QCOMPARE(sent(), (QStringList{"9: " + picture.toHex(), "20: " + QByteArray("closeStream").toHex()}));
+    QCOMPARE(m_link->unsent(), 0);
+}
+
 void LinkTest::unfoldsAggregates() {
     greet();
     const QByteArray body = hex("08 000002 000064 00 000000 a1a2 0000000d"
                                 "09 000001 000078 00 000000 b1 0000000c");
-    m_wire->coming = m_writer.write({MessageType::Aggregate, 1000, body, 3});
+    m_wire->coming = m_writer.write({MessageType::Aggregate, 1000, body, 3}).join();
     const auto audio = m_link->take();
     const auto video = m_link->take();
     QVERIFY(audio && video && !m_link->take());
@@ -153,9 +186,9 @@ void LinkTest::unfoldsAggregates() {
 
 void LinkTest::standsAnyBytes() {
     const QByteArray part = hex("08 000002 000064 00 000000 a1a2 0000000d");
-    QList<QByteArray> samples{m_writer.write({MessageType::Aggregate, 1000, part + part + part, 3})};
+    QList<QByteArray> samples{m_writer.write({MessageType::Aggregate, 1000, part + part + part, 3}).join()};
     for (const int type : {1, 2, 3, 4, 5, 6, 20})
-        samples += m_writer.write({MessageType(type), 0, hex("00060000 0001")});
+        samples += m_writer.write({MessageType(type), 0, hex("00060000 0001")}).join();
     samples += samples.join();
     test::Fuzz fuzz(samples);
     fuzz.allocatedAlways = 64 << 10; // for the greeting
