@@ -51,7 +51,7 @@ private slots:
         Meeting meeting;
         QVERIFY(meeting.enter());
         const test::User &user = meeting.program.user;
-        QVERIFY(user.sees("Everyone in the room"));
+        QVERIFY(user.sees("Everyone in the meeting"));
         const auto back = qScopeGuard([] { test::installTexts(); });
         QVERIFY(test::installTexts("ru"));
         QTRY_VERIFY(user.sees("Всё, что здесь лежит"));
@@ -79,7 +79,7 @@ private slots:
                 emit dialog->fileSelected(folder.filePath(chosen));
             dialog->close();
             QTRY_VERIFY(!meeting.program.window().findChild<QFileDialog *>());
-            QCOMPARE(user.find("Name in the room")->property("text"), chosen.isEmpty() ? "One.xyz" : chosen);
+            QCOMPARE(user.find("Name in the meeting")->property("text"), chosen.isEmpty() ? "One.xyz" : chosen);
         }
         QVERIFY(user.press("Upload"));
         QTRY_COMPARE(ResourceModule::getInstance().model()->resourceList.size(), 1);
@@ -101,7 +101,7 @@ private slots:
         // The server makes no document of such a file.
         QTRY_VERIFY(user.sees("up to 20 MB"));
         QVERIFY(user.press("OK"));
-        QVERIFY(user.enter("Name in the room", "Our plan"));
+        QVERIFY(user.enter("Name in the meeting", "Our plan"));
         QVERIFY(user.press("Upload"));
         QTRY_COMPARE(model.sharedResourceList.size(), 1);
         QCOMPARE(model.sharedResourceList.first()->name(), "Our plan");

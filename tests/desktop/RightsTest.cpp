@@ -143,7 +143,7 @@ private slots:
         QVERIFY(meeting.program.user.press("Write messages"));
         meeting.room.forget();
         meeting.room.permissions.grant(ModelsFacade::getOwnUserId(), "roomAdministration", false);
-        QTRY_VERIFY(meeting.program.user.sees("You no longer have the right \"Manage the room\""));
+        QTRY_VERIFY(meeting.program.user.sees("You no longer have the right \"Manage the meeting\""));
         QTRY_VERIFY(!meeting.program.window().findChild<desktop::UserPermissionsDialog *>());
         QCOMPARE(meeting.changes(), QStringList());
     }
@@ -173,7 +173,7 @@ private slots:
         QVERIFY2(time.elapsed() < 5000, qPrintable(QString::number(time.elapsed())));
         QVERIFY(meeting.program.user.sees(QString("Have answered: %1").arg(before + count / 2)));
         meeting.room.usersList.add({.id = "late", .name = "Late"});
-        QTRY_VERIFY(meeting.program.user.sees(QString("In the room: %1").arg(count + 5)));
+        QTRY_VERIFY(meeting.program.user.sees(QString("In the meeting: %1").arg(count + 5)));
         meeting.room.forget();
         test::type(&meeting.program.window(), Qt::Key_Escape);
         QVERIFY(meeting.room.waitFor("usersList.closePresenceCheckWindow"));

@@ -128,10 +128,10 @@ private slots:
         QCOMPARE(manager().activeEchoPreset()->echoPath(), "200");
 
         QVERIFY(guest.open(SettingsView::Camera));
-        QVERIFY(guest.press("As the room offers"));
+        QVERIFY(guest.press("As set for the meeting"));
         QVERIFY(guest.isChosen("Quality", "Normal"));
         QVERIFY(guest.press("Microphone"));
-        QVERIFY(guest.press("As the room offers"));
+        QVERIFY(guest.press("As set for the meeting"));
         QVERIFY(guest.press("OK"));
         QCOMPARE(manager().activeVideoPreset()->name(), "normal");
         QCOMPARE(manager().activeEchoPreset()->name(), "speakers");

@@ -58,7 +58,7 @@ private slots:
         Room room;
         room.authorization.setPassword("sesame");
         Program program(room.link());
-        QVERIFY(program.user.enter("Event password", "simsalabim"));
+        QVERIFY(program.user.enter("Meeting password", "simsalabim"));
         QVERIFY(program.user.press("Sign in"));
         QTRY_VERIFY(program.user.sees("The event password you entered is not valid"));
         QVERIFY(program.user.press("OK"));
@@ -110,7 +110,7 @@ private slots:
         QTest::newRow("not a link") << "words"
                                     << "This link doesn't lead to a meeting";
         QTest::newRow("a code that nobody knows") << "code"
-                                                  << "There is no room with this code";
+                                                  << "There is no meeting with this code";
         QTest::newRow("a faulty portal") << "portal"
                                          << "The portal gave no proper answer";
         QTest::newRow("no server") << "server"
@@ -183,7 +183,7 @@ private slots:
         room.authorization.setPassword("sesame");
         room.portal.actions["SavePalvantClientLog"] = [](const Portal::Request &) { return Portal::Reply(); };
         Program program(room.link());
-        QVERIFY(program.user.enter("Event password", "sesame"));
+        QVERIFY(program.user.enter("Meeting password", "sesame"));
         QVERIFY(program.user.press("Sign in"));
         QVERIFY(program.waitForRoom());
         room.call("controlPanel", "saveClientLogs");

@@ -237,7 +237,7 @@ private slots:
         Host host;
         QVERIFY(host.enter());
         QVERIFY(host.press("First steps"));
-        QVERIFY(host.press("Set up the room"));
+        QVERIFY(host.press("Set up the meeting"));
         QVERIFY(QTest::qWaitFor([&] { return host.wizard() != nullptr; }));
         QVERIFY(host.goTo(1));
         QVERIFY(host.press("Only those whom a host chooses"));

@@ -92,7 +92,7 @@ PICTURE(stockWidgets) {
     auto *edit = named(new QLineEdit("Ada Lovelace"), "Name");
     grid->addWidget(edit, 1, 2);
     auto *empty = named(new QLineEdit, "Code");
-    empty->setPlaceholderText("Room code");
+    empty->setPlaceholderText("Meeting code");
     grid->addWidget(empty, 2, 2);
     auto *combo = named(new QComboBox, "Language");
     combo->addItems({"English", "Русский"});

@@ -288,7 +288,7 @@ private slots:
         QTest::newRow("missing") << "missing"
                                  << "This device has no microphone";
         QTest::newRow("full") << "full"
-                              << "As many people are on air as the room allows";
+                              << "As many people are on air as the meeting allows";
     }
     void saysWhyADeviceStaysOff() {
         QFETCH(QString, fault);

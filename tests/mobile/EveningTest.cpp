@@ -52,12 +52,12 @@ private slots:
         test::Program program;
         test::User &user = program.user;
         program.start(room.link());
-        QVERIFY(user.enter("Event password", "simsalabim"));
+        QVERIFY(user.enter("Meeting password", "simsalabim"));
         QVERIFY(user.press("Sign in"));
         QTRY_VERIFY(user.sees("The event password you entered is not valid"));
         QVERIFY(user.press("OK"));
         QVERIFY(user.press("Join"));
-        QVERIFY(user.enter("Event password", "sesame"));
+        QVERIFY(user.enter("Meeting password", "sesame"));
         QCOMPARE(commands(room), QStringList());
         QVERIFY(user.press("Sign in"));
 

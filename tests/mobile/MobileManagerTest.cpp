@@ -62,7 +62,7 @@ private slots:
         test::Program program;
         program.start(link.replace("PORTAL", QUrl(portal.address()).authority()));
         if (program.manager().settings.userCode->isEmpty()) {
-            QVERIFY(program.user.enter("Room code", code));
+            QVERIFY(program.user.enter("Meeting code", code));
             QVERIFY(program.user.press("Join"));
         }
         QTRY_COMPARE(portal.requests().size(), 1u);
@@ -223,7 +223,7 @@ private slots:
         QVERIFY(user.press("Join"));
         QVERIFY(user.press("OK"));
         QCOMPARE(stranger.portal.requests().size(), 0u);
-        QVERIFY(user.enter("Room code", stranger.portal.code));
+        QVERIFY(user.enter("Meeting code", stranger.portal.code));
         QVERIFY(user.press("Join"));
         QTRY_VERIFY(user.sees("Participants"));
         // The same address: it is the code of this portal.
@@ -251,7 +251,7 @@ private slots:
         test::Program program;
         test::User &user = program.user;
         program.start(room.link());
-        const QString question = "The room is slow to open";
+        const QString question = "The meeting is slow to open";
         // The participant takes as long as they like.
         QVERIFY(user.enter("Name", "Ada"));
         program.clock.step(60'000);
@@ -298,10 +298,10 @@ private slots:
         test::Program program;
         test::User &user = program.user;
         program.start(room.link());
-        const QString question = "The room is slow to open";
+        const QString question = "The meeting is slow to open";
         if (probes == Door::Open) {
             // The participant takes as long as they like.
-            QVERIFY(user.enter("Event password", "abc"));
+            QVERIFY(user.enter("Meeting password", "abc"));
             program.clock.step(60'000);
             QVERIFY(!user.sees(question));
             QVERIFY(user.press("Sign in"));

@@ -19,7 +19,7 @@ inline void swipe(QWidget &window) {
 
 // Under one of the entries of the manage button. Without a list there, it is done with the entry.
 inline bool manage(User &user, const QString &what, const QString &choice = {}) {
-    if (!user.press("Choose what the room sees") || !user.press(what))
+    if (!user.press("Choose what everyone sees") || !user.press(what))
         return false;
     auto *list = static_cast<QListView *>(user.find(what));
     if (!list)

@@ -113,7 +113,7 @@ private slots:
         room.share.add({.type = Area::WHITEBOARD, .id = "a"});
         room.share.add({.type = Area::BANNER, .id = "b", .name = "Board"});
         QTRY_VERIFY(guest.user.sees("Banner"));
-        const QString manage = "Choose what the room sees";
+        const QString manage = "Choose what everyone sees";
         QVERIFY(!guest.user.find(manage));
         room.permissions.grant(guest.own(), sharing);
         // The own selection moves at once.

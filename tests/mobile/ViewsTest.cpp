@@ -191,10 +191,10 @@ private slots:
         };
         QVERIFY(enter(room.portal.address()));
         QVERIFY(enter("428"));
-        QTRY_VERIFY(user.sees("There is no room with this code"));
+        QTRY_VERIFY(user.sees("There is no meeting with this code"));
         test::type(&program.window(), Qt::Key_Return);
         QVERIFY(enter(room.portal.code));
-        QTRY_VERIFY(user.sees("Event password"));
+        QTRY_VERIFY(user.sees("Meeting password"));
         QVERIFY(enter("sesame"));
         QTRY_VERIFY(user.sees("My profile"));
         QVERIFY(user.type("Grace"));
@@ -212,14 +212,14 @@ private slots:
         test::Program program;
         program.manager().settings.serverAddress = portal.address();
         program.start();
-        QVERIFY(program.user.enter("Room code", "123"));
+        QVERIFY(program.user.enter("Meeting code", "123"));
         program.phone.showKeyboard();
         QVERIFY(program.manager().usingKeyboard());
         QVERIFY(!program.user.find("Menu"));
         QVERIFY(program.user.press("Join"));
         QVERIFY(!program.manager().usingKeyboard());
         QTRY_COMPARE(portal.requests().size(), 1u);
-        QTRY_VERIFY(program.user.sees("There is no room with this code"));
+        QTRY_VERIFY(program.user.sees("There is no meeting with this code"));
         QVERIFY(program.user.press("OK"));
         portal.next(room::Portal::Reply::error("somethingNew"));
         QVERIFY(program.user.press("Join"));
@@ -312,7 +312,7 @@ private slots:
         test::Program program;
         QTRY_VERIFY(program.manager().navigator()->activeView());
         QCoreApplication::processEvents();
-        QVERIFY(!program.user.sees("Join") && !program.user.sees("Room code"));
+        QVERIFY(!program.user.sees("Join") && !program.user.sees("Meeting code"));
         QVERIFY(!program.manager().navigator()->isAncestorOf(QApplication::focusWidget()));
         program.start();
         QVERIFY(program.user.sees("Join"));

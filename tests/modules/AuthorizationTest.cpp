@@ -109,7 +109,7 @@ private slots:
                             "here</a><img src=\"http://a.example/x.png\"><<b>b>"}
             << closed << "1 < 2 & 3\nfour\n\nsix here<b>";
         QTest::newRow("unknown") << "somethingNew" << QVariantList() << closed
-                                 << "The server did not let you in. Please ask the event organizers why.";
+                                 << "The server did not let you in. Please ask the meeting organizers why.";
     }
     void tellsOfARefusalOnce() {
         QFETCH(QString, code);
