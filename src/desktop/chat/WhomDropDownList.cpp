@@ -1,6 +1,7 @@
 #include "desktop/chat/WhomDropDownList.h"
 
 #include "lib/texts/Resource.h"
+#include "modules/chat/views/WhomItemRenderer.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -21,6 +22,7 @@ WhomDropDownList::WhomDropDownList() {
     auto *list = new QListView;
     list->setUniformItemSizes(true); // there may be thousands
     setView(list);
+    setItemDelegate(new chat::WhomItemRenderer(this));
     setModel(&m_entries);
     setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
     setMinimumContentsLength(leastLetters);
@@ -77,6 +79,11 @@ void WhomDropDownList::showPopup() {
     }
     list(users);
     QComboBox::showPopup();
+}
+
+void WhomDropDownList::initStyleOption(QStyleOptionComboBox *option) const {
+    QComboBox::initStyleOption(option);
+    option->currentIcon = chat::WhomItemRenderer::pictureOf(*m_selected);
 }
 
 // The choice comes after this, by its place in the list.

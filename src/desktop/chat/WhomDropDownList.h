@@ -29,6 +29,7 @@ signals:
 protected:
     void keyPressEvent(QKeyEvent *event) override;
     void wheelEvent(QWheelEvent *event) override { event->ignore(); }
+    void initStyleOption(QStyleOptionComboBox *option) const override;
 
 private:
     void showSelected();

@@ -2,52 +2,23 @@
 
 #include "lib/texts/Resource.h"
 #include "modules/chat/ChatFacade.h"
-#include "modules/chat/model/ChatSettings.h"
-#include "modules/chat/model/PrivateChat.h"
+#include "modules/chat/model/Chat.h"
+#include "modules/chat/views/WhomItemRenderer.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
-#include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/TouchScroll.h"
 
 #include <QListView>
-#include <QStyledItemDelegate>
 
 namespace palvant::mobile {
 
 using chat::WhomVO;
 
 namespace {
-
-// A row as tall as a finger, with a lock where one person alone will read. Those with new messages stand out.
-class AddUserItemRenderer final : public QStyledItemDelegate {
-public:
-    using QStyledItemDelegate::QStyledItemDelegate;
-
-    QSize sizeHint(const QStyleOptionViewItem &, const QModelIndex &) const override {
-        return {0, dp(theme::touch)};
-    }
-
-protected:
-    void initStyleOption(QStyleOptionViewItem *option, const QModelIndex &index) const override {
-        QStyledItemDelegate::initStyleOption(option, index);
-        const auto record = index.data(ObservableListBase::RecordRole).value<std::shared_ptr<Record>>();
-        const auto &whom = static_cast<const WhomVO &>(*record);
-        const auto chat =
-            PVAPI::chatGetAllChats().find([&](const chat::Chat &one) { return one.id == whom.chatId; });
-        const bool isForOne = !whom.userId->isEmpty() || dynamic_cast<const chat::PrivateChat *>(chat.get());
-        const bool hasNews = chat && chat->hasNews() && ModelsFacade::getChatSettings().hasMarks();
-        option->decorationSize = {dp(theme::iconSmall), dp(theme::iconSmall)};
-        option->icon = picture(isForOne ? "lock" : "people", hasNews ? theme::accent : theme::textMuted,
-                               option->decorationSize, qApp->devicePixelRatio());
-        if (hasNews)
-            option->font = theme::font(theme::Text::Strong);
-        option->features |= QStyleOptionViewItem::HasDecoration;
-    }
-};
 
 std::vector<std::shared_ptr<WhomVO>> entries() {
     std::vector<std::shared_ptr<WhomVO>> chats;
@@ -72,7 +43,7 @@ WhomUsersPopUp::WhomUsersPopUp() {
     auto *dataGroup = new QListView;
     dataGroup->setAccessibleName(title);
     dataGroup->setModel(&m_entries);
-    dataGroup->setItemDelegate(new AddUserItemRenderer(dataGroup));
+    dataGroup->setItemDelegate(new chat::WhomItemRenderer(dataGroup));
     dataGroup->setUniformItemSizes(true);
     dataGroup->setEditTriggers(QAbstractItemView::NoEditTriggers);
     dataGroup->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
