@@ -91,6 +91,23 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void peopleObeyTheirHost() {
+        Room room;
+        const Company company(room);
+        Guest host(room);
+        const auto devicesOf = [&room](const QString &id) {
+            return room.usersList.find(id)->audio + ' ' + room.usersList.find(id)->video;
+        };
+        QCOMPARE(devicesOf("anna"), "on on");
+        host.ask("conference.stopUserMicrophone", {"anna"});
+        host.ask("conference.startUserMicrophone", {"samuel"});
+        QTRY_COMPARE(devicesOf("anna"), "off on");
+        QTRY_COMPARE(devicesOf("samuel"), "on off");
+        host.ask("conference.stopUserMicrophone", {"samuel"});
+        QTRY_COMPARE(devicesOf("samuel"), "off off");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
     void refusesBeforeItLetsIn() {
         Room room;
         room.authorization.setPassword("sesame");

@@ -78,8 +78,8 @@ Company::Company(Room &room, QObject *parent)
         room.usersList.add(
             {.id = somebody.id, .name = somebody.name, .role = somebody.role, .image = picture});
         if (number <= 2)
-            m_performers.push_back(
-                std::make_unique<Performer>(room, somebody.id, QImage::fromData(face), number == 1));
+            m_performers[somebody.id] =
+                std::make_unique<Performer>(room, somebody.id, QImage::fromData(face), number == 1);
     }
     m_desktop = std::make_unique<Desktop>(room, "samuel");
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
@@ -107,6 +107,7 @@ void Company::act() {
         m_room.usersList.change(deed.who, [&](Person &person) { person.emotion = deed.text; });
         break;
     case Deed::Leave:
+        m_performers.erase(deed.who);
         m_away = *m_room.usersList.find(deed.who);
         m_room.usersList.remove(deed.who);
         break;
@@ -116,8 +117,25 @@ void Company::act() {
     }
 }
 
+void Company::obey(const QString &userId, const QString &command) {
+    const Person *person = m_room.usersList.find(userId);
+    if (!person || m_room.clientOf(userId))
+        return;
+    bool isHeard = person->audio == "on", isSeen = person->video == "on";
+    (command.endsWith("Microphone") ? isHeard : isSeen) = command.startsWith("start");
+    std::unique_ptr<Performer> &performer = m_performers[userId];
+    if (!performer) {
+        const QByteArray face = m_room.portal.files['/' + person->image].body;
+        performer = std::make_unique<Performer>(m_room, userId, QImage::fromData(face));
+    }
+    performer->broadcast(isHeard, isSeen);
+}
+
 // Whoever is spoken to alone answers, a little later.
 void Company::hear(const Command &command) {
+    static const QRegularExpression wish("^conference\\.((?:start|stop)User(?:Microphone|Camera))$");
+    if (const auto match = wish.match(command.name); match.hasMatch())
+        return obey(command.arguments.value(0).toString(), match.captured(1));
     const QString speaker = command.client->userId;
     QString listener;
     if (command.name == "chat.addPrivateMessage") {

@@ -14,19 +14,22 @@ Performer::Performer(Room &room, const QString &userId, const QImage &face, bool
                      QObject *parent)
     : Projector(room, "stream$" + userId, size, clock ? std::move(clock) : sinceNow(), parent),
       m_userId(userId), m_face(face) {
-    if (isHeard) {
-        connect(&m_microphone, &media::Microphone::spoken, this, [this](const QByteArray &message) {
-            const std::optional<double> time = m_clock();
-            if (time > m_time)
-                m_room.streams.send(m_stream, {rtmp::MessageType::Audio, quint32(*time), message});
-        });
-        m_use = m_microphone.open();
-    }
-    room.conference.broadcast(userId, isHeard, true);
+    connect(&m_microphone, &media::Microphone::spoken, this, [this](const QByteArray &message) {
+        const std::optional<double> time = m_clock();
+        if (time > m_time)
+            m_room.streams.send(m_stream, {rtmp::MessageType::Audio, quint32(*time), message});
+    });
+    broadcast(isHeard, true);
 }
 
 Performer::~Performer() {
     m_room.conference.broadcast(m_userId, false, false);
+}
+
+void Performer::broadcast(bool isHeard, bool isSeen) {
+    m_use = isHeard ? m_microphone.open() : nullptr;
+    setShown(isSeen);
+    m_room.conference.broadcast(m_userId, isHeard, isSeen);
 }
 
 // It leans from side to side, and nods.

@@ -13,6 +13,9 @@ public:
               QObject *parent = nullptr);
     ~Performer() override;
 
+    // Turns the microphone and the camera on or off, and tells everybody.
+    void broadcast(bool isHeard, bool isSeen);
+
 private:
     void paint(QPainter &painter, double milliseconds) override;
 

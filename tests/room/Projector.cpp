@@ -7,7 +7,14 @@ static constexpr double kJump = 3000; // milliseconds: what is further away is a
 Projector::Projector(Room &room, const QString &stream, const QSize &size, Clock clock, QObject *parent)
     : QObject(parent), m_room(room), m_stream(stream), m_size(size), m_clock(std::move(clock)) {
     connect(&m_timer, &QTimer::timeout, this, &Projector::show);
-    m_timer.start(1000 / 15);
+    setShown(true);
+}
+
+void Projector::setShown(bool isShown) {
+    if (isShown)
+        m_timer.start(1000 / 15);
+    else
+        m_timer.stop();
 }
 
 void Projector::show() {

@@ -18,6 +18,7 @@ protected:
     Projector(Room &room, const QString &stream, const QSize &size, Clock clock, QObject *parent);
 
     virtual void paint(QPainter &painter, double milliseconds) = 0;
+    void setShown(bool isShown);
 
     Room &m_room;
     const QString m_stream;
