@@ -94,7 +94,8 @@ private slots:
         QVERIFY(!meeting.program.user.find("Answer")->isEnabled());
 
         meeting.room.release("polls.processPollAnswer");
-        QTRY_VERIFY(meeting.program.user.find("Answer")->isEnabled());
+        QTRY_VERIFY(meeting.program.user.find("Change my answer"));
+        QVERIFY(meeting.program.user.find("Change my answer")->isEnabled());
         QCOMPARE(meeting.marks(), marks);
         QCOMPARE(meeting.room.commands().count("polls.processPollAnswer"), 1);
         QCOMPARE(meeting.room.complaints(), QStringList());

@@ -30,16 +30,25 @@ using polls::AnswerVO;
 using polls::PollsModule;
 using polls::PollType;
 
+static const AnswerVO &ownAnswer() {
+    return PollsModule::getInstance().model()->activePollAnswers.currentOwnAnswer;
+}
+
 PollView::PollView()
     : m_question(new Label("strong")), m_answersList(new QVBoxLayout),
       sendAnswerButton(new Button("greenButton")), start(new Button("greyButton")),
       stop(new Button("greyButton")), showResultsCheckbox(new QCheckBox),
       freeAnswers(new Button("borderlessButton")) {
     m_question->setWordWrap(true);
-    auto *rows = new QWidget;
-    m_answersList->setContentsMargins(0, 0, dp(theme::gap), 0);
+    // A question may be longer than the window.
+    auto *page = new QWidget;
+    auto *rows = new QVBoxLayout(page);
+    rows->setContentsMargins(0, 0, dp(theme::gap), 0);
+    rows->setSpacing(dp(theme::gap));
+    rows->addWidget(m_question);
+    rows->addLayout(m_answersList);
+    rows->addStretch();
     m_answersList->setSpacing(dp(theme::gap));
-    rows->setLayout(m_answersList);
     auto *answer = new QHBoxLayout;
     answer->addWidget(sendAnswerButton);
     answer->addWidget(freeAnswers);
@@ -53,8 +62,7 @@ PollView::PollView()
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(dp(theme::gap));
-    column->addWidget(m_question);
-    column->addWidget(scrollArea(rows), 1);
+    column->addWidget(scrollArea(page), 1);
     column->addLayout(answer);
     column->addLayout(host);
     sendAnswerButton->setHidden(PlayerType::isReplay());
@@ -82,11 +90,11 @@ PollView::PollView()
 }
 
 void PollView::setTexts() {
-    sendAnswerButton->setText(text("poll", "btnAnswer"));
     start->setText(text("poll", "btnStart"));
     stop->setText(text("poll", "btnStop"));
     showResultsCheckbox->setText(text("poll", "labelShowResults"));
     freeAnswers->setText(text("poll", "btnFreeAnswers"));
+    m_commit.mark();
 }
 
 void PollView::setPoll(const polls::PollPointer &poll) {
@@ -124,7 +132,6 @@ void PollView::build() {
         m_answersList->addWidget(row);
         last = row->follow(last);
     }
-    m_answersList->addStretch();
     setProcessAnswer(false);
     m_marks.mark();
 }
@@ -141,9 +148,15 @@ void PollView::showState() {
     m_question->setText(m_poll ? m_poll->name() : QString());
     for (PollVariantItemRenderer *row : m_rows)
         row->setAnswering(isAnswering);
+    const bool hasAnswered = m_poll && ownAnswer().pollId == m_poll->pollID && !ownAnswer().values->empty();
+    sendAnswerButton->setText(text("poll", hasAnswered ? "btnChangeAnswer" : "btnAnswer"));
     sendAnswerButton->setEnabled(isAnswering);
     freeAnswers->setVisible(seesResults && m_poll->freeAnswer);
-    start->setEnabled(m_poll && !m_poll->started);
+    const bool isWaiting = m_poll && !m_poll->started;
+    start->setEnabled(isWaiting);
+    // One next step at a time.
+    start->setStyleName(isWaiting ? "greenButton" : "greyButton");
+    sendAnswerButton->setStyleName(isWaiting || hasAnswered ? "greyButton" : "greenButton");
     stop->setEnabled(m_poll && m_poll->started);
     showResultsCheckbox->setEnabled(m_poll != nullptr);
     showResultsCheckbox->setChecked(m_poll && m_poll->showResults);
@@ -196,7 +209,7 @@ void PollView::sendAnswer() {
 
 // As the server has it.
 void PollView::markOwnAnswer() {
-    const AnswerVO &own = PollsModule::getInstance().model()->activePollAnswers.currentOwnAnswer;
+    const AnswerVO &own = ownAnswer();
     if (!m_poll || own.pollId != m_poll->pollID)
         return;
     QVariantList chosen;
