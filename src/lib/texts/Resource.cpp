@@ -4,6 +4,8 @@
 
 namespace palvant {
 
+static constexpr int longestValue = 200; // a name without an end would push the question far down
+
 Resource &Resource::instance() {
     static Resource root;
     return root;
@@ -22,7 +24,12 @@ QString text(const QString &bundle, const QString &key, const QStringList &value
 
 QString richText(const QString &bundle, const QString &key, const QStringList &values) {
     const QString pattern = text(bundle, key);
-    return pattern.isNull() ? pattern : filledMarkup(pattern, values);
+    if (pattern.isNull())
+        return pattern;
+    QStringList shown;
+    for (const QString &value : values)
+        shown += value.size() > longestValue ? value.left(longestValue) + u'…' : value;
+    return filledMarkup(pattern, shown);
 }
 
 } // namespace palvant

@@ -50,7 +50,7 @@ void inEachLanguage(QObject *owner, Function setTexts) {
 // can ask whether there is a text for a code from the server.
 QString text(const QString &bundle, const QString &key, const QStringList &values = {});
 
-// The same for a text with markup: the values are escaped.
+// The same for a text with markup: the values are escaped, and long ones cut.
 QString richText(const QString &bundle, const QString &key, const QStringList &values = {});
 
 } // namespace palvant
