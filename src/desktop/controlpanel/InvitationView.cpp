@@ -64,7 +64,8 @@ void InvitationView::build() {
     column->addWidget(new Label("strong", label("titleGuestLink")));
     column->addWidget(new HelpPanel(label("helpGuestLink")));
     column->addWidget(makeLine("labelGuestLink", m_roomData->guestLink));
-    column->addWidget(makeLine("labelGuestPassword", m_roomData->guestPassword));
+    if (!m_roomData->guestPassword->isEmpty())
+        column->addWidget(makeLine("labelGuestPassword", m_roomData->guestPassword));
     column->addWidget(makeLine("labelMobileCode", m_roomData->mobileCode));
     setContent(content);
 }
