@@ -230,12 +230,10 @@ void UserCell::initStyleOption(QStyleOptionViewItem *option, const QModelIndex &
         option->text = option->fontMetrics.elidedText(option->text, Qt::ElideRight,
                                                       option->rect.width() - 2 * textMargin(*option) -
                                                           int(signs) * signWidth());
-    if (user->id() == ModelsFacade::getOwnUserId()) {
+    if (user->id() == ModelsFacade::getOwnUserId())
         option->palette.setColor(QPalette::Text, theme::accent);
-        option->palette.setColor(QPalette::HighlightedText, theme::accent);
-    } else if (user->name->isEmpty()) {
+    else if (user->name->isEmpty())
         option->palette.setColor(QPalette::Text, theme::textMuted);
-    }
 }
 
 } // namespace palvant::desktop

@@ -262,7 +262,7 @@ void ThemeStyle::drawControl(ControlElement element, const QStyleOption *option,
     if (const auto *item = qstyleoption_cast<const QStyleOptionViewItem *>(option);
         item && element == CE_ItemViewItem) {
         QStyleOptionViewItem plain(*item);
-        plain.palette.setColor(QPalette::HighlightedText, theme::text);
+        plain.palette.setBrush(QPalette::HighlightedText, item->palette.text());
         plain.state &= ~State_HasFocus;
         QProxyStyle::drawControl(element, &plain, painter, widget);
         if (showsKeyboardFocus(*option))
