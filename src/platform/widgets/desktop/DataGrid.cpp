@@ -5,11 +5,27 @@
 #include "platform/widgets/desktop/PlainTip.h"
 
 #include <QHeaderView>
+#include <QStyledItemDelegate>
 #include <QToolTip>
 
 namespace palvant {
 
+namespace {
+
+// Shows a text of several lines as one: all rows are as tall as the first.
+class OneLine final : public QStyledItemDelegate {
+public:
+    using QStyledItemDelegate::QStyledItemDelegate;
+
+    QString displayText(const QVariant &value, const QLocale &locale) const override {
+        return QStyledItemDelegate::displayText(value, locale).simplified();
+    }
+};
+
+} // namespace
+
 DataGrid::DataGrid(const QString &name, QWidget *parent) : QTreeView(parent) {
+    setItemDelegate(new OneLine(this));
     setAccessibleName(name);
     setRootIsDecorated(false);
     setItemsExpandable(false);
