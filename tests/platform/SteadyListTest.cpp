@@ -1,4 +1,6 @@
 #include "platform/widgets/SteadyList.h"
+#include "platform/widgets/Theme.h"
+#include "support/Input.h"
 #include "support/Suite.h"
 
 #include <QStringListModel>
@@ -30,6 +32,33 @@ private slots:
         model.insertRows(0, 50);
         list.doItemsLayout();
         QCOMPARE(list.visualRect(read).top(), top);
+    }
+
+    void nothingMovesItUnderAPress() {
+        theme::setDensity(theme::Density::Mouse);
+        const auto back = qScopeGuard([] { theme::setDensity(theme::Density::Finger); });
+        QStringListModel model;
+        model.insertRows(0, 50);
+        SteadyList list;
+        list.setModel(&model);
+        list.followEnd();
+        test::show(list, {200, 305});
+        QTRY_VERIFY(list.verticalScrollBar()->maximum() > 0 && list.isAtEnd());
+        const QScrollBar *bar = list.verticalScrollBar();
+        const int place = bar->value();
+        const QPoint cut(50, 2); // on the row at the upper edge
+        QTest::mouseMove(list.windowHandle(), cut);
+        QTest::mousePress(list.windowHandle(), Qt::LeftButton, {}, cut);
+        model.insertRows(50, 1);
+        QTRY_VERIFY(bar->maximum() > place);
+        QTest::qWait(QApplication::doubleClickInterval() + 200); // when Qt would show all of the row
+        QCOMPARE(bar->value(), place);
+
+        QTest::mouseRelease(list.windowHandle(), Qt::LeftButton, {}, cut);
+        QCOMPARE(bar->value(), place);
+        list.scrollToBottom();
+        model.insertRows(51, 1);
+        QTRY_VERIFY(bar->value() > place && list.isAtEnd());
     }
 };
 

@@ -9,7 +9,6 @@ namespace palvant {
 SteadyList::SteadyList(QWidget *parent) : QListView(parent) {
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     scrollByTouch(this);
-    connect(QScroller::scroller(viewport()), &QScroller::stateChanged, this, &SteadyList::findEnd);
 }
 
 void SteadyList::followEnd() {
@@ -56,9 +55,15 @@ void SteadyList::doItemsLayout() {
     findEnd();
 }
 
+// Qt scrolls to a row at the edge when a press on it lasts.
+void SteadyList::scrollTo(const QModelIndex &row, ScrollHint hint) {
+    if (!isTouched())
+        QListView::scrollTo(row, hint);
+}
+
 void SteadyList::place() {
     QScrollBar *bar = verticalScrollBar();
-    if (m_isFollowing) {
+    if (m_isFollowing && (m_seen.isEmpty() || !isTouched())) {
         bar->setValue(bar->maximum());
         return notePlaces();
     }
@@ -86,7 +91,7 @@ void SteadyList::notePlaces() {
 }
 
 void SteadyList::findEnd() {
-    m_isFollowing = m_followsEnd && !isTouched() && isAtEnd();
+    m_isFollowing = m_followsEnd && isAtEnd();
 }
 
 QModelIndex SteadyList::lastInSight() const {
@@ -106,8 +111,9 @@ void SteadyList::scrollContentsBy(int dx, int dy) {
     findEnd();
 }
 
+// By a finger, or by the mouse, which counts as being over the list until its buttons are released.
 bool SteadyList::isTouched() const {
-    return QScroller::hasScroller(viewport()) &&
+    return (underMouse() && QGuiApplication::mouseButtons()) ||
            QScroller::scroller(viewport())->state() != QScroller::Inactive;
 }
 

@@ -5,7 +5,8 @@
 
 namespace palvant {
 
-// A list in which what is read stays where it is, whatever comes and goes. A finger scrolls it.
+// A list in which what is read stays where it is, whatever comes and goes. A finger scrolls it. While a
+// finger or a mouse button is down on it, nothing else does.
 class SteadyList : public QListView {
     Q_OBJECT
 
@@ -18,6 +19,7 @@ public:
 
     void reset() override;
     void doItemsLayout() override;
+    void scrollTo(const QModelIndex &row, ScrollHint hint = EnsureVisible) override;
 
 protected:
     void dataChanged(const QModelIndex &first, const QModelIndex &last, const QList<int> &roles) override;
