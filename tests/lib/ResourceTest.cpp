@@ -37,6 +37,7 @@ private slots:
         QVERIFY(!text("test", "empty").isNull());
         QVERIFY(text("test", "other", {"value"}).isNull());
         QVERIFY(richText("other", "greeting", {"value"}).isNull());
+        QVERIFY(richText("test", "greeting", {QString(2000, 'a'), "Bea"}).endsWith("a…</b> and Bea!"));
     }
 };
 
