@@ -33,8 +33,10 @@ public:
         auto *view = new ChatView;
         setContent(view);
         connect(view, &ChatView::chatChosen, this, [this] {
-            if (PlayerType::isWeb())
-                bringToFront();
+            if (!PlayerType::isWeb())
+                return;
+            showHere();
+            bringToFront();
         });
     }
 };

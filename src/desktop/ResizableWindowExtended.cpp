@@ -17,10 +17,16 @@ ResizableWindowExtended::ResizableWindowExtended(const controlpanel::ViewSetting
         hasButtons = isAllowed;
         apply();
     });
-    connect(settings.get(), &Record::fieldChanged, this, &ResizableWindowExtended::updatePodParams);
+    connect(settings.get(), &Record::fieldChanged, this, [this](const QString &field) {
+        if (field == viewSettigns->hidden.name())
+            shownHere = false;
+        updatePodParams();
+    });
     connect(this, &ResizableWindow::placeChanged, this, [this] { updateViewSettigns(); });
     connect(this, &ResizableWindow::maximizeChanged, this, [this] { updateViewSettigns(); });
     connect(this, &ResizableWindow::hideChanged, this, [this] {
+        if (std::exchange(shownHere, false))
+            return;
         viewSettigns->hidden = state.hide;
         PVAPI::changeViewSettingsOnServer(*viewSettigns);
     });
@@ -34,7 +40,7 @@ void ResizableWindowExtended::updatePodParams() {
         state.heightPercent = viewSettigns->heightPercent;
         state.maximize = viewSettigns->isMaximized;
     }
-    state.hide = viewSettigns->hidden || !hasSomething();
+    state.hide = (viewSettigns->hidden && !shownHere) || !hasSomething();
     state.xPercent = viewSettigns->xPercent;
     state.yPercent = viewSettigns->yPercent;
     apply();
@@ -43,6 +49,11 @@ void ResizableWindowExtended::updatePodParams() {
         if (container())
             thisToFront();
     }
+}
+
+void ResizableWindowExtended::showHere() {
+    shownHere = viewSettigns->hidden;
+    updatePodParams();
 }
 
 void ResizableWindowExtended::updateViewSettigns() {

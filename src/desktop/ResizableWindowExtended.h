@@ -17,6 +17,8 @@ public:
 
     // Stands as the record says.
     void updatePodParams();
+    // On this screen alone where the room has hidden it, until the participant or the room hides or shows it.
+    void showHere();
 
 protected:
     // Writes where it stands into the record, for the server.

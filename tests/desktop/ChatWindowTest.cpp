@@ -7,6 +7,7 @@
 #include "desktop/chat/WhomDropDownList.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/model/ChatSettings.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/record/RecordModule.h"
 #include "platform/widgets/TextAreaExtended.h"
@@ -312,6 +313,41 @@ private slots:
         meeting.choose("Anna");
         QCOMPARE(meeting.input()->toPlainText(), "half");
         QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void whoIsRefusedAPrivateChatWritesToTheOthersAgain() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.fail("chat.getPrivateChat");
+        meeting.choose("Boris");
+        meeting.type("for Boris alone");
+        QTRY_COMPARE(meeting.whom(), "To everyone");
+        QCOMPARE(meeting.input()->placeholderText(), "To everyone:");
+        QCOMPARE(meeting.input()->toPlainText(), "");
+
+        meeting.room.hold("chat.getPrivateChat");
+        meeting.choose("Anna");
+        QCOMPARE(meeting.whom(), "Anna");
+        meeting.press(0); // the tab that is shown
+        QCOMPARE(meeting.whom(), "To everyone");
+    }
+
+    void aPrivateChatShowsAHiddenWindowHereAlone() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        auto *window = qobject_cast<ResizableWindow *>(meeting.find<desktop::ChatView>()->parentWidget());
+        const auto settings = PVAPI::controlPanelGetViewSettingsByName(Const::CHAT_VIEW);
+        settings->hidden = true;
+        QTRY_VERIFY(!window->isVisible());
+        meeting.room.forget();
+        PVAPI::openPrivateChat("anna");
+        QTRY_VERIFY(window->isVisible());
+        QVERIFY(settings->hidden);
+        QTRY_COMPARE(meeting.tabs(), "General chat [Anna]");
+        QTRY_VERIFY(meeting.input()->hasFocus());
+        QVERIFY(meeting.program.user.press("Close"));
+        QTRY_VERIFY(!window->isVisible());
+        QCOMPARE(meeting.room.commands(), QStringList("chat.getPrivateChat"));
     }
 
     void keysOfTheInput() {

@@ -56,6 +56,8 @@ ChatView::ChatView()
     connect(&m_model.chats, &ObservableListBase::recordChanged, this, &ChatView::setTexts);
     connect(chat::ChatModule::getInstance().controller(), &chat::ChatController::privateChatOpened, this,
             &ChatView::choosePrivateChat);
+    connect(chat::ChatModule::getInstance().controller(), &chat::ChatController::privateChatRefused, this,
+            &ChatView::privateChatRefused);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::setTexts);
 
     permissions::follow(this, {PermissionVO::CHAT_WRITE}, [this](bool) { checkRights(); });
@@ -178,6 +180,10 @@ void ChatView::addPage(const ChatPointer &chat, bool isNews) {
     tab->setCanClose(chat->closable());
     if (chat->type == ChatTypes::PRIVATE)
         tab->setPicture("lock");
+    connect(tab, &QAbstractButton::clicked, this, [this, tab] {
+        if (m_whom) // the tab was selected already
+            choose(chatSelectorTabBar->indexOf(tab));
+    });
     connect(area, &ChatArea::hasNewMessageChanged, tab, &TabExtended::setNewMessage);
     connect(area, &ChatArea::menuWanted, this,
             [this](const chat::MessagePointer &message, const QPoint &point) {
@@ -212,6 +218,14 @@ void ChatView::choosePrivateChat(const ChatPointer &chat) {
     const int index = indexOf(chat->id);
     if (index >= 0)
         choose(index);
+}
+
+// What was typed for them stays theirs: those who read now must not get it.
+void ChatView::privateChatRefused(const QString &userId) {
+    if (!m_whom || m_whom->userId != userId)
+        return;
+    m_whom = nullptr;
+    readerChanged(Change::Other);
 }
 
 void ChatView::closeTab(int index) {

@@ -49,6 +49,7 @@ private:
     void selectPage(int index, Change change);
     void choose(int index);
     void choosePrivateChat(const chat::ChatPointer &chat);
+    void privateChatRefused(const QString &userId);
     void chooseWhom(const chat::WhomVO &whom);
     void closeTab(int index);
 

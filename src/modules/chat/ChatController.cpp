@@ -131,14 +131,17 @@ void ChatController::openPrivateChat(const QString &userId) {
         emit privateChatOpened(held);
         return;
     }
-    requestRecords("getPrivateChat", {userId}, [this](ParamsReader &in) {
-        const auto chat = std::make_shared<PrivateChat>();
-        chat->read(in);
-        chat->ownerId = ModelsFacade::getOwnUserId();
-        chat->makeActive = true;
-        model()->addChats({chat});
-        emit privateChatOpened(chat);
-    });
+    requestRecords(
+        "getPrivateChat", {userId},
+        [this](ParamsReader &in) {
+            const auto chat = std::make_shared<PrivateChat>();
+            chat->read(in);
+            chat->ownerId = ModelsFacade::getOwnUserId();
+            chat->makeActive = true;
+            model()->addChats({chat});
+            emit privateChatOpened(chat);
+        },
+        [this, userId](const QVariant &) { emit privateChatRefused(userId); });
 }
 
 ChatPointer ChatController::getChatWithoutMessages(const QString &chatId,

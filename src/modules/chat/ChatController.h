@@ -38,6 +38,7 @@ public:
 signals:
     // The private chat that the participant has asked for is there.
     void privateChatOpened(const palvant::chat::ChatPointer &chat);
+    void privateChatRefused(const QString &userId);
 
 private:
     void requestChats(const QString &command);

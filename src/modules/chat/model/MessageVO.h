@@ -44,6 +44,7 @@ public:
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return userName + ": " + message; }
+    QString description() const override { return localtime().toString("HH:mm"); }
 
 private:
     static QString trimmed(QString name);

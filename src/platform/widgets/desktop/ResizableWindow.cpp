@@ -190,7 +190,7 @@ void ResizableWindow::showState() {
     m_hideButton->setVisible(hasButtons && changeable && allowHide && !(allowClose && closeHides));
     m_maximizeButton->setVisible(hasButtons && changeable && allowMaximize);
     m_maximizeButton->setPicture(state.maximize ? "window_restore" : "window_maximize");
-    m_closeButton->setVisible(hasButtons && changeable && allowClose);
+    m_closeButton->setVisible(shownHere || (hasButtons && changeable && allowClose));
     m_titleDisplay->setColor(m_container->activeWindow() == this ? theme::text : theme::textMuted);
     setWords();
     showButtons();
@@ -505,7 +505,7 @@ void ResizableWindow::toggleMaximize() {
 }
 
 void ResizableWindow::toggleHide() {
-    if (!changeable)
+    if (!changeable && !shownHere)
         return;
     state.hide = !state.hide;
     apply();

@@ -54,6 +54,7 @@ public:
     bool autoHideButtons = false; // unless the mouse or the keyboard is in the window
     bool alwaysOnTop = false;
     bool outOfLayout = false; // has a size of its own
+    bool shownHere = false;   // on this screen alone: the participant can always hide it again
 
     void setContent(QWidget *content);
     void spreadContent(); // over the whole width, without the frame at both sides
