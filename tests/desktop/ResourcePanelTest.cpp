@@ -8,6 +8,7 @@
 #include "modules/resources/ResourceFacade.h"
 #include "modules/resources/ResourceModule.h"
 #include "modules/share/ShareModule.h"
+#include "platform/widgets/BlinkImage.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -79,7 +80,8 @@ private slots:
                 emit dialog->fileSelected(folder.filePath(chosen));
             dialog->close();
             QTRY_VERIFY(!meeting.program.window().findChild<QFileDialog *>());
-            QCOMPARE(user.find("Name in the meeting")->property("text"), chosen.isEmpty() ? "One.xyz" : chosen);
+            QCOMPARE(user.find("Name in the meeting")->property("text"),
+                     chosen.isEmpty() ? "One.xyz" : chosen);
         }
         QVERIFY(user.press("Upload"));
         QTRY_COMPARE(ResourceModule::getInstance().model()->resourceList.size(), 1);
@@ -150,8 +152,17 @@ private slots:
         QCOMPARE(windows.first()->shareAreasList.first()->label(), "Plan");
     }
 
-    void aListenerSavesItByKeyboard() {
-        Meeting meeting(room::Permissions::LISTENER);
+    // Those who can show files to the room have a menu for it, since Enter shows them.
+    void isSavedByKeyboard_data() {
+        QTest::addColumn<QString>("role");
+        QTest::addColumn<bool>("hasMenu");
+        QTest::newRow("listener") << room::Permissions::LISTENER << false;
+        QTest::newRow("speaker") << room::Permissions::SPEAKER << true;
+    }
+    void isSavedByKeyboard() {
+        QFETCH(QString, role);
+        QFETCH(bool, hasMenu);
+        Meeting meeting(role);
         QVERIFY(meeting.enter());
         meeting.room.resources.add({.id = "plan", .isShared = true, .name = "Plan", .type = "image"});
         const auto lists = meeting.program.window().findChildren<ResourceRows *>();
@@ -159,8 +170,34 @@ private slots:
         QTRY_COMPARE(rows->model()->rowCount(), 1);
         rows->setCurrentIndex(rows->model()->index(0, 0));
         rows->setFocus();
-        test::type(&meeting.program.window(), Qt::Key_Return);
+        if (hasMenu) {
+            QContextMenuEvent event(QContextMenuEvent::Keyboard, {});
+            QApplication::sendEvent(rows, &event);
+            const auto entries = rows->findChild<QMenu *>()->actions();
+            (*std::ranges::find(entries, "Save on this computer", &QAction::text))->trigger();
+        } else {
+            test::type(&meeting.program.window(), Qt::Key_Return);
+        }
         QTRY_VERIFY(meeting.program.window().findChild<QFileDialog *>());
+    }
+
+    void anOwnFileIsSelectedWhereOneIsChosen() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        ResourceRows rows(ResourceRows::AllChoice, &ResourceModule::getInstance().model()->resourceList,
+                          "All");
+        test::show(rows, {300, 200});
+        for (int number = 0; number < 20; ++number)
+            meeting.room.resources.add({.id = QString::number(number), .name = "Plan", .userId = "anna"});
+        meeting.room.resources.add(
+            {.id = "own", .convertStatus = "converting", .name = "Zebra", .userId = "guest1"});
+        QTRY_COMPARE(rows.currentIndex().data(), "Zebra");
+        QTRY_VERIFY(rows.viewport()->rect().contains(rows.visualRect(rows.currentIndex())));
+
+        // It is marked for as long as the server prepares it.
+        QVERIFY(rows.findChild<BlinkImage *>());
+        ResourceModule::getInstance().model()->getResourceById("own")->convertStatus = "converted";
+        QTRY_VERIFY(!rows.findChild<BlinkImage *>());
     }
 
     void linksOpenInTheBrowser_data() {

@@ -76,7 +76,7 @@ DESKTOP_PICTURE(desktopResources) {
     auto *room = new Room(scene, true);
     room->model.uploadingResourceList.append({room->upload(), room->upload()});
     room->showPanel();
-    auto *menu = new desktop::ResourseItemMenu(room->model.resourceList.first(), room);
+    auto *menu = new desktop::ResourseItemMenu(room->model.resourceList.first(), true, room);
     menu->setWindowFlags(Qt::Widget);
     menu->setGeometry(QRect({20, 20}, menu->sizeHint()));
     menu->show();

@@ -4,8 +4,10 @@
 #include "desktop/resources/ResourseItemMenu.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/ShareFacade.h"
+#include "platform/widgets/BlinkImage.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -39,22 +41,12 @@ QString iconOf(const ResourceVO &resource) {
                                                 : "file";
 }
 
-// Whose it is, how large, and whether the server is still busy with it.
-QString detailsOf(const ResourceVO &resource) {
-    QStringList details;
-    if (resource.convertStatus == ResourceVO::FILE_CONVERTING)
-        details << text("resources", "labelConverting");
-    if (resource.type != ResourceVO::URL)
-        details << resource.sizeFormated();
-    details << resource.userName;
-    details.removeAll({});
-    return details.join(QStringLiteral(" · "));
-}
-
 class Row final : public QStyledItemDelegate {
 public:
-    Row(QObject *parent, std::function<bool(const QModelIndex &)> canOpen)
-        : QStyledItemDelegate(parent), m_canOpen(std::move(canOpen)) {}
+    // The box, if there is one, shows in each row whether everybody sees the resource. The row's controls put
+    // the box itself in that place.
+    Row(QObject *parent, std::function<bool(const QModelIndex &)> canOpen, const QCheckBox *box)
+        : QStyledItemDelegate(parent), m_canOpen(std::move(canOpen)), m_box(box) {}
 
     QSize sizeHint(const QStyleOptionViewItem &, const QModelIndex &) const override {
         return {0, dp(rowHeight)};
@@ -66,42 +58,84 @@ public:
         const bool isOver = option.state & QStyle::State_MouseOver;
         painter->save();
         painter->setRenderHint(QPainter::Antialiasing);
-        if (isOver)
-            paintPanel(*painter, option.rect, theme::over, theme::radiusSmall);
+        if (isOver || option.state & QStyle::State_Selected)
+            paintPanel(*painter, option.rect, isOver ? theme::over : theme::accentSurface,
+                       theme::radiusSmall);
         const int side = dp(theme::icon);
         const int gap = dp(theme::gap);
         const bool canOpen = m_canOpen(index);
         painter->drawPixmap(option.rect.left() + gap, option.rect.center().y() - side / 2,
                             picture(iconOf(*resource), canOpen ? theme::accent : theme::textMuted,
                                     {side, side}, painter->device()->devicePixelRatioF()));
-        const QRect place =
-            option.rect.adjusted(side + 2 * gap, dp(theme::gapSmall), -gap, -dp(theme::gapSmall));
-        const auto write = [&](QFont font, const QColor &color, const QString &line, Qt::Alignment edge) {
+        const QRect place = textPlace(option.rect);
+        const auto write = [&](QFont font, const QColor &color, const QString &line, Qt::Alignment edge,
+                               int indent = 0) {
+            const QRect there = place.adjusted(indent, 0, 0, 0);
             painter->setFont(font);
             painter->setPen(color);
-            painter->drawText(place, int(Qt::AlignLeft | edge) | Qt::TextSingleLine,
-                              QFontMetrics(font).elidedText(line, Qt::ElideRight, place.width()));
+            painter->drawText(there, int(Qt::AlignLeft | edge) | Qt::TextSingleLine,
+                              QFontMetrics(font).elidedText(line, Qt::ElideRight, there.width()));
         };
         QFont font = theme::font();
         font.setUnderline(canOpen && isOver);
         write(font, canOpen ? theme::text : theme::textMuted, resource->name, Qt::AlignTop);
-        write(theme::font(theme::Text::Caption), theme::textMuted, detailsOf(*resource), Qt::AlignBottom);
+        const auto *view = static_cast<const QAbstractItemView *>(option.widget);
+        write(theme::font(theme::Text::Caption), theme::textMuted, resource->description(), Qt::AlignBottom,
+              view->isPersistentEditorOpen(index) ? markPlace(option.rect).width() + dp(theme::gapSmall) : 0);
         painter->restore();
+        if (m_box)
+            paintBox(painter, option, resource->isShared);
         if (showsKeyboardFocus(option))
             paintFocus(*painter, option.rect, theme::radiusSmall);
     }
 
+    // The mark of a file that is being prepared.
+    QWidget *createEditor(QWidget *parent, const QStyleOptionViewItem &, const QModelIndex &) const override {
+        auto *mark = new BlinkImage("busyIco", parent);
+        mark->setAttribute(Qt::WA_TransparentForMouseEvents);
+        mark->setAnimate(true);
+        return mark;
+    }
+    void updateEditorGeometry(QWidget *mark, const QStyleOptionViewItem &option,
+                              const QModelIndex &) const override {
+        mark->setGeometry(markPlace(option.rect));
+    }
+
 private:
+    QRect textPlace(const QRect &row) const {
+        const int gap = dp(theme::gap);
+        return row.adjusted(dp(theme::icon) + 2 * gap, dp(theme::gapSmall),
+                            m_box ? -m_box->sizeHint().width() : -gap, -dp(theme::gapSmall));
+    }
+    // Beside the words below the name.
+    QRect markPlace(const QRect &row) const {
+        const int side = QFontMetrics(theme::font(theme::Text::Caption)).height();
+        return {textPlace(row).bottomLeft() - QPoint(0, side - 1), QSize(side, side)};
+    }
+
+    void paintBox(QPainter *painter, const QStyleOptionViewItem &row, bool isChecked) const {
+        QStyleOptionButton box;
+        box.initFrom(m_box);
+        box.state = QStyle::State_Enabled | (isChecked ? QStyle::State_On : QStyle::State_Off);
+        box.rect = QRect({}, m_box->sizeHint());
+        box.rect.moveCenter(row.rect.center());
+        box.rect.moveRight(row.rect.right() - dp(theme::line));
+        m_box->style()->drawControl(QStyle::CE_CheckBox, &box, painter, m_box);
+    }
+
     const std::function<bool(const QModelIndex &)> m_canOpen;
+    const QCheckBox *const m_box;
 };
 
 } // namespace
 
-ResourceRows::ResourceRows(Kind kind, QAbstractItemModel *model, const QString &name) : m_kind(kind) {
+ResourceRows::ResourceRows(Kind kind, QAbstractItemModel *model, const QString &name)
+    : m_kind(kind), m_shareCheckBox(isOfAll() ? new QCheckBox : nullptr) {
     setAccessibleName(name);
-    setItemDelegate(new Row(this, [this](const QModelIndex &row) { return canOpen(row); }));
+    setItemDelegate(new Row(
+        this, [this](const QModelIndex &row) { return canOpen(row); }, m_shareCheckBox));
     setUniformItemSizes(true);
-    setSelectionMode(NoSelection);
+    setSelectionMode(isChoice() ? SingleSelection : NoSelection);
     setEditTriggers(NoEditTriggers);
     setFrameShape(NoFrame);
     setModel(model);
@@ -133,28 +167,59 @@ void ResourceRows::addControls() {
         addButton("refresh", text("resources", "menuConvert"), &convertResource);
     if (!isOfAll())
         return;
-    auto *shareCheckBox = new QCheckBox;
-    shareCheckBox->setAccessibleName(text("resources", "labelShared"));
-    shareCheckBox->setToolTip(text("resources", "labelShared"));
-    controls->add(shareCheckBox);
-    connect(controls, &RowControls::shown, shareCheckBox, [this, shareCheckBox](const QModelIndex &row) {
-        shareCheckBox->setChecked(resourceAt(row)->isShared);
-    });
-    // It follows the resource, which changes when the server says so.
-    connect(shareCheckBox, &QAbstractButton::clicked, this, [this, controls, shareCheckBox] {
-        const ResourcePointer resource = resourceAt(controls->row());
-        if (!resource)
-            return;
-        shareCheckBox->setChecked(resource->isShared);
-        const ResourcePointer changed = resource->clone();
-        changed->isShared = !resource->isShared;
-        PVAPI::updateResource(*changed);
-    });
     auto *settings = new ButtonWithIcon("settings", text("resources", "labelMenu"), nullptr, "smallButton");
     controls->add(settings);
     connect(settings, &QAbstractButton::clicked, this, [this, controls, settings] {
         openMenu(controls->row(), settings->mapToGlobal(settings->rect().bottomLeft()));
     });
+    m_shareCheckBox->setAccessibleName(text("resources", "labelShared"));
+    m_shareCheckBox->setToolTip(text("resources", "labelShared"));
+    controls->add(m_shareCheckBox);
+    connect(controls, &RowControls::shown, m_shareCheckBox,
+            [this](const QModelIndex &row) { m_shareCheckBox->setChecked(resourceAt(row)->isShared); });
+    // It follows the resource, which changes when the server says so.
+    connect(m_shareCheckBox, &QAbstractButton::clicked, this, [this, controls] {
+        const ResourcePointer resource = resourceAt(controls->row());
+        if (!resource)
+            return;
+        m_shareCheckBox->setChecked(resource->isShared);
+        const ResourcePointer changed = resource->clone();
+        changed->isShared = !resource->isShared;
+        PVAPI::updateResource(*changed);
+    });
+}
+
+void ResourceRows::markBusy(int first, int last) {
+    for (int row = first; isOfAll() && row <= last; ++row) {
+        const QModelIndex index = model()->index(row, 0);
+        const bool isBusy = recordAt(index)->convertStatus == ResourceVO::FILE_CONVERTING;
+        if (isBusy && !isPersistentEditorOpen(index))
+            openPersistentEditor(index);
+        else if (!isBusy)
+            closePersistentEditor(index);
+    }
+}
+
+void ResourceRows::reset() {
+    SteadyList::reset();
+    if (model())
+        markBusy(0, model()->rowCount() - 1);
+}
+
+void ResourceRows::dataChanged(const QModelIndex &first, const QModelIndex &last, const QList<int> &roles) {
+    SteadyList::dataChanged(first, last, roles);
+    markBusy(first.row(), last.row());
+}
+
+void ResourceRows::rowsInserted(const QModelIndex &parent, int first, int last) {
+    SteadyList::rowsInserted(parent, first, last);
+    markBusy(first, last);
+    // Who has just added a file here finds it at once.
+    for (int row = first; isChoice() && row <= last; ++row) {
+        const QModelIndex index = model()->index(row, 0);
+        if (recordAt(index)->userId == ModelsFacade::getOwnUserId())
+            setCurrentIndex(index);
+    }
 }
 
 ResourcePointer ResourceRows::resourceAt(const QModelIndex &row) const {
@@ -183,16 +248,21 @@ QPoint ResourceRows::middleOf(const QModelIndex &row) const {
 
 void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
     const ResourcePointer resource = resourceAt(row);
-    if (resource && isOfAll())
-        (new ResourseItemMenu(resource, this))->popup(globalPoint);
+    if (!resource || m_kind == Picture)
+        return;
+    auto *menu = new ResourseItemMenu(resource, isOfAll(), this);
+    if (std::ranges::any_of(menu->actions(), &QAction::isVisible))
+        menu->popup(globalPoint);
+    else
+        delete menu;
 }
 
-// Where there is no menu to save a file by, Enter does that.
+// Where a file can't be shown to the room, Enter saves it.
 void ResourceRows::keyPressEvent(QKeyEvent *event) {
     if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
         return SteadyList::keyPressEvent(event);
     const ResourcePointer resource = resourceAt(currentIndex());
-    if (m_kind == Shared && !m_canOpenFiles && resource &&
+    if (m_kind == Shared && resource && !canOpen(currentIndex()) &&
         permissions::isAllowed({PermissionVO::RESOURECES_DOWNLOAD}))
         downloadResource(*resource, window());
     else

@@ -24,7 +24,8 @@ static void askToRemove(const QString &id) {
                    .okHandler = [id] { PVAPI::deleteResource(id); }});
 }
 
-ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, QWidget *parent)
+ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, bool isForAdministrators,
+                                   QWidget *parent)
     : QMenu(parent) {
     setAttribute(Qt::WA_DeleteOnClose);
     const QString id = resource->id;
@@ -40,6 +41,8 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, Q
     allow(addAction(text("resources", "menuDownload"), this,
                     [resource, parent] { downloadResource(*resource, parent->window()); }),
           {PermissionVO::RESOURECES_DOWNLOAD});
+    if (!isForAdministrators)
+        return;
     // It moves at once, here.
     addAction(resource->isShared ? text("resources", "menuUnshare") : text("resources", "menuShare"), this,
               [resource] {

@@ -3,6 +3,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/resources/ResourceModule.h"
+#include "platform/widgets/BlinkImage.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -40,16 +41,28 @@ QWidget *UploadingResourcesView::createRow(const UploadPointer &resource) {
     auto *row = new QWidget;
     auto *uploadProgress = new ProgressBar(resource->name);
     auto *cancelButton = new ButtonWithIcon("close", text("resources", "btnCancelUpload"));
+    auto *mark = new BlinkImage("busyIco");
+    auto *state = new Label("caption");
+    mark->setFixedSize(QSize(1, 1) * state->sizeHint().height());
+    auto *words = new QHBoxLayout;
+    words->setSpacing(dp(theme::gapSmall));
+    words->addWidget(mark);
+    words->addWidget(state, 1);
     auto *grid = new QGridLayout(row);
     grid->setContentsMargins(0, 0, 0, 0);
     grid->setVerticalSpacing(0);
     grid->addWidget(new Label({}, resource->name), 0, 0);
     grid->addWidget(uploadProgress, 1, 0);
-    grid->addWidget(cancelButton, 0, 1, 2, 1);
-    const auto tell = [uploadProgress, resource = resource.get()] {
-        uploadProgress->setLabel(resource->converting            ? text("resources", "labelProcessing")
-                                 : uploadProgress->percent() > 0 ? "%3%%"
-                                                                 : text("resources", "labelWaiting"));
+    grid->addLayout(words, 2, 0);
+    grid->addWidget(cancelButton, 0, 1, 3, 1);
+    const auto tell = [=, resource = resource.get()] {
+        const int percent = int(uploadProgress->percent());
+        const bool isOnItsWay = percent > 0 && !resource->converting;
+        state->setText(isOnItsWay             ? QString::number(percent) + '%'
+                       : resource->converting ? text("resources", "labelProcessing")
+                                              : text("resources", "labelWaiting"));
+        mark->setVisible(!isOnItsWay);
+        mark->setAnimate(!isOnItsWay);
     };
     connect(resource->fileRef.get(), &FileReference::progress, uploadProgress,
             [uploadProgress, tell](qint64 sent, qint64 total) {

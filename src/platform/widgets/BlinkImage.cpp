@@ -1,5 +1,7 @@
 #include "platform/widgets/BlinkImage.h"
 
+#include "platform/device/Device.h"
+
 namespace palvant {
 
 static constexpr int fade = 600;
@@ -30,7 +32,7 @@ void BlinkImage::apply() {
         return;
     blinkEffect->stop();
     setOpacity(1);
-    if (m_animate)
+    if (m_animate && !Device::instance().wantsLessMotion())
         blinkEffect->start();
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/PopUpLayer.h"
+#include "platform/widgets/desktop/ProgressBar.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 
 #include <QAccessibleWidget>
@@ -66,7 +67,24 @@ public:
     }
 };
 
+class HeardProgress final : public QAccessibleWidget, public QAccessibleValueInterface {
+public:
+    explicit HeardProgress(ProgressBar *bar) : QAccessibleWidget(bar, QAccessible::ProgressBar) {}
+
+    void *interface_cast(QAccessible::InterfaceType type) override {
+        return type == QAccessible::ValueInterface ? static_cast<QAccessibleValueInterface *>(this)
+                                                   : QAccessibleWidget::interface_cast(type);
+    }
+    QVariant currentValue() const override { return int(static_cast<ProgressBar *>(widget())->percent()); }
+    void setCurrentValue(const QVariant &) override {}
+    QVariant minimumValue() const override { return 0; }
+    QVariant maximumValue() const override { return 100; }
+    QVariant minimumStepSize() const override { return 1; }
+};
+
 QAccessibleInterface *heard(const QString &, QObject *object) {
+    if (auto *bar = qobject_cast<ProgressBar *>(object))
+        return new HeardProgress(bar);
     if (auto *image = qobject_cast<ImageEX *>(object))
         return new HeardImage(image);
     if (auto *button = qobject_cast<QAbstractButton *>(object);

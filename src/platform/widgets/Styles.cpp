@@ -211,6 +211,7 @@ static const QHash<QString, Style> &table() {
         {"sadIco", {.imageSource = "sad"}},
         {"defaultAvatar", {.imageSource = "default_avatar", .color = textMuted}},
         {"cursorShareAreaIco", {.imageSource = "cursor"}},
+        {"busyIco", {.imageSource = "refresh", .color = accent}},
         {"logo", {.imageSource = "logo"}},
         {"soundOnly", {.imageSource = "volume", .color = textMuted}},
 

@@ -1,5 +1,6 @@
 #include "modules/resources/model/ResourceVO.h"
 
+#include "lib/texts/Resource.h"
 #include "lib/utils/NumberUtil.h"
 
 namespace palvant::resources {
@@ -29,6 +30,17 @@ QString ResourceVO::sizeFormated() const {
         return QString::number(NumberUtil::roundDecimalToPlace(double(size) / unit, 1)) + name;
     };
     return size > KILO * KILO ? in(KILO * KILO, " GB") : size > KILO ? in(KILO, " MB") : in(1, " KB");
+}
+
+QString ResourceVO::description() const {
+    QStringList details;
+    if (convertStatus == FILE_CONVERTING)
+        details << text("resources", "labelConverting");
+    if (type != URL)
+        details << sizeFormated();
+    details << userName;
+    details.removeAll({});
+    return details.join(QStringLiteral(" · "));
 }
 
 bool ResourceVO::isViewable() {

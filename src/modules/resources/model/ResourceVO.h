@@ -57,6 +57,8 @@ public:
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
+    // Whether the server is still busy with it, how large it is, and whose.
+    QString description() const override;
 
 private:
     static QString decoded(QString path);

@@ -5,6 +5,8 @@
 #include "platform/widgets/ThemeStyle.h"
 #include "platform/widgets/Words.h"
 
+#include <QAccessible>
+
 namespace palvant {
 
 static constexpr int thick = 14;
@@ -86,6 +88,8 @@ QSize ProgressBar::labelSize() const {
 
 void ProgressBar::show() {
     setAccessibleDescription(m_label.isEmpty() ? QString::number(int(percent())) + '%' : labelText());
+    QAccessibleValueChangeEvent event(this, int(percent()));
+    QAccessible::updateAccessibility(&event);
     update();
 }
 
