@@ -5,6 +5,8 @@
 #include "desktop/share/LayerPanelView.h"
 #include "desktop/share/ShareView.h"
 #include "desktop/userslist/UsersGrid.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/views/ShareStreamDesktopView.h"
@@ -158,6 +160,11 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[Nothing chosen yet]");
         PVAPI::shareRemoveShareWindowOnServer("s1");
         QTRY_VERIFY(!meeting.shareWindow());
+        PVAPI::chooseLayout(*controlpanel::ControlPanelModule::getInstance().model()->getLayoutById("l1"));
+        QVERIFY(meeting.room.waitFor("controlPanel.chooseLayout"));
+        QTest::qWait(50);
+        QVERIFY(!meeting.shareWindow());
+
         meeting.room.call(
             "controlPanel", "createViews",
             {room::values(std::vector<room::ModuleWindow>{

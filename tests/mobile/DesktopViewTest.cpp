@@ -6,6 +6,7 @@
 #include "platform/media/VideoDisplay.h"
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/Label.h"
+#include "platform/widgets/ZoomArea.h"
 #include "support/Film.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -103,6 +104,22 @@ private slots:
         room.usersList.remove("anna");
         QTRY_COMPARE(notice(view), "Nobody is sharing this desktop");
         QCOMPARE(area->label(), "Anna - Desktop");
+    }
+
+    void aDoubleTapShowsThePlaceThatWasTapped() {
+        Room room;
+        test::ShareGuest guest(room);
+        shareDesktop(room, Area::DESKTOP);
+        setDesktop(room, "on");
+        ShareDesktopView view(guest.area<DesktopShareArea>("d"));
+        view.resize(600, 400);
+        view.show();
+        room.share.showDesktop("anna", {1200, 800}, png({1200, 800}, Qt::blue));
+        const auto &image = *view.findChild<DesktopImage *>();
+        QTRY_COMPARE(image.geometry(), QRect(0, 0, 600, 400));
+        emit view.findChild<ZoomArea *>()->doubleTapped({590, 390});
+        QTRY_COMPARE(image.size(), QSize(1200, 800));
+        QVERIFY(view.rect().contains(image.pos() + QPoint(1180, 780)));
     }
 
     void twoTabsShowTheSameDesktop() {

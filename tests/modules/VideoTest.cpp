@@ -338,12 +338,15 @@ private slots:
         const test::Clip &clip = test::Clip::of(*view);
         QTRY_COMPARE(clip.state(), test::Clip::Buffering);
         clock.step(3'000);
-        QCOMPARE(clip.volume(), 0.);
         QVERIFY(isNear(clip.time(), area->place() / 1000));
-        window.show();
-        QTRY_COMPARE(clip.volume(), 1.);
-        window.hide();
-        QTRY_COMPARE(clip.volume(), 0.);
+        const auto film = std::make_shared<VideoShareArea>();
+        new StreamVideoPlayer(film, &window);
+        const media::Playback &playback = film->netStream()->playback();
+        for (const bool isSeen : {false, true, false}) {
+            window.setVisible(isSeen);
+            QTRY_COMPARE(clip.volume(), double(isSeen));
+            QTRY_COMPARE(playback.volume(), double(isSeen));
+        }
     }
 
     void triesAgainToReachTheService() {
