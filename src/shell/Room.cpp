@@ -28,7 +28,7 @@ void enterRoom(const QVariantMap &parameters) {
 
 void leaveRoom() {
     PopUpLayer::closeAllPopUps();
-    PVAPI::desktopStop(); // the room still hears that its area is to go
+    PVAPI::shareDesktopEnd(); // the room still hears that its area is to go
     PlayerType::setRoom({});
     PVAPI::clearData();
     // Again: a dialog that has lost its right says so in a box.

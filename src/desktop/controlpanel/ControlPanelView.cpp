@@ -209,7 +209,7 @@ void ControlPanelView::askToLeave() {
 
 void ControlPanelView::leaveConference() {
     PVAPI::stopBothStreams();
-    PVAPI::desktopStop();
+    PVAPI::shareDesktopEnd();
     controlpanel::ControlPanelModule::getInstance().model()->disconnectMessage = LEFT;
     PVAPI::chatForgetDrafts();
     PVAPI::controlPanelLeaveConference();

@@ -116,7 +116,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
     connect(&m_desktop, &DesktopSharing::missing, this, &ShareController::companionMissing);
     permissions::follow(this, {PermissionVO::SHARE_DESKTOP}, [this](bool isAllowed) {
         if (!isAllowed)
-            desktopStop();
+            desktopEnd();
     });
     followOwnDesktop();
 }
@@ -417,6 +417,11 @@ void ShareController::receiveOwnTranslationOnServer(const QString &areaId, bool 
 void ShareController::desktopStop() {
     m_desktop.stop();
     desktopShareAreaAutoStop();
+}
+
+void ShareController::desktopEnd() {
+    if (model()->translatingDesktop || model()->checkingDesktop)
+        desktopStop();
 }
 
 void ShareController::desktopShareAreaAutoStart(bool asStream) {

@@ -85,6 +85,7 @@ public:
     void desktopStart(const QString &windowId, const QString &areaId) { m_desktop.start(windowId, areaId); }
     void desktopCancel() { m_desktop.cancel(); }
     void desktopStop();
+    void desktopEnd(); // if it is shared, or being started
     void installNewDesktop() { m_desktop.installNewDesktop(); }
     void changeUserDesktopVersion(const QString &version) { model()->desktopVersion = version; }
 

@@ -188,6 +188,10 @@ void PVAPI::desktopStop() {
     controller().desktopStop();
 }
 
+void PVAPI::shareDesktopEnd() {
+    controller().desktopEnd();
+}
+
 ObservableList<ShareWindowVO> &ModelsFacade::getShareWindowsList() {
     return model().shareWindowsList;
 }

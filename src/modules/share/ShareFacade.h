@@ -91,6 +91,8 @@ void shareReceiveOwnTranslationOnServer(const QString &areaId, bool receive);
 void shareDesktopStart(const QString &windowId = {}, const QString &areaId = {});
 void shareDesktopCancel();
 void desktopStop();
+// When the participant leaves. A place that a host keeps for their desktop stays, unless it is in use.
+void shareDesktopEnd();
 
 } // namespace PVAPI
 

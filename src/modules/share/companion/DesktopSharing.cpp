@@ -169,12 +169,6 @@ void DesktopSharing::end() {
     m_model.checkingDesktop = false;
 }
 
-// The companion may go on after it has been told to stop, and it may send since an earlier run of this
-// program.
-bool DesktopSharing::mayBeSending() const {
-    return m_handler || m_model.translatingDesktop;
-}
-
 // Whatever has become of the line: a screen that nobody means to share must not be sent.
 void DesktopSharing::tellToStop() {
     if (!m_handler && m_model.translatingDesktop)
@@ -201,8 +195,6 @@ void DesktopSharing::cancel() {
 }
 
 void DesktopSharing::stop() {
-    if (!mayBeSending())
-        return;
     log.info("Trying to stop desktop translation...");
     tellToStop();
     m_model.translatingDesktop = false;
@@ -210,7 +202,7 @@ void DesktopSharing::stop() {
 }
 
 void DesktopSharing::leaveRoom() {
-    if (mayBeSending()) {
+    if (m_handler || m_model.translatingDesktop) {
         stop();
         Bridge::getInstance().disconnect();
     }

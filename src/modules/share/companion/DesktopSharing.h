@@ -41,7 +41,6 @@ private:
     void checkDrostelInstalled();
     void launch();
     void chooseCompanion();
-    bool mayBeSending() const;
     void tellToStop();
     void end();
 
