@@ -497,6 +497,41 @@ private slots:
         QCOMPARE(client.drawings("b"), "b1*:three | b7*:four");
     }
 
+    // The server can't tell the boards of two windows apart, and holds a new layer with the wrong one.
+    void layersStayOnTheirBoard() {
+        Room room;
+        room.share.open();
+        const auto add = [&](const QString &id, const QString &window) {
+            room.share.add({.type = Area::WHITEBOARD,
+                            .id = id,
+                            .windowId = window,
+                            .blocks = {Block::page(0, id + "1")}});
+        };
+        add("a", "s1");
+        add("b", "s2");
+        Client client(room);
+        WhiteBoardExtended view;
+        view.setShareArea(client.area<WhiteBoardShareArea>("b"));
+        view.board.createNewLayer();
+        const QString layer = view.board.activeLayer()->id;
+        client.settle();
+        room.share.draw(layer, stroke("one"));
+        client.hear();
+        const auto held = [&](const QString &id) { return room.share.find(id)->blocks.at(0).layers.size(); };
+        QCOMPARE(held("a") * 10 + held("b"), 21u);
+        const auto drawings = [&] { return client.drawings("a") + " | " + client.drawings("b"); };
+        const QString right = "a1*: | b1: " + layer + "*:one";
+        QCOMPARE(drawings(), right);
+
+        for (const QString id : {"a", "b"})
+            client.call("updateShareAreas", {room::values(std::vector{*room.share.find(id)})});
+        QCOMPARE(drawings(), right);
+        client.participant.leave();
+        client.enter();
+        QCOMPARE(drawings(), right);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
     // The server sends what a participant draws to all others: here it is there already.
     void ownDrawingsReachTheServer() {
         Room room;

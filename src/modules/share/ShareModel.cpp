@@ -88,6 +88,36 @@ whiteboard::LayerPointer ShareModel::getWhiteBoardLayerById(const QString &layer
     return block ? block->getLayerById(layerId) : nullptr;
 }
 
+// The server knows the block of a new layer by its page alone, so it may hold the layer with another board
+// that has such a page. The layer's id tells the right one.
+void ShareModel::putLayersHome() {
+    std::vector<BlockPointer> blocks;
+    for (const WindowPointer &window : shareWindowsList) {
+        for (const AreaPointer &area : window->shareAreasList) {
+            if (const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area))
+                blocks.insert(blocks.end(), board->whiteBoardBlocks.begin(), board->whiteBoardBlocks.end());
+        }
+    }
+    for (const BlockPointer &block : blocks) {
+        const std::vector<whiteboard::LayerPointer> layers(block->layersList.begin(),
+                                                           block->layersList.end());
+        for (const whiteboard::LayerPointer &layer : layers) {
+            const auto board =
+                getShareAreaById<WhiteBoardShareArea>(WhiteBoardShareArea::areaIdOfLayer(layer->id));
+            const BlockPointer home = board ? board->getWhiteBoardBlockById(block->id) : nullptr;
+            if (!home || home == block)
+                continue;
+            const bool isActive = block->activeLayer() == layer;
+            block->layersList.remove(layer);
+            if (home->getLayerById(layer->id))
+                continue;
+            home->layersList.append(layer);
+            if (isActive)
+                home->activeLayer = layer;
+        }
+    }
+}
+
 // --- What the server brings
 
 void ShareModel::addOrUpdateWindows(const std::vector<WindowPointer> &windows) {
@@ -97,6 +127,7 @@ void ShareModel::addOrUpdateWindows(const std::vector<WindowPointer> &windows) {
         else
             shareWindowsList.append(window);
     }
+    putLayersHome();
     initializeComplete();
 }
 
@@ -133,6 +164,7 @@ void ShareModel::updateAreas(const std::vector<AreaPointer> &areas) {
             break;
         }
     }
+    putLayersHome();
 }
 
 void ShareModel::setCursor(const CursorModelVO &cursor) {

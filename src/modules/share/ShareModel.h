@@ -62,6 +62,7 @@ public:
 private:
     ObservableList<AbstractShareArea> m_noAreas;
 
+    void putLayersHome();
     BlockPointer findBlock(const std::function<bool(const whiteboard::BlockModel &)> &test) const;
 };
 

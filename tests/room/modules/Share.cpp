@@ -173,17 +173,13 @@ void Share::draw(const QString &layerId, const Shape &shape) {
     call("addShape", {layerId, values(shape)});
 }
 
-// The client names the block by its page alone. The layer's id may name the area, too; otherwise the one that
-// everybody looks at is meant.
+// The client names the block by its page alone: the one that everybody looks at is meant.
 void Share::addNewLayer(Client &client, const QString &blockId, const Layer &layer) {
-    const QString named = layer.id.section(':', 0, -2);
-    enum Choice { Named, Selected, Any };
-    for (const Choice choice : {Named, Selected, Any}) {
+    for (const bool isSelected : {true, false}) {
         for (ShareWindow &window : m_windows) {
             for (Area &area : window.areas) {
                 const auto block = std::ranges::find(area.blocks, blockId, &Block::id);
-                if (block == area.blocks.end() || (choice == Named && area.id != named) ||
-                    (choice == Selected && area.id != window.selectedAreaId))
+                if (block == area.blocks.end() || (isSelected && area.id != window.selectedAreaId))
                     continue;
                 block->layers.push_back(layer);
                 return callOthers(client, "addNewLayer", {blockId, values(layer)});

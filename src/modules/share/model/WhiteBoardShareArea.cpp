@@ -1,5 +1,6 @@
 #include "modules/share/model/WhiteBoardShareArea.h"
 
+#include "core/PlayerType.h"
 #include "lib/texts/Resource.h"
 
 namespace palvant::share {
@@ -49,7 +50,25 @@ void WhiteBoardShareArea::update(const AbstractShareArea &other) {
     const auto &board = static_cast<const WhiteBoardShareArea &>(other);
     cursorModel.update(board.cursorModel);
     index = board.index;
+    const std::vector<BlockPointer> before(whiteBoardBlocks.begin(), whiteBoardBlocks.end());
     whiteBoardBlocks.assign({board.whiteBoardBlocks.begin(), board.whiteBoardBlocks.end()});
+    keepLayers(before);
+}
+
+// The server may hold a layer that was added here with another board. In a replay, a layer that the record
+// lacks is still to come.
+void WhiteBoardShareArea::keepLayers(const std::vector<BlockPointer> &before) {
+    for (const BlockPointer &old : before) {
+        const BlockPointer block = getWhiteBoardBlockById(old->id);
+        for (const whiteboard::LayerPointer &layer : old->layersList) {
+            if (!block || areaIdOfLayer(layer->id) != id() || block->getLayerById(layer->id) ||
+                PlayerType::isReplay())
+                continue;
+            block->layersList.append(layer);
+            if (old->activeLayer() == layer)
+                block->activeLayer = layer;
+        }
+    }
 }
 
 void WhiteBoardShareArea::write(ParamsReader &out) const {

@@ -37,6 +37,9 @@ protected:
     void copyParameters(AbstractShareArea &copy) const override;
     void changed(const QString &field) override;
     QString ownLabel() const override;
+
+private:
+    void keepLayers(const std::vector<BlockPointer> &before);
 };
 
 } // namespace palvant::share
