@@ -19,7 +19,25 @@ QString distinct(const QString &name, const QStringList &names) {
     return result;
 }
 
+// When Qt is asked for cameras, it also connects to the sound server, and the program stands still while that
+// server doesn't answer. The program doesn't need Qt's connection: Qt is told to look for the server where
+// there is none, and its complaint is dropped.
+void keepQtFromSound() {
+    static const bool isDone = [] {
+        constexpr const char *kPlace = "PULSE_SERVER";
+        const QByteArray place = qgetenv(kPlace);
+        qputenv(kPlace, "unix:/dev/null");
+        const QtMessageHandler handler =
+            qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &) {});
+        const QMediaDevices devices;
+        qInstallMessageHandler(handler);
+        return place.isNull() ? qunsetenv(kPlace) : qputenv(kPlace, place);
+    }();
+    Q_UNUSED(isDone)
+}
+
 std::vector<std::pair<QString, QCameraDevice>> realCameras() {
+    keepQtFromSound();
     QStringList names;
     std::vector<std::pair<QString, QCameraDevice>> cameras;
     for (const QCameraDevice &camera : QMediaDevices::videoInputs()) {
@@ -37,6 +55,9 @@ Devices &Devices::instance() {
 }
 
 Devices::Devices() {
+    m_doubt.setSingleShot(true);
+    m_doubt.setInterval(kPause);
+    connect(&m_doubt, &QTimer::timeout, this, &Devices::keepLatest);
     // Later, as asking for devices takes its time where they are not wanted.
     QMetaObject::invokeMethod(this, &Devices::watch, Qt::QueuedConnection);
 }
@@ -46,38 +67,50 @@ Devices::~Devices() = default;
 void Devices::watch() {
     if (m_kind != Kind::Real || m_server)
         return;
+    keepQtFromSound();
     connect(new QMediaDevices(this), &QMediaDevices::videoInputsChanged, this, &Devices::changed);
-    findMicrophones();
+    connectToServer();
 }
 
-// Asks again after each change, and waits for a server that has gone.
-void Devices::findMicrophones() {
-    if (m_isWaiting)
+void Devices::connectToServer() {
+    const bool isFirst = !m_server; // later, whoever plays or records starts it
+    if (!isFirst)
+        m_doubt.start();
+    const auto tell = [this](const std::optional<SoundServer::Microphones> &microphones) {
+        const auto handle = [this, microphones] {
+            if (!microphones)
+                return QTimer::singleShot(kPause, this, &Devices::connectToServer);
+            QStringList names;
+            Microphones found;
+            for (const SoundServer::Microphone &microphone : *microphones) {
+                names += distinct(microphone.name, names);
+                found.insert(microphone.isDefault ? 0 : found.size(), {names.last(), microphone.id});
+            }
+            follow(found);
+        };
+        QMetaObject::invokeMethod(this, handle, Qt::QueuedConnection);
+    };
+    m_server = std::make_unique<SoundServer>(isFirst, tell);
+}
+
+// A server that has just come back doesn't know its microphones yet. The only one is also away for a moment
+// when a headset changes from music to speech.
+void Devices::follow(const Microphones &microphones) {
+    m_latest = microphones;
+    if (m_doubt.isActive())
         return;
-    if (!m_server || m_server->isLost()) {
-        const bool hadServer = m_server != nullptr;
-        m_server = std::make_unique<SoundServer>(!hadServer); // later, whoever plays or records starts it
-        m_server->watch([this] { QMetaObject::invokeMethod(this, &Devices::findMicrophones); });
-        // One that has just come back doesn't know them all yet: none of them has gone.
-        m_isWaiting = hadServer || m_server->isLost();
-        if (m_isWaiting) {
-            return QTimer::singleShot(kPause, this, [this] {
-                m_isWaiting = false;
-                findMicrophones();
-            });
-        }
-    }
-    QStringList names;
-    QList<std::pair<QString, QByteArray>> found;
-    for (const SoundServer::Microphone &microphone : m_server->microphones()) {
-        names += distinct(microphone.name, names);
-        found.insert(microphone.isDefault ? 0 : found.size(), {names.last(), microphone.id});
-    }
+    if (m_latest.isEmpty() && !m_microphones.isEmpty())
+        m_doubt.start();
+    else
+        keepLatest();
+}
+
+void Devices::keepLatest() {
     {
         const std::lock_guard lock(m_mutex);
-        if (m_microphones == found)
+        if (m_microphones == m_latest)
             return;
-        m_microphones = found;
+        m_microphones = m_latest;
     }
     emit changed();
 }
@@ -118,8 +151,6 @@ QStringList Devices::microphones() {
     QStringList names;
     if (m_kind == Kind::None)
         return names;
-    if (QThread::currentThread() == thread())
-        watch();
     const std::lock_guard lock(m_mutex);
     for (const auto &[name, id] : m_microphones)
         names += name;

@@ -3,6 +3,7 @@
 #include "platform/device/Device.h"
 
 #include <QObject>
+#include <QTimer>
 
 #include <atomic>
 #include <mutex>
@@ -47,14 +48,19 @@ signals:
 private:
     Devices();
     ~Devices() override;
+    using Microphones = QList<std::pair<QString, QByteArray>>; // names and ids
+
     void watch();
-    void findMicrophones();
+    void connectToServer();
+    void follow(const Microphones &microphones);
+    void keepLatest();
 
     std::atomic<Kind> m_kind = Kind::Real;
     std::unique_ptr<SoundServer> m_server;
-    bool m_isWaiting = false;                            // for that
-    mutable std::mutex m_mutex;                          // of what follows
-    QList<std::pair<QString, QByteArray>> m_microphones; // names and ids
+    Microphones m_latest; // that the server has told
+    QTimer m_doubt;       // while it runs, the server may not know them all
+    mutable std::mutex m_mutex;
+    Microphones m_microphones;
 };
 
 } // namespace palvant::media

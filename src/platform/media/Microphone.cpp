@@ -30,19 +30,23 @@ class Microphone::Recorder final : public QObject {
 public:
     Recorder(Microphone *microphone, const Settings &settings)
         : m_microphone(microphone), m_settings(settings) {
-        m_pause.setSingleShot(true);
-        m_pause.setInterval(2000);
-        connect(&m_pause, &QTimer::timeout, this, [this] { open(true); });
+        // Where nothing comes any more, the device or the whole sound server has gone. It is there again
+        // soon.
+        m_patience.setSingleShot(true);
+        m_patience.setInterval(3000); // some begin late
+        connect(&m_patience, &QTimer::timeout, this, [this] { open(true); });
     }
 
     void open(bool isAgain = false) {
-        m_pause.stop();
+        m_patience.stop();
         m_source = nullptr; // two of them may not get the device
         m_device = Devices::instance().microphone(m_settings.device);
         m_source = MicrophoneSource::open(m_device);
         if (!m_source && isAgain && !m_device.isNull())
-            return m_pause.start(); // the sound server hasn't found it yet
+            return m_patience.start(); // the sound server hasn't found it yet
         if (!m_source) {
+            if (QThread::currentThread()->isInterruptionRequested())
+                return; // nobody needs it any more
             const auto fail = [microphone = m_microphone] {
                 emit microphone->failed("There is no microphone");
             };
@@ -50,16 +54,15 @@ public:
             return;
         }
         connect(m_source.get(), &MicrophoneSource::recorded, this, &Recorder::handle);
-        // Where the whole sound server has gone, it is there again soon.
-        connect(m_source.get(), &MicrophoneSource::ended, m_source.get(), [this] { m_pause.start(); });
+        m_patience.start();
         m_samples.clear();
         prepare();
     }
 
-    // Devices came or went.
+    // Devices came or went. More of them may do so at this moment.
     void followDevices() {
         if (Devices::instance().microphone(m_settings.device) != m_device)
-            open();
+            open(true);
     }
 
     void apply(const Settings &settings) {
@@ -85,6 +88,7 @@ private:
     void handle(const std::vector<qint16> &samples) {
         if (samples.empty())
             return; // it has not begun yet
+        m_patience.start();
         m_samples.insert(m_samples.end(), samples.begin(), samples.end());
         m_clock.measure(steadyTime() - m_samples.size() * 1000. / kSpeechRate);
         std::size_t done = 0;
@@ -117,7 +121,7 @@ private:
     Microphone *const m_microphone;
     Settings m_settings;
     QString m_device; // the one that is open
-    QTimer m_pause{this};
+    QTimer m_patience{this};
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
     qint64 m_mixed = 0; // up to where it knows what the program plays
@@ -167,6 +171,7 @@ std::shared_ptr<void> Microphone::open() {
 
 void Microphone::close() {
     m_recorder = nullptr;
+    m_thread.requestInterruption();
     m_thread.quit();
     m_thread.wait();
     m_level = 0;

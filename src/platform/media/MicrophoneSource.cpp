@@ -13,9 +13,8 @@ namespace {
 class RealMicrophone final : public MicrophoneSource {
 public:
     explicit RealMicrophone(const QByteArray &device)
-        : m_input(device, kSpeechRate, 20, [this](const std::vector<qint16> &samples) {
-              samples.empty() ? emit ended() : emit recorded(samples);
-          }) {}
+        : m_input(device, kSpeechRate, 20,
+                  [this](const std::vector<qint16> &samples) { emit recorded(samples); }) {}
 
     bool isOpen() { return m_input.isOpen(); }
 

@@ -23,7 +23,6 @@ public:
 
 signals:
     void recorded(const std::vector<qint16> &samples); // as many as there are
-    void ended();                                      // the device has gone
 };
 
 } // namespace palvant::media

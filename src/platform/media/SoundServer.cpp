@@ -1,32 +1,40 @@
 #include "platform/media/SoundServer.h"
 
+#include "platform/media/Av.h"
+
+#include <QThread>
+
 #include <pulse/pulseaudio.h>
 
 #include <mutex>
 
 namespace palvant::media {
 
+namespace {
+
+constexpr double kPatience = 5000; // with a server that doesn't answer
+constexpr int kPause = 5;          // between two looks at whether it has
+
+} // namespace
+
 // --- The server
 
-SoundServer::SoundServer(bool starts)
+SoundServer::SoundServer(bool starts, Watcher watcher)
     : m_loop(pa_threaded_mainloop_new()),
-      m_context(pa_context_new(pa_threaded_mainloop_get_api(m_loop), "Palvant")) {
-    const auto change = [](pa_context *, void *to) {
-        auto &server = *static_cast<SoundServer *>(to);
-        server.wake();
-        if (server.m_changed && !server.isThere())
-            server.m_changed();
-    };
-    pa_context_set_state_callback(m_context, change, this);
+      m_context(pa_context_new(pa_threaded_mainloop_get_api(m_loop), "Palvant")),
+      m_watcher(std::move(watcher)) {
+    if (m_watcher) {
+        const auto change = [](pa_context *, void *server) { static_cast<SoundServer *>(server)->follow(); };
+        pa_context_set_state_callback(m_context, change, this);
+    }
     pa_threaded_mainloop_start(m_loop);
     const std::lock_guard lock(*this);
     pa_context_connect(m_context, nullptr, starts ? PA_CONTEXT_NOFLAGS : PA_CONTEXT_NOAUTOSPAWN, nullptr);
-    wait([this] { return pa_context_get_state(m_context) == PA_CONTEXT_READY; });
 }
 
 SoundServer::~SoundServer() {
     lock();
-    m_changed = nullptr;
+    pa_context_set_state_callback(m_context, nullptr, nullptr);
     pa_context_disconnect(m_context);
     pa_context_unref(m_context);
     unlock();
@@ -42,65 +50,69 @@ void SoundServer::unlock() {
     pa_threaded_mainloop_unlock(m_loop);
 }
 
-void SoundServer::wait(const std::function<bool()> &isDone) {
-    while (isThere() && !isDone())
-        pa_threaded_mainloop_wait(m_loop);
+bool SoundServer::wait(const std::function<bool()> &isDone) {
+    const double end = steadyTime() + kPatience;
+    while (!isDone()) {
+        if (!PA_CONTEXT_IS_GOOD(pa_context_get_state(m_context)) || steadyTime() > end ||
+            QThread::currentThread()->isInterruptionRequested())
+            return false;
+        unlock();
+        QThread::msleep(kPause);
+        lock();
+    }
+    return true;
 }
 
-void SoundServer::wake() {
-    pa_threaded_mainloop_signal(m_loop, 0);
-}
-
-bool SoundServer::isThere() const {
-    return PA_CONTEXT_IS_GOOD(pa_context_get_state(m_context));
-}
-
-bool SoundServer::isLost() {
-    const std::lock_guard lock(*this);
-    return !isThere();
-}
-
-void SoundServer::watch(std::function<void()> changed) {
-    const std::lock_guard lock(*this);
-    m_changed = std::move(changed);
-    const auto tell = [](pa_context *, pa_subscription_event_type_t, uint32_t, void *server) {
-        static_cast<SoundServer *>(server)->m_changed();
+bool SoundServer::hasMicrophone(const QByteArray &id) {
+    bool isThere = false;
+    const auto take = [](pa_context *, const pa_source_info *info, int, void *isThere) {
+        if (info)
+            *static_cast<bool *>(isThere) = true;
     };
-    pa_context_set_subscribe_callback(m_context, tell, this);
+    pa_operation *question = pa_context_get_source_info_by_name(m_context, id, take, &isThere);
+    if (!question)
+        return false;
+    wait([=] { return pa_operation_get_state(question) != PA_OPERATION_RUNNING; });
+    pa_operation_cancel(question);
+    pa_operation_unref(question);
+    return isThere;
+}
+
+void SoundServer::follow() {
+    const pa_context_state_t state = pa_context_get_state(m_context);
+    if (!PA_CONTEXT_IS_GOOD(state))
+        return m_watcher({});
+    if (state != PA_CONTEXT_READY)
+        return;
+    const auto change = [](pa_context *, pa_subscription_event_type_t, uint32_t, void *server) {
+        static_cast<SoundServer *>(server)->findMicrophones();
+    };
+    pa_context_set_subscribe_callback(m_context, change, this);
     const auto what = pa_subscription_mask_t(PA_SUBSCRIPTION_MASK_SOURCE | PA_SUBSCRIPTION_MASK_SERVER);
     if (pa_operation *operation = pa_context_subscribe(m_context, what, nullptr, nullptr))
         pa_operation_unref(operation);
+    findMicrophones();
 }
 
-std::vector<SoundServer::Microphone> SoundServer::microphones() {
-    struct Answer {
-        SoundServer &server;
-        QByteArray standard;
-        std::vector<Microphone> microphones;
-        bool isComplete = false;
-    } answer{*this, {}, {}};
-    const auto takeServer = [](pa_context *, const pa_server_info *info, void *to) {
+void SoundServer::findMicrophones() {
+    const auto takeServer = [](pa_context *, const pa_server_info *info, void *server) {
         if (info)
-            static_cast<Answer *>(to)->standard = info->default_source_name;
+            static_cast<SoundServer *>(server)->m_default = info->default_source_name;
     };
     const auto takeSource = [](pa_context *, const pa_source_info *info, int isEnd, void *to) {
-        auto &answer = *static_cast<Answer *>(to);
+        auto &server = *static_cast<SoundServer *>(to);
         if (isEnd) {
-            answer.isComplete = true;
-            answer.server.wake();
+            server.m_watcher(std::exchange(server.m_microphones, {}));
         } else if (info->monitor_of_sink == PA_INVALID_INDEX) { // the others give what is played
-            answer.microphones.push_back(
-                {info->name, QString::fromUtf8(info->description), answer.standard == info->name});
+            server.m_microphones.push_back(
+                {info->name, QString::fromUtf8(info->description), server.m_default == info->name});
         }
     };
-    const std::lock_guard lock(*this);
-    for (pa_operation *operation : {pa_context_get_server_info(m_context, takeServer, &answer),
-                                    pa_context_get_source_info_list(m_context, takeSource, &answer)}) {
+    for (pa_operation *operation : {pa_context_get_server_info(m_context, takeServer, this),
+                                    pa_context_get_source_info_list(m_context, takeSource, this)}) {
         if (operation)
             pa_operation_unref(operation);
     }
-    wait([&] { return answer.isComplete; });
-    return answer.microphones;
 }
 
 // --- Streams
@@ -108,11 +120,18 @@ std::vector<SoundServer::Microphone> SoundServer::microphones() {
 SoundStream::SoundStream(Direction direction, const QByteArray &device, int rate, int channels, int buffer) {
     const pa_sample_spec form{PA_SAMPLE_S16NE, uint32_t(rate), uint8_t(channels)};
     const std::lock_guard lock(m_server);
-    m_stream = pa_stream_new(m_server.context(), "Palvant", &form, nullptr);
+    if (!m_server.wait([this] { return pa_context_get_state(m_server.context()) == PA_CONTEXT_READY; }))
+        return;
+    // Some servers give another microphone in place of one that they haven't found yet.
+    if (direction == Records && !device.isEmpty() && !m_server.hasMicrophone(device))
+        return;
+    // A wireless headset gives its microphone to calls only.
+    const std::unique_ptr<pa_proplist, Release<pa_proplist_free>> about(pa_proplist_new());
+    if (direction == Records)
+        pa_proplist_sets(about.get(), PA_PROP_MEDIA_ROLE, "phone");
+    m_stream = pa_stream_new_with_proplist(m_server.context(), "Palvant", &form, nullptr, about.get());
     if (!m_stream)
         return;
-    const auto change = [](pa_stream *, void *server) { static_cast<SoundServer *>(server)->wake(); };
-    pa_stream_set_state_callback(m_stream, change, &m_server);
     const auto size = uint32_t(pa_usec_to_bytes(buffer * PA_USEC_PER_MSEC, &form));
     constexpr auto kAny = uint32_t(-1);
     const pa_buffer_attr buffers{kAny, direction == Plays ? size : kAny, kAny, kAny, size};
@@ -145,8 +164,6 @@ SoundOutput::SoundOutput(int rate, int channels, int buffer)
     if (!isOpen())
         return;
     // From the first sample on, it has to be known when it is heard.
-    const auto change = [](pa_stream *, void *server) { static_cast<SoundServer *>(server)->wake(); };
-    pa_stream_set_latency_update_callback(m_stream, change, &m_server);
     m_server.wait([this] { return pa_stream_get_timing_info(m_stream) || !isOpen(); });
 }
 
@@ -176,19 +193,18 @@ SoundInput::SoundInput(const QByteArray &device, int rate, int buffer, Recorded 
         return;
     const auto take = [](pa_stream *, std::size_t, void *input) { static_cast<SoundInput *>(input)->read(); };
     pa_stream_set_read_callback(m_stream, take, this);
-    const auto end = [](pa_stream *, void *input) { static_cast<SoundInput *>(input)->m_recorded({}); };
-    pa_stream_set_state_callback(m_stream, end, this);
 }
 
 SoundInput::~SoundInput() {
     const std::lock_guard lock(m_server);
-    if (!m_stream)
-        return;
-    pa_stream_set_read_callback(m_stream, nullptr, nullptr);
-    pa_stream_set_state_callback(m_stream, nullptr, nullptr);
+    if (m_stream)
+        pa_stream_set_read_callback(m_stream, nullptr, nullptr);
 }
 
 void SoundInput::read() {
+    // In place of a microphone that has gone, the server may give what is played. Nobody shall hear
+    // themselves.
+    const bool isEcho = QByteArrayView(pa_stream_get_device_name(m_stream)).endsWith(".monitor");
     const void *bytes = nullptr;
     std::size_t size = 0;
     while (pa_stream_peek(m_stream, &bytes, &size) == 0 && size > 0) {
@@ -196,7 +212,8 @@ void SoundInput::read() {
         if (bytes)
             std::copy_n(static_cast<const qint16 *>(bytes), samples.size(), samples.begin());
         pa_stream_drop(m_stream);
-        m_recorded(samples);
+        if (!isEcho)
+            m_recorded(samples);
     }
 }
 

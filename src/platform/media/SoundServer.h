@@ -3,7 +3,7 @@
 #include <QString>
 
 #include <functional>
-#include <memory>
+#include <optional>
 #include <vector>
 
 struct pa_context;
@@ -14,37 +14,44 @@ namespace palvant::media {
 
 // A connection to the computer's sound server. When the server goes, it is lost for good: whoever needs the
 // server makes another one. The server's answers come in a thread of their own.
+//
+// Cameras are reached through Qt Multimedia, but sound isn't. Qt's own connection hangs or ends the program
+// when the sound server restarts. Nor does Qt say when a sample will be heard, and pictures are shown by that
+// time.
 class SoundServer {
 public:
-    // Has connected when it returns, or is lost. Where no server runs, it can start one, which takes a
-    // moment.
-    explicit SoundServer(bool starts = true);
-    ~SoundServer();
-    Q_DISABLE_COPY_MOVE(SoundServer)
-
-    bool isLost();
-
     struct Microphone {
         QByteArray id;
         QString name;
         bool isDefault;
     };
-    std::vector<Microphone> microphones();
-    void watch(std::function<void()> changed); // which is told in that thread, and of the loss, too
+    using Microphones = std::vector<Microphone>;
+    using Watcher = std::function<void(const std::optional<Microphones> &microphones)>;
+
+    // Begins to connect. Where no server runs, it can start one. The watcher gets the microphones at first
+    // and after each change, and nothing when the server is lost. It is called in the server's thread.
+    explicit SoundServer(bool starts = true, Watcher watcher = {});
+    ~SoundServer();
+    Q_DISABLE_COPY_MOVE(SoundServer)
 
     // While it is locked, answers wait.
     void lock();
     void unlock();
-    void wait(const std::function<bool()> &isDone); // lets answers in; ends, too, when the server is lost
-    void wake();
+    // Lets answers in until it is done. It gives up, and returns false, when the server is lost or doesn't
+    // answer, and when the thread that waits is asked to end.
+    bool wait(const std::function<bool()> &isDone);
+    bool hasMicrophone(const QByteArray &id);
     pa_context *context() const { return m_context; }
 
 private:
-    bool isThere() const;
+    void follow();
+    void findMicrophones();
 
     pa_threaded_mainloop *const m_loop;
     pa_context *const m_context;
-    std::function<void()> m_changed;
+    Watcher m_watcher;
+    QByteArray m_default;      // the id of the default microphone
+    Microphones m_microphones; // that the server has told so far
 };
 
 // Sound on its way to a device or from one, as samples of 16 bits.
@@ -73,10 +80,10 @@ public:
     void write(const std::vector<qint16> &samples);
 };
 
-// Records one channel. What it gets is told in a thread of its own, and so is its end.
+// Records one channel. What it gets is told in a thread of its own.
 class SoundInput final : public SoundStream {
 public:
-    using Recorded = std::function<void(const std::vector<qint16> &samples)>; // none: it has ended
+    using Recorded = std::function<void(const std::vector<qint16> &samples)>;
 
     SoundInput(const QByteArray &device, int rate, int buffer, Recorded recorded);
     ~SoundInput();

@@ -14,6 +14,8 @@ namespace {
 constexpr int kBuffer = 40;        // milliseconds between us and the device
 constexpr double kPatience = 5000; // before a device that nobody needs is closed
 constexpr double kPause = 2000;    // before a device that can't be opened, or has gone, is tried again
+constexpr double kStandstill =
+    3000; // after which a device that takes nothing counts as gone; some begin late
 constexpr int kStep = kRate / Speaker::kMixedRate;
 constexpr int kRing = 4 * Speaker::kMixedRate;
 
@@ -46,6 +48,7 @@ Speaker::Speaker() : m_latest(kRing) {
 }
 
 Speaker::~Speaker() {
+    m_thread.requestInterruption();
     m_thread.quit();
     m_thread.wait();
 }
@@ -91,6 +94,9 @@ void Speaker::tick() {
         if (const int pairs = m_device->room() / kChannels / kStep * kStep; pairs > 0) {
             mix(pairs);
             m_device->write(m_samples);
+            m_written = now;
+        } else if (now > m_written + kStandstill) {
+            m_device = nullptr; // some servers drop a stream without a word
         }
     } else if (m_next.time() < now) {
         if (m_next.time() < now - 500)
@@ -106,10 +112,10 @@ void Speaker::open(double now) {
         m_device = nullptr;
     if (m_device || !isReal || (m_tried > 0 && now < m_tried + kPause))
         return;
-    m_tried = now;
     m_device = std::make_unique<SoundOutput>(kRate, kChannels, kBuffer);
     if (!m_device->isOpen())
         m_device = nullptr;
+    m_tried = m_written = steadyTime(); // it may have taken a while
 }
 
 void Speaker::mix(int pairs) {

@@ -60,6 +60,7 @@ private:
     QTimer m_timer{this};
     std::unique_ptr<SoundOutput> m_device; // none: nobody hears it
     double m_tried = 0;                    // when it was last to be opened
+    double m_written = 0;                  // when it last took samples
     double m_idle = 0;                     // since when
     std::vector<float> m_mix;
     std::vector<qint16> m_samples; // the same, as the device takes it

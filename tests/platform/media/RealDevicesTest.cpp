@@ -7,13 +7,15 @@
 #include "platform/media/SpeechEncoder.h"
 #include "support/Heard.h"
 #include "support/Relay.h"
+#include "support/SoundServers.h"
 #include "support/Suite.h"
 #include "support/Talk.h"
 
+#include <QLocalServer>
+
 namespace palvant::media {
 
-// The sound devices of a computer, which a sound server of our own makes up: what is played into "room" comes
-// out of "Microphone", and what the program plays comes out of "Echo".
+// The sound devices of a computer, which a sound server of our own makes up.
 class RealDevicesTest : public QObject {
     Q_OBJECT
 
@@ -26,44 +28,20 @@ private slots:
     void playsItsOwnSounds();
     void keepsOutItsOwnEcho();
     void outlivesTheSoundServer();
+    void outlivesAnAbsenceOfTheDevices_data();
+    void outlivesAnAbsenceOfTheDevices();
+    void doesNotWaitForTheSoundServer();
     void knowsTheMicrophones();
 
 private:
-    void startServer();
-    void plugIn();
-    void stopServer();
     void speak(QProcess &voice);
     std::vector<float> recordSpeaker(int seconds);
 
     QTemporaryDir m_directory;
-    QProcess m_pulse;
+    test::SoundServer m_server{qEnvironmentVariable("PALVANT_SOUND_SERVER") == "PipeWire"};
 };
 
-static const QString kFormat = "--raw --rate=16000 --channels=1 --format=s16le ";
-
-void RealDevicesTest::startServer() {
-    const QString socket = m_directory.filePath("native");
-    m_pulse.start("pulseaudio",
-                  {"-n", "--daemonize=no", "--exit-idle-time=-1", "--use-pid-file=no", "--disable-shm=yes",
-                   "-L", "module-null-sink sink_name=speaker", "-L", "module-null-sink sink_name=room", "-L",
-                   "module-native-protocol-unix auth-anonymous=1 socket=" + socket});
-    QTRY_VERIFY_WITH_TIMEOUT(QFile::exists(socket), test::kPatience);
-    qputenv("PULSE_SERVER", "unix:" + socket.toUtf8());
-    QVERIFY(test::run("pactl", "set-default-sink speaker"));
-}
-
-void RealDevicesTest::plugIn() {
-    const QString microphone = "load-module module-remap-source master=%1.monitor source_name=%2 "
-                               "source_properties=device.description=%3";
-    QVERIFY(test::run("pactl", microphone.arg("room", "microphone", "Microphone")));
-    QVERIFY(test::run("pactl", microphone.arg("speaker", "echo", "Echo")));
-    QVERIFY(test::run("pactl", "set-default-source microphone"));
-}
-
-void RealDevicesTest::stopServer() {
-    m_pulse.terminate();
-    m_pulse.waitForFinished();
-}
+static const QString kFormat = "--raw --rate=16000 --format=s16le --channels=";
 
 // Somebody does, into the microphone.
 void RealDevicesTest::speak(QProcess &voice) {
@@ -75,33 +53,36 @@ void RealDevicesTest::speak(QProcess &voice) {
         file.write(reinterpret_cast<const char *>(&value), sizeof value);
     }
     file.close();
-    voice.start("pacat", ("--device=room " + kFormat + path).split(' '));
+    voice.start("pacat", ("--device=room " + kFormat + "1 " + path).split(' '));
 }
 
 // What others in the room hear of it.
 std::vector<float> RealDevicesTest::recordSpeaker(int seconds) {
     QProcess recorder;
-    recorder.start("parec", ("--device=speaker.monitor " + kFormat).trimmed().split(' '));
+    recorder.start("parec", ("--device=speaker.monitor " + kFormat + "2").split(' '));
     QByteArray bytes;
     connect(&recorder, &QProcess::readyRead, this, [&] { bytes += recorder.readAll(); });
-    const auto isThere = [&] { return bytes.size() > seconds * kSpeechRate * 2; };
+    const auto isThere = [&] { return bytes.size() > seconds * kSpeechRate * 2 * kChannels; };
     if (!QTest::qWaitFor(isThere, test::kPatience))
         return {};
     recorder.terminate();
     recorder.waitForFinished();
-    return test::toSamples(bytes);
+    std::vector<float> left;
+    for (const std::vector<float> both = test::toSamples(bytes); left.size() < both.size() / kChannels;)
+        left.push_back(both[left.size() * kChannels]);
+    return left;
 }
 
 void RealDevicesTest::initTestCase() {
-    qputenv("XDG_RUNTIME_DIR", m_directory.path().toUtf8());
-    startServer();
-    plugIn();
+    m_server.start();
+    m_server.plugIn();
     Devices::instance().use(Devices::Kind::Real);
+    QTRY_COMPARE(Devices::instance().microphones(), (QStringList{"Microphone", "Echo"}));
 }
 
 void RealDevicesTest::cleanupTestCase() {
     Devices::instance().use(Devices::Kind::None);
-    stopServer();
+    m_server.stop();
 }
 
 void RealDevicesTest::recordsWhatIsSpoken() {
@@ -235,16 +216,82 @@ void RealDevicesTest::outlivesTheSoundServer() {
     const std::shared_ptr<void> use = microphone.open();
     QTRY_VERIFY(microphone.activityLevel() > 50);
     for (const int search : {0, 0, 2500}) {
-        stopServer();
-        startServer();
+        m_server.stop();
+        m_server.start();
         QVERIFY(!unplugged.wait(search));
-        plugIn();
+        m_server.plugIn();
         QSignalSpy spoken(&microphone, &Microphone::spoken);
         QTRY_VERIFY(spoken.size() > 10);
         QTRY_VERIFY(microphone.activityLevel() > 50);
     }
     QCOMPARE(failed.size(), 0);
     QCOMPARE(unplugged.size(), 0);
+}
+
+void RealDevicesTest::outlivesAnAbsenceOfTheDevices_data() {
+    QTest::addColumn<bool>("restarts");
+    QTest::newRow("a headset changes from music to speech") << false;
+    if (m_server.hasManager())
+        QTest::newRow("the program that finds devices restarts") << true;
+}
+
+// Meanwhile the server offers a device that plays to nobody, and what is played there as a microphone.
+void RealDevicesTest::outlivesAnAbsenceOfTheDevices() {
+    QFETCH(bool, restarts);
+    const test::Talk talk;
+    Microphone microphone;
+    QSignalSpy failed(&microphone, &Microphone::failed);
+    const std::shared_ptr<void> use = microphone.open();
+    QSignalSpy spoken(&microphone, &Microphone::spoken);
+    QTRY_VERIFY(spoken.size() > 10);
+
+    if (restarts)
+        m_server.stopManager();
+    m_server.unplug();
+    if (restarts)
+        m_server.startManager();
+    int loudest = 0;
+    for (QDeadlineTimer end(500); !end.hasExpired(); QTest::qWait(10))
+        loudest = std::max(loudest, microphone.activityLevel());
+    QVERIFY2(loudest < 10, qPrintable(QString::number(loudest)));
+    m_server.plugIn();
+
+    QProcess voice;
+    speak(voice);
+    QTRY_VERIFY(microphone.activityLevel() > 50);
+    voice.terminate();
+    voice.waitForFinished();
+    QTRY_VERIFY(test::loudness(recordSpeaker(1)) > 0.05);
+    QCOMPARE(failed.size(), 0);
+}
+
+// A server that takes the call and says nothing. The room goes on without sound, and has it when a server
+// answers.
+void RealDevicesTest::doesNotWaitForTheSoundServer() {
+    m_server.stop();
+    QFile::remove(m_server.socket());
+    QLocalServer silent;
+    QVERIFY(silent.listen(m_server.socket()));
+    const test::Talk talk;
+    double latest = steadyTime(), longest = 0; // time between two events
+    QTimer timer;
+    connect(&timer, &QTimer::timeout, this,
+            [&] { longest = std::max(longest, steadyTime() - std::exchange(latest, steadyTime())); });
+    timer.start(10);
+    Microphone microphone;
+    std::shared_ptr<void> use = microphone.open();
+    QTRY_VERIFY(silent.hasPendingConnections());
+    QTest::qWait(3000);
+    use = nullptr;
+    QTest::qWait(100);
+    QVERIFY2(longest < 1000, qPrintable(QString::number(longest)));
+
+    silent.close();
+    while (const QLocalSocket *socket = silent.nextPendingConnection())
+        delete socket;
+    m_server.start();
+    m_server.plugIn();
+    QTRY_VERIFY_WITH_TIMEOUT(test::loudness(recordSpeaker(1)) > 0.05, test::kPatience);
 }
 
 // The one that the participant has chosen for the whole computer comes first.
