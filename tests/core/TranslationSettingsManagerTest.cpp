@@ -149,6 +149,16 @@ private slots:
         PlayerType::setType(PlayerType::MOBILE);
     }
 
+    void findsMicrophonesThatAreToldLater() {
+        const test::Phone device;
+        media::Devices::instance().use(media::Devices::Kind::None);
+        TranslationSettingsManager manager;
+        QVERIFY(!manager.microphone());
+        media::Devices::instance().use(media::Devices::Kind::Test);
+        QCOMPARE(manager.currentMicrophoneIndex(), 0);
+        QCOMPARE(manager.microphone()->settings().device, "tone");
+    }
+
     void settingsTravel() {
         const QVariantList values = toArgument(roomSettings()).toList();
         QCOMPARE(values.size(), 5 + 3 * 13 + 3 * 4 + 8);

@@ -54,6 +54,11 @@ TranslationSettingsManager &TranslationSettingsManager::instance() {
 TranslationSettingsManager::TranslationSettingsManager()
     : micGain(this, "micGain", storedGain(), Announce::EveryWrite) {
     connect(this, &Record::fieldChanged, this, &TranslationSettingsManager::apply);
+    // The sound server tells its microphones a moment after the program's start.
+    connect(&media::Devices::instance(), &media::Devices::changed, this, [this] {
+        if (m_hasFoundDevices && currentMicrophoneIndex < 0)
+            initMicrophone();
+    });
     findDevices();
 }
 
