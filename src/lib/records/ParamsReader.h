@@ -13,6 +13,11 @@ namespace palvant {
 
 class ParamsReader;
 
+// A list of texts that travels without a count.
+inline QStringList toTexts(const QVariantList &values) {
+    return QVariant(values).toStringList();
+}
+
 // What can travel: writes its fields in a fixed order, and reads them back in the same one.
 class IConvertable {
 public:
@@ -60,6 +65,8 @@ public:
     QString unModifyingReadString() const;
     std::optional<QByteArray> readByteArray();
     QVariantList readIndefiniteArray();
+    // A counted list of texts, such as ids.
+    QStringList readTexts() { return toTexts(readIndefiniteArray()); }
 
     // None, with nothing read, for a type text that the family does not know.
     template<class Kind>

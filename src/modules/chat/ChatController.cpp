@@ -18,14 +18,6 @@ ChatPointer readChat(const QVariantList &values) {
     return ParamsReader(values).readObject<Chat>();
 }
 
-// A count, then the ids.
-QStringList readIds(const QVariantList &values) {
-    QStringList ids;
-    for (const QVariant &id : values.mid(1))
-        ids << id.toString();
-    return ids;
-}
-
 } // namespace
 
 ChatController::ChatController(std::shared_ptr<ChatModel> model)
@@ -207,12 +199,12 @@ void ChatController::removeChat(const QString &chatId) {
 }
 
 void ChatController::removeChats(const QVariantList &chatIds) {
-    for (const QString &chatId : readIds(chatIds))
+    for (const QString &chatId : ParamsReader(chatIds).readTexts())
         model()->deleteChat(chatId);
 }
 
 void ChatController::clearChats(const QVariantList &chatIds) {
-    model()->clearChats(readIds(chatIds));
+    model()->clearChats(ParamsReader(chatIds).readTexts());
 }
 
 void ChatController::setChatSettings(const QVariantList &settings) {

@@ -182,8 +182,8 @@ void ControlPanelController::setActiveViewSettings(const QString &uid) {
 }
 
 void ControlPanelController::removeViews(const QVariantList &uids) {
-    for (const QVariant &uid : uids)
-        model()->removeView(model()->getModuleViewByUID(uid.toString()));
+    for (const QString &uid : toTexts(uids))
+        model()->removeView(model()->getModuleViewByUID(uid));
 }
 
 bool ControlPanelController::isReported(const QString &viewName) const {

@@ -31,11 +31,6 @@ using whiteboard::ShapePointer;
 
 namespace {
 
-// A count, then the ids.
-QStringList readIds(const QVariantList &values) {
-    return QVariant(ParamsReader(values).readIndefiniteArray()).toStringList();
-}
-
 int toMilliseconds(double time) {
     return std::isfinite(time) ? int(std::clamp(time, 0.0, double(std::numeric_limits<int>::max()))) : 0;
 }
@@ -490,7 +485,7 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
 
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
     bool wasShared = false;
-    for (const QString &id : readIds(windowIds)) {
+    for (const QString &id : ParamsReader(windowIds).readTexts()) {
         if (const WindowPointer window = model()->getShareWindowById(id)) {
             for (const AreaPointer &area : window->shareAreasList)
                 wasShared |= isOwnDesktop(*area) && model()->translatingDesktop;
@@ -514,7 +509,7 @@ void ShareController::updateShareAreas(const QVariantList &values, RecordTime ti
 }
 
 void ShareController::removeShareAreas(const QVariantList &areaIds) {
-    for (const QString &id : readIds(areaIds))
+    for (const QString &id : ParamsReader(areaIds).readTexts())
         removeArea(id);
 }
 

@@ -77,7 +77,7 @@ void UsersListController::updateUsers(const QVariantList &users) {
 }
 
 void UsersListController::removeUsers(const QVariantList &ids) {
-    model()->deleteUsers(QVariant(ids).toStringList());
+    model()->deleteUsers(toTexts(ids));
 }
 
 void UsersListController::getActiveStatus() {

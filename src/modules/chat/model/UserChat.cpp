@@ -14,13 +14,6 @@ void writeRoleIds(ParamsReader &out, const QStringList &ids) {
     out.writeIndefiniteArray({ids.begin(), ids.end()});
 }
 
-QStringList readRoleIds(ParamsReader &in) {
-    QStringList ids;
-    for (const QVariant &id : in.readIndefiniteArray())
-        ids << id.toString();
-    return ids;
-}
-
 } // namespace
 
 bool UserChat::canWrite() const {
@@ -46,8 +39,8 @@ void UserChat::write(ParamsReader &out) const {
 void UserChat::read(ParamsReader &in) {
     Chat::read(in);
     name = in.readString();
-    viewRoles = readRoleIds(in);
-    writeRoles = readRoleIds(in) << ALWAYS_WRITES;
+    viewRoles = in.readTexts();
+    writeRoles = in.readTexts() << ALWAYS_WRITES;
 }
 
 } // namespace palvant::chat

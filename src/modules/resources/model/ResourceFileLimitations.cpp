@@ -11,7 +11,7 @@ void ResourceFileLimitations::write(ParamsReader &out) const {
 void ResourceFileLimitations::read(ParamsReader &in) {
     fileSize = in.readInt();
     in.readInt();
-    fileExtensions = QVariant(in.paramsList()).toStringList();
+    fileExtensions = toTexts(in.paramsList());
     in.setParamsList({});
 }
 
