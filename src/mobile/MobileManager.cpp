@@ -141,7 +141,7 @@ void MobileManager::exit() {
     const bool canQuit = !PlayerType::isIOS();
     const auto *login = qobject_cast<LoginView *>(m_navigator->activeView());
     const bool canLeave = !canQuit || !login || login->isJoining();
-    const auto label = [](const QString &key) { return text("controlpanel", key); };
+    constexpr TextsOf label{"controlpanel"};
     m_leaveDialog = AlertEX::show({.message = label(!canQuit   ? "messLeaveConference"
                                                     : canLeave ? "messLeaveConferenceAndroid"
                                                                : "messCloseApp"),

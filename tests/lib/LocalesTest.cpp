@@ -72,6 +72,8 @@ private:
 
     static QList<Request> requests() {
         static const QRegularExpression call("\\b(?:text|richText|getPropertyByPath)\\(\\s*\"(\\w+)\",\\s*");
+        static const QRegularExpression bundle("TextsOf label\\{\"(\\w+)\"\\}");
+        static const QRegularExpression label("\\blabel\\(");
         static const QRegularExpression word("\\bword\\((.+?)\\)");
         static const QRegularExpression literal("(\\+\\s*)?\"(\\w+)\"(\\s*\\+)?");
         QList<Request> all;
@@ -82,7 +84,9 @@ private:
                 QFile file(files.next());
                 if (!file.open(QFile::ReadOnly))
                     continue;
-                const QString code = file.readAll();
+                QString code = file.readAll();
+                if (const auto labels = bundle.match(code); labels.hasMatch())
+                    code.replace(label, "text(\"" + labels.captured(1) + "\", ");
                 for (const auto &one : word.globalMatch(code)) {
                     for (const auto &key : literal.globalMatch(one.captured(1)))
                         all += {files.fileName(), "controls", key.captured(2), {}, true};

@@ -47,7 +47,7 @@ ChatMenu::ChatMenu(QWidget *parent) : QMenu(parent) {
 void ChatMenu::build() {
     clearMenu(this);
     ChatSettings &settings = ModelsFacade::getChatSettings();
-    const auto label = [](const QString &key) { return text("chat", key); };
+    constexpr TextsOf label{"chat"};
 
     const Choices yesOrNo{{label("choiceShow"), true}, {label("choiceHide"), false}};
     addChoices(label("menuTime"), yesOrNo, settings.showTime);

@@ -15,9 +15,7 @@ namespace palvant::desktop {
 
 static constexpr QSize usualSize{440, 242};
 
-static QString label(const QString &key, const QStringList &values = {}) {
-    return text("controlpanel", key, values);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 AboutSystemView::AboutSystemView() : PopupGroupExtended(label("titleAboutSystem")) {
     resize(usualSize);

@@ -17,9 +17,7 @@ using Manager = TranslationSettingsManager;
 
 static const QVariantList ECHO_PATH{"128", "256"};
 
-static QString label(const QString &key) {
-    return text("controlpanel", key);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 static std::shared_ptr<EchoPreset> ownValues(const UserBroadcastingSettings &settings, bool isOwn) {
     const auto own = Manager::instance().manualEchoPreset();

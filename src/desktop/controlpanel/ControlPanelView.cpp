@@ -41,9 +41,7 @@ static constexpr int barHeight = 66;
 static constexpr QSize logoCanvas{220, 52};
 static const QString LEFT = "leftConference";
 
-static QString label(const QString &key) {
-    return text("controlpanel", key);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 ControlPanelView::ControlPanelView() : Panel("bar") {
     setFixedHeight(dp(barHeight));

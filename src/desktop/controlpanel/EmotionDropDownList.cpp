@@ -23,7 +23,7 @@ EmotionDropDownList::EmotionDropDownList() : ToggleButtonWithIcon("emotion"), m_
 }
 
 void EmotionDropDownList::build() {
-    const auto label = [](const QString &key) { return palvant::text("controlpanel", key); };
+    constexpr TextsOf label{"controlpanel"};
     setTip(label("btnEmotion"));
     m_menu->clear();
     const auto add = [this](const QString &label, const QString &code) {

@@ -36,9 +36,7 @@ namespace {
 
 constexpr int widestName = 200;
 
-QString label(const QString &key) {
-    return text("menu", key);
-}
+constexpr TextsOf label{"menu"};
 
 ControlPanelModel &model() {
     return *controlpanel::ControlPanelModule::getInstance().model();

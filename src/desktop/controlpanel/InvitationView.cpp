@@ -27,9 +27,7 @@ using controlpanel::RoomDataVO;
 static constexpr int usualWidth = 500;
 static constexpr int lines = 3;
 
-static QString label(const QString &key) {
-    return text("controlpanel", key);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 void InvitationView::getInvitation() {
     static QPointer<InvitationView> opened;

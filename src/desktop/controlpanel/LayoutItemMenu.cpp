@@ -9,9 +9,7 @@ namespace palvant::desktop {
 
 using Layout = std::shared_ptr<controlpanel::LayoutVO>;
 
-static QString label(const QString &key) {
-    return text("controlpanel", key);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 static QString about(const QString &key, const controlpanel::LayoutVO &layout) {
     return label(key) + QStringLiteral(" «%1»").arg(layout.name->toHtmlEscaped());

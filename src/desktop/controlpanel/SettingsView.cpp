@@ -18,9 +18,7 @@ namespace palvant::desktop {
 
 static constexpr QSize usualSize{530, 460};
 
-static QString label(const QString &key) {
-    return text("controlpanel", key);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 void SettingsView::showSettingsInfo(Page page) {
     PopupManager::getInstance().showView([page] { return new SettingsView(page); }, true);

@@ -33,9 +33,7 @@ static QVariantList stepsOf(int step, int from, int to) {
     return values;
 }
 
-static QString label(const QString &key) {
-    return text("controlpanel", key);
-}
+static constexpr TextsOf label{"controlpanel"};
 
 static bool isOffered(int preset) {
     return Manager::instance().videoPreset.at(preset)->isEnabled;

@@ -24,9 +24,7 @@ using namespace personaldata;
 
 static constexpr int usualWidth = 960;
 
-static QString label(const QString &key) {
-    return text("personalData", key);
-}
+static constexpr TextsOf label{"personalData"};
 
 PersonalDataForm::PersonalDataForm(const std::shared_ptr<Profile> &profile, Place place)
     : submit(new Button("greenButton", label("btnSave"))), profileModel(profile), m_place(place),

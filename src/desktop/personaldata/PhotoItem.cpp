@@ -21,9 +21,7 @@ namespace palvant::desktop {
 
 static constexpr QSize largest{160, 120};
 
-static QString label(const QString &key) {
-    return text("personalData", key);
-}
+static constexpr TextsOf label{"personalData"};
 
 static QString addressOf(const QString &path) {
     return path.isEmpty() ? QString()

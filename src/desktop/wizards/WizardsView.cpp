@@ -23,9 +23,7 @@ namespace palvant::desktop {
 
 static const QString AUTO_SHOW = "autoShowWizards";
 
-static QString label(const QString &key) {
-    return text("wizards", key);
-}
+static constexpr TextsOf label{"wizards"};
 
 void WizardsView::showWizards() {
     PopupManager::getInstance().showView(

@@ -53,4 +53,18 @@ QString text(const QString &bundle, const QString &key, const QStringList &value
 // The same for a text with markup: the values are escaped, and long ones cut.
 QString richText(const QString &bundle, const QString &key, const QStringList &values = {});
 
+// The texts of one bundle, for a view with many of them. After `static constexpr TextsOf label{"chat"};`,
+// `label("global")` is "General chat".
+class TextsOf {
+public:
+    explicit constexpr TextsOf(const char *bundle) : m_bundle(bundle) {}
+
+    QString operator()(const QString &key, const QStringList &values = {}) const {
+        return text(m_bundle, key, values);
+    }
+
+private:
+    const char *m_bundle;
+};
+
 } // namespace palvant

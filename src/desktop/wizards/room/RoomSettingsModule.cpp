@@ -20,9 +20,7 @@ using conference::ConferenceSettings;
 
 static constexpr std::size_t mostLayouts = 3;
 
-static QString label(const QString &key) {
-    return text("wizards", key);
-}
+static constexpr TextsOf label{"wizards"};
 
 static const controlpanel::ControlPanelModel &model() {
     return *controlpanel::ControlPanelModule::getInstance().model();
