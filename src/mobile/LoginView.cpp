@@ -122,7 +122,7 @@ void LoginView::connectToRoom() {
         return showError(text("mobile", "enterCode"));
     Secrets::add(code->text());
     log.debug("Connect to {0} with code {1}", shell::LaunchLink::masked(settings.serverAddress),
-              Secrets::hidden(code->text()));
+              code->text());
     showCodeEntrance(false);
     paramsLoader.load(settings.serverAddress(), code->text());
     settings.setSettings("userCode", code->text());

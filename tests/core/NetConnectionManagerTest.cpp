@@ -18,6 +18,7 @@ public:
     Receiver() {
         callbacks.add("say", this, &Receiver::say);
         callbacks.add("addMessages", this, &Receiver::say);
+        callbacks.add("confide", this, &Receiver::confide);
         callbacks.add("fail", this, &Receiver::fail);
         callbacks.add("authError", this, &Receiver::authError);
     }
@@ -27,6 +28,7 @@ private:
         got += text;
         return "said " + text;
     }
+    QString confide(const Secret<QVariantList> &values) { return say(textOf(QVariant(values))); }
     void fail() { throw Error("Stumbled", "FallError", 7); }
     void authError(bool, const QString &, const FurtherArguments &further) { got = further; }
 };
@@ -116,6 +118,8 @@ private slots:
             QTest::newRow(name) << module << command << arguments << lines << reports;
         };
         row("works", "chat", "say", {"a"}, {"Call from server: chat.say: a"}, 0);
+        row("not for the log", "chat", "confide", {QVariant(QVariantList{"a", "b"})},
+            {"Call from server: chat.confide: 2 values"}, 0);
         row("comes too often for the log", "chat", "addMessages", {"a"}, {}, 0);
         row("too many arguments", "chat", "say", {"a", 1, 2},
             {"Call from server: chat.say: a,1,2",
@@ -132,7 +136,8 @@ private slots:
             {"Client call error: chat.addMessages: ArgumentError:0. Argument 1 is no QString... addMessages"},
             1);
         row("no such module", "polls", "say", {"a", QVariantList{"secret"}},
-            {"Call from server: polls.say: a,***", "Client call in not initialized module: polls.say: a,***"},
+            {"Call from server: polls.say: ***,1 values",
+             "Client call in not initialized module: polls.say: ***,1 values"},
             0);
     }
 

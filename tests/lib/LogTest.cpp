@@ -66,7 +66,10 @@ private slots:
     void warningsOfAnyThread() {
         const Warnings warnings;
         const test::LogLines log;
-        std::thread([] { qWarning("The line is gone"); }).join();
+        std::thread([] {
+            qWarning("The line is gone");
+            qWarning("The line is gone");
+        }).join();
         QCOMPARE(log.lines, QStringList());
         QCoreApplication::processEvents();
         QCOMPARE(log.lines, QStringList("The line is gone"));
@@ -127,19 +130,19 @@ private slots:
     }
 
     void secretsStayOutOfLongerTexts() {
-        Secrets::add("s17", true); // the session's id
+        Secrets::add("s17");
         Secrets::add("s17-and-more");
         Secrets::add("pass");
         const LogPanelTarget target;
-        LogUtil::getLogger("Test").info("{0} {1}", "passage?sid=s17&code=s17-and-more", QVariantList{"s17"});
+        LogUtil::getLogger("Test").info("{0} {1}", "passage?sid=s17&code=s17-and-more", QVariantList{"pass"});
         const QStringList lines = target.lines();
         QVERIFY2(lines.value(0).endsWith("Test passage?sid=***&code=*** ***"), qPrintable(lines.value(0)));
-        QCOMPARE(Secrets::hidden(QVariantList{"pass", "passage", 1}), QVariantList({"***", "passage", 1}));
 
-        Secrets::keepLists("chat");
         const QVariantList message{"7", "Nobody else is to read this"};
-        QCOMPARE(Secrets::hidden(QVariantList{QVariant(message), "anna"}, "chat"),
-                 QVariantList({"2 values", "anna"}));
+        const QVariantList call{secret(message), QVariant(QVariantList{"mail", secret("eve@example.org")})};
+        QCOMPARE(Secrets::shown(call), QVariant(QVariantList{"2 values", QVariantList{"mail", "***"}}));
+        QCOMPARE(Secrets::revealed(call),
+                 QVariant(QVariantList{QVariant(message), QVariantList{"mail", "eve@example.org"}}));
     }
 };
 

@@ -301,11 +301,13 @@ private slots:
         QCOMPARE(rooms, QStringList({"Practice", "none", "none"}));
 
         const LogPanelTarget log;
-        const QVariantList withPassword{"", "", "Practice", "http://a.example/guest", "blue-42", ""};
-        guest.room.answer("controlPanel.getRoomInfo", QVariant(withPassword));
+        const QStringList secrets{"http://a.example/guest", "blue-42", "428-711"};
+        guest.room.answer("controlPanel.getRoomInfo",
+                          QVariantList{"", "", "Practice", secrets[0], secrets[1], secrets[2]});
         QVERIFY(ask());
-        QVERIFY(log.getLogString().contains("getRoomInfo returned"));
-        QVERIFY2(!log.getLogString().contains("blue-42"), qPrintable(log.getLogString()));
+        QVERIFY(log.getLogString().contains("getRoomInfo returned 6 values"));
+        for (const QString &secret : secrets)
+            QVERIFY2(!log.getLogString().contains(secret), qPrintable(log.getLogString()));
     }
 
     void theMeetingEnds() {
@@ -322,9 +324,11 @@ private slots:
         QCOMPARE(guest.model.disconnectMessage, "connectionTerminated");
 
         m_ends = 0;
+        guest.model.asynchronization = true;
         guest.connectToRoom();
         QVERIFY(guest.enter());
         QCOMPARE(guest.model.disconnectMessage, "connectionClose");
+        QVERIFY(!guest.model.asynchronization); // the next room has said nothing of it
         QVERIFY(PVAPI::controlPanelSetFinishMessage("connectionTerminated"));
         QVERIFY(isOver("connectionTerminated"));
 

@@ -21,6 +21,16 @@ QVariant CallbackTable::call(const QString &command, const QVariantList &argumen
     return callback->run({arguments.constData(), std::size_t(count)});
 }
 
+QVariantList CallbackTable::shown(const QString &command, const QVariantList &arguments) const {
+    const auto callback = m_callbacks.constFind(command);
+    QVariantList values = arguments;
+    for (qsizetype i = 0; i < values.size(); ++i) {
+        if (callback == m_callbacks.cend() || callback->secrets.value(i))
+            values[i] = secret(values[i]);
+    }
+    return Secrets::shown(values).toList();
+}
+
 QVariant CallbackTable::replay(const QString &command, QVariantList arguments, bool keepSurplus) const {
     const QVariant time = arguments.takeLast();
     const Callback callback = m_callbacks.value(command);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lib/log/Secrets.h"
 #include "lib/records/ParamsReader.h"
 
 #include <QPointer>
@@ -23,7 +24,8 @@ struct RecordTime : std::optional<double> {
 //
 // The parameters of a function say which arguments it takes: bool, int, double, QString (null where there is
 // no value), QByteArray, QVariantList, or QVariant for any type. An argument that can be missing is a
-// std::optional. The arguments are checked before the call.
+// std::optional; one that the log must not show is a Secret<QVariantList>. The arguments are checked before
+// the call.
 class CallbackTable {
 public:
     // All functions must belong to the same object. When it is deleted, they can't be called any more.
@@ -35,8 +37,11 @@ public:
     // Throws if there is no such function, if the arguments don't fit, or if the function throws. If there is
     // one argument too many, the last one is dropped, unless keepSurplus is set.
     QVariant call(const QString &command, const QVariantList &arguments, bool keepSurplus = false) const;
-    // The same for a recorded call. Its last argument is the time, and only functions with a RecordTime get
-    // it.
+    // The arguments for the log, without secrets. Of an unknown command it shows no argument at all, since
+    // each could be a secret.
+    QVariantList shown(const QString &command, const QVariantList &arguments) const;
+    // The same as `call` for a recorded call. Its last argument is the time, and only functions with a
+    // RecordTime get it.
     QVariant replay(const QString &command, QVariantList arguments, bool keepSurplus = false) const;
 
 private:
@@ -47,6 +52,7 @@ private:
         bool isOpen = false;
         bool takesTime = false;
         bool isLive = false;
+        QList<bool> secrets; // whether the argument is one
         std::function<QVariant(Arguments)> run;
     };
 
@@ -56,6 +62,11 @@ private:
     };
     template<class Parameter>
     static constexpr bool isFurther = std::is_same_v<Parameter, FurtherArguments>;
+
+    template<class Parameter>
+    static constexpr bool isSecret = requires {
+        typename Parameter::Plain;
+    };
 
     template<class Parameter>
     static Parameter read(Arguments arguments, std::size_t index);
@@ -93,7 +104,9 @@ void CallbackTable::add(const QString &command, Object *object, Result (Class::*
         }
     };
     m_object = object;
-    m_callbacks.insert(command, {least, greatest, isOpen, takesTime, false, run});
+    m_callbacks.insert(
+        command,
+        {least, greatest, isOpen, takesTime, false, {isSecret<std::remove_cvref_t<Parameters>>...}, run});
 }
 
 template<class Parameter>
@@ -105,6 +118,8 @@ Parameter CallbackTable::read(Arguments arguments, std::size_t index) {
         if (index >= arguments.size() || !arguments[index].isValid())
             return {};
         return read<typename Parameter::value_type>(arguments, index);
+    } else if constexpr (isSecret<Parameter>) {
+        return read<typename Parameter::Plain>(arguments, index);
     } else if constexpr (std::is_same_v<Parameter, QVariant>) {
         return arguments[index];
     } else {

@@ -20,9 +20,8 @@ constexpr double CONNECTDELAY = 10000;
 // The search gives up so many ticks after the last address was tried.
 constexpr qsizetype CANTCONNECTDELAYCOUNT = 2;
 
-// Among the sign-in values: the participant's password and that of the event.
-constexpr int SESSION_ID = 1;
-constexpr std::array PASSWORDS{3, 5};
+// Among the sign-in values: the session's id, the participant's password and that of the event.
+constexpr std::array SECRETS{1, 3, 5};
 
 } // namespace
 
@@ -98,9 +97,8 @@ void ConnectionService::finish(const QString &address) {
 
 rtmp::Connection *ConnectionService::connect(const QString &address, const QString &room,
                                              const QVariantList &arguments) {
-    Secrets::add(arguments.value(SESSION_ID).toString(), true);
-    for (const int password : PASSWORDS)
-        Secrets::add(arguments.value(password).toString());
+    for (const int index : SECRETS)
+        Secrets::add(arguments.value(index).toString());
     log.info("Connecting to url: {0}{1}", address, room);
     const URL url(address);
     const QString loading = text("all", "loadingText", {url.protocol(), url.port()});

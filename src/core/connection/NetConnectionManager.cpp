@@ -18,12 +18,6 @@ IConnectionManager *otherChannel = nullptr;
 
 const QString failurePattern = " {0}.{1}: {2}:{3}. {4}... {5}";
 
-// For the log: a module's command, and the list of its arguments.
-QVariantList shown(const QVariantList &call) {
-    const QString command = call.value(0).toString();
-    return {command, Secrets::hidden(call.value(1), command.section('.', 0, 0))};
-}
-
 // For a call that nobody waits for: the answer is only logged.
 ExtendedResponder loggingResponder(const QString &call) {
     return {[call](const QVariant &answer) {
@@ -69,8 +63,8 @@ void NetConnectionManager::call(const QString &command, const ExtendedResponder 
                                 const QVariantList &arguments) {
     if (Logger::isHeard())
         log.info("Call from client: {0}. Responder: {1}. Arguments: {2}", command,
-                 responder.isNone() ? "null" : "ExtendedResponder", shown(arguments));
-    send(command, responder, arguments);
+                 responder.isNone() ? "null" : "ExtendedResponder", Secrets::shown(arguments));
+    send(command, responder, Secrets::revealed(arguments).toList());
 }
 
 void NetConnectionManager::send(const QString &command, const ExtendedResponder &responder,
@@ -86,11 +80,11 @@ void NetConnectionManager::send(const QString &command, const ExtendedResponder 
 QVariant NetConnectionManager::clientCall(const QString &module, const QString &command,
                                           const QVariantList &arguments) {
     const Trail trail(command);
+    // A copy, since the call may unregister the module.
+    const CallbackTable receiver = m_receivers.value(module);
     try {
         if (Logger::isHeard() && !Const::EXLUDED_METHODS.contains(command))
-            log.info("Call from server: {0}.{1}: {2}", module, command, Secrets::hidden(arguments, module));
-        // A copy, since the call may unregister the module.
-        const CallbackTable receiver = m_receivers.value(module);
+            log.info("Call from server: {0}.{1}: {2}", module, command, receiver.shown(command, arguments));
         return run(receiver, command, arguments);
     } catch (const std::exception &exception) {
         const Error error = describe(exception);
@@ -116,7 +110,7 @@ void NetConnectionManager::reportFailure(const QString &module, const QString &c
                                          const QVariantList &arguments, const Error &error) const {
     if (!serverLog || !serverLog->isInitialized(module)) {
         log.info("Client call in not initialized module: {0}.{1}: {2}", module, command,
-                 Secrets::hidden(arguments, module));
+                 m_receivers.value(module).shown(command, arguments));
         return;
     }
     logFailure(module, command, error);

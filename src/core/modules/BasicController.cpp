@@ -64,17 +64,26 @@ void BasicController::remoteCall(const QString &command, const QVariantList &arg
 
 void BasicController::requestRecords(const QString &command, const QVariantList &arguments,
                                      std::function<void(ParamsReader &)> read, Function failed) {
-    const auto answered = [this, command, read, failed](const QVariant &answer) {
+    requestRecords(command, arguments, read, failed, Secrets::shown);
+}
+
+void BasicController::requestSecretRecords(const QString &command, const QVariantList &arguments,
+                                           std::function<void(ParamsReader &)> read, Function failed) {
+    requestRecords(command, arguments, read, failed,
+                   [](const QVariant &answer) { return Secrets::shown(secret(answer)); });
+}
+
+void BasicController::requestRecords(const QString &command, const QVariantList &arguments,
+                                     std::function<void(ParamsReader &)> read, Function failed, Shown shown) {
+    const auto answered = [=, this](const QVariant &answer) {
         if (answer.typeId() != QMetaType::QVariantList) {
-            return callFailed(command, answer, [failed](const QVariant &) {
+            return callFailed(command, shown(answer), [failed](const QVariant &) {
                 if (failed)
                     failed({});
             });
         }
-        if (Logger::isHeard()) {
-            const QVariantList shown = Secrets::hidden(QVariantList(1, answer), m_moduleName).toList();
-            log.info("{0} returned {1}", command, shown.first());
-        }
+        if (Logger::isHeard())
+            log.info("{0} returned {1}", command, shown(answer));
         ParamsReader in(answer.toList());
         read(in);
     };
@@ -96,7 +105,7 @@ void BasicController::warnOfRepetition(const QString &command) {
 }
 
 void BasicController::logOnServer(const QString &text, const QVariantList &values) {
-    const QString line = filled(text, textsOf(values));
+    const QString line = Secrets::masked(filled(text, textsOf(values)));
     alog::debug(log.category(), line);
     remoteCall("logOnServer", {line});
 }

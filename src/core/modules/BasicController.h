@@ -36,15 +36,19 @@ public:
 protected:
     const Logger log;
 
-    // Sends a command of this module. The first function runs with the answer, the second one when there is
-    // none (an invalid value) or when the call failed (the error); this is logged in any case. Without the
-    // first one, none is expected. Neither runs when the room has been left before.
+    // Sends a command of this module: `secret(value)` keeps an argument out of the log. The first function
+    // runs with the answer, the second one when there is none (an invalid value) or when the call failed (the
+    // error); this is logged in any case. Without the first one, none is expected. Neither runs when the room
+    // has been left before.
     using Function = std::function<void(const QVariant &)>;
     void remoteCall(const QString &command, const QVariantList &arguments = {}, Function answered = {},
                     Function failed = {});
     // The same for an answer of positional records: one that is no list counts as none.
     void requestRecords(const QString &command, const QVariantList &arguments,
                         std::function<void(ParamsReader &)> read, Function failed = {});
+    // The same for an answer that the log must not show: with a password, say, or with what people write.
+    void requestSecretRecords(const QString &command, const QVariantList &arguments,
+                              std::function<void(ParamsReader &)> read, Function failed = {});
 
     // For all that answers later: the function, which does nothing once the room has been left.
     template<class Run>
@@ -55,7 +59,8 @@ protected:
         };
     }
 
-    // Lets the server call a function: `callback("addMessages", &ChatController::addMessages)`.
+    // Lets the server call a function: `callback("addMessages", &ChatController::addMessages)`. A parameter
+    // of the kind Secret<...> keeps what the server says out of the log.
     template<class Object, class Member>
     void callback(const QString &command, Member Object::*function) {
         m_callbacks.add(command, static_cast<Object *>(this), function);
@@ -75,6 +80,9 @@ protected:
     virtual void clearModelHandler() {}
 
 private:
+    using Shown = QVariant (*)(const QVariant &answer);
+    void requestRecords(const QString &command, const QVariantList &arguments,
+                        std::function<void(ParamsReader &)> read, Function failed, Shown shown);
     void connectionChanged(const ConnectionEvent &event);
     void callFailed(const QString &command, const QVariant &answer, const Function &failed);
     void warnOfRepetition(const QString &command);

@@ -154,7 +154,7 @@ void UsersGrid::showUserInfo(const std::shared_ptr<UserVO> &user, const QPoint &
     const auto show = [grid = QPointer(this), id = user->id(), point, failed](const QVariant &answer) {
         if (answer.typeId() != QMetaType::QVariantList)
             return failed(answer);
-        log.info("getHintPersonalData returned {0}", answer);
+        log.info("getHintPersonalData returned {0} values", answer.toList().size());
         QString rows;
         for (const auto &field : ParamsReader(answer.toList()).readArray<personaldata::NamedValue>())
             rows +=

@@ -7,7 +7,7 @@
 namespace palvant {
 
 QString masked(const QVariantMap &parameters) {
-    static const QRegularExpression secret("session|pass|code|token|secret|key|hash|login",
+    static const QRegularExpression secret("session|pass|code|token|secret|key|hash|login|mail|phone|link",
                                            QRegularExpression::CaseInsensitiveOption);
     QVariantMap shown = parameters;
     for (auto one = shown.begin(); one != shown.end(); ++one) {

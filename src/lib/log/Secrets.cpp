@@ -2,40 +2,81 @@
 
 namespace palvant {
 
-static const QString mask = "***";
-static constexpr qsizetype shortestWithin = 6;
-// A roll of thousands would take longer to log than to read.
-static constexpr qsizetype longestList = 200;
+namespace {
 
-void Secrets::add(const QString &secret, bool always) {
-    if (secret.isEmpty())
+struct Marked {
+    QVariant value;
+};
+
+const QString mask = "***";
+constexpr qsizetype shortestWithin = 6;
+// A roll of thousands would take longer to log than to read.
+constexpr qsizetype longestList = 200;
+
+const Marked *marked(const QVariant &value) {
+    const bool isMarked = value.metaType() == QMetaType::fromType<Marked>();
+    return isMarked ? static_cast<const Marked *>(value.constData()) : nullptr;
+}
+
+bool isList(const QVariant &value) {
+    return value.typeId() == QMetaType::QVariantList;
+}
+
+} // namespace
+
+QVariant secret(const QVariant &value) {
+    return QVariant::fromValue(Marked{value});
+}
+
+void Secrets::add(const QString &secret) {
+    if (secret.isEmpty() || s_all.contains(secret))
         return;
-    s_all.insert(secret);
-    if ((always || secret.size() >= shortestWithin) && !s_within.contains(secret)) {
-        s_within.append(secret);
-        std::ranges::sort(s_within, std::greater(), &QString::size);
-    }
+    s_all.append(secret);
+    std::ranges::sort(s_all, std::greater(), &QString::size);
 }
 
 QString Secrets::masked(QString text) {
-    for (const QString &secret : s_within)
-        text.replace(secret, mask);
+    const auto isPartOfWord = [&](qsizetype at) {
+        return at >= 0 && at < text.size() && text.at(at).isLetterOrNumber();
+    };
+    for (const QString &secret : s_all) {
+        for (qsizetype at = 0; (at = text.indexOf(secret, at)) >= 0;) {
+            const qsizetype end = at + secret.size();
+            if (secret.size() < shortestWithin && (isPartOfWord(at - 1) || isPartOfWord(end))) {
+                ++at;
+                continue;
+            }
+            text.replace(at, secret.size(), mask);
+            at += mask.size();
+        }
+    }
     return text;
 }
 
-QVariant Secrets::hidden(const QVariant &values, const QString &module) {
-    if (values.typeId() == QMetaType::QString)
-        return s_all.contains(values.toString()) ? mask : masked(values.toString());
-    if (values.typeId() != QMetaType::QVariantList)
+QVariant Secrets::shown(const QVariant &values) {
+    if (const Marked *secret = marked(values))
+        return isList(secret->value) ? QString("%1 values").arg(secret->value.toList().size()) : mask;
+    if (!isList(values))
         return values;
     QVariantList list = values.toList();
     if (const qsizetype more = list.size() - longestList; more > 0) {
         list.resize(longestList);
         list.append(QString("and %1 more").arg(more));
     }
-    for (QVariant &value : list) {
-        const bool isKept = s_private.contains(module) && value.typeId() == QMetaType::QVariantList;
-        value = isKept ? QString("%1 values").arg(value.toList().size()) : hidden(value);
+    for (QVariant &value : list)
+        value = shown(value);
+    return list;
+}
+
+QVariant Secrets::revealed(const QVariant &values) {
+    if (const Marked *secret = marked(values))
+        return secret->value;
+    if (!isList(values))
+        return values;
+    QVariantList list = values.toList();
+    for (qsizetype i = 0; i < list.size(); ++i) {
+        if (isList(list.at(i)) || marked(list.at(i)))
+            list[i] = revealed(list.at(i));
     }
     return list;
 }

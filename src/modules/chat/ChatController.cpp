@@ -2,7 +2,6 @@
 
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
-#include "lib/log/Secrets.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 
 namespace palvant::chat {
@@ -22,7 +21,6 @@ ChatPointer readChat(const QVariantList &values) {
 
 ChatController::ChatController(std::shared_ptr<ChatModel> model)
     : Controller(ModulesNames::CHAT, "org.zelvora.palvant.modules.chat.ChatController", std::move(model)) {
-    Secrets::keepLists(ModulesNames::CHAT);
     callback("addMessages", &ChatController::addMessages);
     callback("updateMessages", &ChatController::updateMessages);
     callback("deleteMessages", &ChatController::deleteMessages);
@@ -57,7 +55,7 @@ void ChatController::getData() {
 }
 
 void ChatController::requestChats(const QString &command) {
-    requestRecords(command, {}, [this](ParamsReader &in) { model()->addChats(in.readArray<Chat>()); });
+    requestSecretRecords(command, {}, [this](ParamsReader &in) { model()->addChats(in.readArray<Chat>()); });
 }
 
 void ChatController::requestSettings() {
@@ -73,7 +71,7 @@ void ChatController::chatSay(const QString &chatId, const QString &text) {
     message.message = text;
     message.fontColor = model()->fontColor;
     message.backgroundColor = model()->backgroundColor;
-    remoteCall("chatSay", {toArgument(message)});
+    remoteCall("chatSay", {secret(toArgument(message))});
 }
 
 void ChatController::addPrivateMessage(const QString &userId, const QString &text) {
@@ -81,15 +79,15 @@ void ChatController::addPrivateMessage(const QString &userId, const QString &tex
         return;
     MessageVO message;
     message.message = text;
-    remoteCall("addPrivateMessage", {toArgument(message), userId});
+    remoteCall("addPrivateMessage", {secret(toArgument(message)), userId});
 }
 
 void ChatController::updateMessage(const MessageVO &message) {
-    remoteCall("updateMessage", {toArgument(message)});
+    remoteCall("updateMessage", {secret(toArgument(message))});
 }
 
 void ChatController::deleteMessage(const MessageVO &message) {
-    remoteCall("deleteMessage", {toArgument(message)});
+    remoteCall("deleteMessage", {secret(toArgument(message))});
 }
 
 void ChatController::setModeration(const QString &moderation, const ExtendedResponder &responder) {
@@ -105,12 +103,12 @@ void ChatController::archivateChats() {
 }
 
 void ChatController::createUserChat(const UserChat &chat) {
-    remoteCall("addUserChat", {toArgument(chat)});
+    remoteCall("addUserChat", {secret(toArgument(chat))});
 }
 
 void ChatController::editUserChat(UserChat &chat) {
     chat.clearMessages();
-    remoteCall("updateUserChat", {toArgument(chat)});
+    remoteCall("updateUserChat", {secret(toArgument(chat))});
 }
 
 void ChatController::deleteUserChat(const QString &chatId) {
@@ -123,7 +121,7 @@ void ChatController::openPrivateChat(const QString &userId) {
         emit privateChatOpened(held);
         return;
     }
-    requestRecords(
+    requestSecretRecords(
         "getPrivateChat", {userId},
         [this](ParamsReader &in) {
             const auto chat = std::make_shared<PrivateChat>();
@@ -146,7 +144,7 @@ ChatPointer ChatController::getChatWithoutMessages(const QString &chatId,
 
 // A message may belong to a chat that isn't here: a private one that somebody else has just begun, or whose
 // tab was closed. Then the whole chat is fetched.
-void ChatController::addMessages(const QVariantList &messages) {
+void ChatController::addMessages(const Secret<QVariantList> &messages) {
     if (!model()->initialized)
         return;
     std::vector<MessagePointer> held;
@@ -156,41 +154,42 @@ void ChatController::addMessages(const QVariantList &messages) {
             held.push_back(message);
             continue;
         }
-        requestRecords("getChat", {message->chatId()}, [this, id = message->messageId()](ParamsReader &in) {
-            const ChatPointer chat = in.readObject<Chat>();
-            if (const MessagePointer novel = chat->getMessageById(id))
-                novel->novel = true;
-            model()->addChats({chat});
-        });
+        requestSecretRecords("getChat", {message->chatId()},
+                             [this, id = message->messageId()](ParamsReader &in) {
+                                 const ChatPointer chat = in.readObject<Chat>();
+                                 if (const MessagePointer novel = chat->getMessageById(id))
+                                     novel->novel = true;
+                                 model()->addChats({chat});
+                             });
     }
     model()->addMessages(held);
 }
 
-void ChatController::updateMessages(const QVariantList &messages) {
+void ChatController::updateMessages(const Secret<QVariantList> &messages) {
     model()->updateMessages(readAll<MessageVO>(messages));
 }
 
-void ChatController::deleteMessages(const QVariantList &messages) {
+void ChatController::deleteMessages(const Secret<QVariantList> &messages) {
     model()->deleteMessages(readAll<MessageVO>(messages));
 }
 
-void ChatController::addChats(const QVariantList &chats) {
+void ChatController::addChats(const Secret<QVariantList> &chats) {
     model()->addChats(readAll<Chat>(chats));
 }
 
-void ChatController::addChat(const QVariantList &chat) {
+void ChatController::addChat(const Secret<QVariantList> &chat) {
     model()->addChats({readChat(chat)});
 }
 
-void ChatController::updateChats(const QVariantList &chats) {
+void ChatController::updateChats(const Secret<QVariantList> &chats) {
     model()->updateChats(readAll<Chat>(chats));
 }
 
-void ChatController::updateChat(const QVariantList &chat) {
+void ChatController::updateChat(const Secret<QVariantList> &chat) {
     model()->updateChats({readChat(chat)});
 }
 
-void ChatController::deleteChats(const QVariantList &chats) {
+void ChatController::deleteChats(const Secret<QVariantList> &chats) {
     model()->deleteChats(readAll<Chat>(chats));
 }
 

@@ -44,14 +44,14 @@ private:
     void requestChats(const QString &command);
     void requestSettings();
 
-    void addMessages(const QVariantList &messages);
-    void updateMessages(const QVariantList &messages);
-    void deleteMessages(const QVariantList &messages);
-    void addChats(const QVariantList &chats);
-    void addChat(const QVariantList &chat);
-    void updateChats(const QVariantList &chats);
-    void updateChat(const QVariantList &chat);
-    void deleteChats(const QVariantList &chats);
+    void addMessages(const Secret<QVariantList> &messages);
+    void updateMessages(const Secret<QVariantList> &messages);
+    void deleteMessages(const Secret<QVariantList> &messages);
+    void addChats(const Secret<QVariantList> &chats);
+    void addChat(const Secret<QVariantList> &chat);
+    void updateChats(const Secret<QVariantList> &chats);
+    void updateChat(const Secret<QVariantList> &chat);
+    void deleteChats(const Secret<QVariantList> &chats);
     void removeChat(const QString &chatId);
     void removeChats(const QVariantList &chatIds);
     void clearChats(const QVariantList &chatIds);

@@ -5,7 +5,6 @@
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
-#include "lib/log/Secrets.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "lib/utils/ArrayUtilities.h"
 #include "lib/utils/Utils.h"
@@ -19,7 +18,6 @@ ControlPanelController::ControlPanelController()
     : Controller(ModulesNames::CONTROL_PANEL,
                  "org.zelvora.palvant.modules.controlpanel.ControlPanelController",
                  std::make_shared<ControlPanelModel>()) {
-    Secrets::keepLists(ModulesNames::CONTROL_PANEL); // one holds the password for guests
     callback("setViewSettings", &ControlPanelController::setViewSettings);
     callback("createViews", &ControlPanelController::createViews);
     callback("updateViewSettings", &ControlPanelController::updateViewSettings);
@@ -76,7 +74,7 @@ void ControlPanelController::leaveConference() {
 
 void ControlPanelController::getRoomInfo(
     const std::function<void(const std::shared_ptr<RoomDataVO> &)> &callback) {
-    requestRecords(
+    requestSecretRecords(
         "getRoomInfo", {}, [callback](ParamsReader &in) { callback(in.readObject<RoomDataVO>()); },
         [callback](const QVariant &) { callback(nullptr); });
 }

@@ -6,8 +6,9 @@ void ControlPanelModel::setParams(const QVariantMap &params) {
     BasicModel::setParams(params);
     logo = param("logo");
     webAddress = param("webAddress");
-    // How the last meeting ended says nothing of this one.
+    // What the last room said of these says nothing of this one.
     disconnectMessage = CONNECTION_CLOSE;
+    asynchronization = false;
 }
 
 // The windows stay until the next room tells of its own.

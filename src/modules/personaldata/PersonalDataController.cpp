@@ -6,7 +6,6 @@
 #include "core/modules/ModulesNames.h"
 #include "core/session/TimeManager.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/log/Secrets.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/FlexLocalizer.h"
@@ -25,7 +24,6 @@ PersonalDataController::PersonalDataController()
     : Controller(ModulesNames::PERSONAL_DATA,
                  "org.zelvora.palvant.modules.personaldata.PersonalDataController",
                  std::make_shared<PersonalDataModel>()) {
-    Secrets::keepLists(ModulesNames::PERSONAL_DATA);
     liveCallback("setValidationResult", &PersonalDataController::setValidationResult);
     StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this,
                                            &PersonalDataController::localeChanged);
@@ -67,7 +65,7 @@ void PersonalDataController::leaveRoom() {
 }
 
 void PersonalDataController::getPersonalData(std::function<void()> opened) {
-    requestRecords("getPersonalData", {}, [this, opened](ParamsReader &in) {
+    requestSecretRecords("getPersonalData", {}, [this, opened](ParamsReader &in) {
         model()->myProfile = in.readObject<Profile>();
         opened();
     });
@@ -84,7 +82,7 @@ void PersonalDataController::getPersonalDataPopup() {
 }
 
 void PersonalDataController::showUserInfo(const QString &userId, const QString &tabType) {
-    requestRecords(
+    requestSecretRecords(
         "getPersonalDataById", {userId},
         [this, userId, tabType](ParamsReader &in) {
             emit userInfoOpened(in.readObject<Profile>(), userId, tabType);
@@ -105,13 +103,13 @@ void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &pr
     if (own)
         own->dataSent = true;
     // The verdict comes as a call of the server. When ours didn't get there, none will.
-    remoteCall("setPersonalData", {toArgument(changed)}, {}, [own](const QVariant &) {
+    remoteCall("setPersonalData", {secret(toArgument(changed))}, {}, [own](const QVariant &) {
         if (own)
             own->dataSent = false;
     });
 }
 
-void PersonalDataController::setValidationResult(const QVariantList &list) {
+void PersonalDataController::setValidationResult(const Secret<QVariantList> &list) {
     ParamsReader in(list);
     const auto results = in.readArray<FieldValidationResult>();
     const std::shared_ptr<Profile> profile = model()->myProfile;

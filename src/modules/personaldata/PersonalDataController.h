@@ -38,7 +38,7 @@ signals:
 private:
     void getPersonalData(std::function<void()> opened);
     void openStartForm();
-    void setValidationResult(const QVariantList &results);
+    void setValidationResult(const Secret<QVariantList> &results);
     void switchLocale(const LocalePointer &locale);
     void localeChanged();
 

@@ -2,7 +2,6 @@
 
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
-#include "lib/log/Secrets.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 
@@ -47,8 +46,7 @@ void UsersListController::isOpenPresenceCheckWindow() {
 }
 
 void UsersListController::inviteUsers(const QString &type, const QString &emails) {
-    Secrets::add(emails);
-    remoteCall("inviteUsers", {QVariant(QVariantList{type, emails})});
+    remoteCall("inviteUsers", {QVariant(QVariantList{type, secret(emails)})});
 }
 
 void UsersListController::setUserParameter(const QString &name, const QString &value) {
