@@ -1,6 +1,7 @@
 #include "shell/ParamsLoader.h"
 
 #include "lib/log/Guard.h"
+#include "platform/device/AnswerLimit.h"
 
 #include <QDomDocument>
 
@@ -31,11 +32,7 @@ void ParamsLoader::post(const QUrl &address) {
     request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
     request.setTransferTimeout(patience);
     m_reply = m_network.post(request, m_form);
-    connect(m_reply, &QNetworkReply::downloadProgress, m_reply,
-            [reply = m_reply](qint64 received, qint64 total) {
-                if (std::max(received, total) > longest)
-                    reply->abort();
-            });
+    limitAnswer(m_reply, longest);
     connect(m_reply, &QNetworkReply::finished, this,
             [this] { guarded(u"paramsLoader", [this] { finished(); }); });
 }
@@ -47,7 +44,7 @@ void ParamsLoader::finished() {
     if (reply->error() != QNetworkReply::NoError)
         return emit failed(reply->errorString());
     if (target.isEmpty())
-        return read(reply->read(longest));
+        return read(reply->readAll());
     const QUrl next = reply->url().resolved(target);
     const bool isAsSafe = next.scheme() == "https" || next.scheme() == reply->url().scheme();
     if (++m_redirects > mostRedirects || !isAsSafe)

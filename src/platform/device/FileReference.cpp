@@ -1,5 +1,6 @@
 #include "platform/device/FileReference.h"
 
+#include "platform/device/AnswerLimit.h"
 #include "platform/widgets/WebLink.h"
 
 #include <QHttpMultiPart>
@@ -7,6 +8,8 @@
 namespace palvant {
 
 namespace {
+
+constexpr qint64 longestAnswer = 1 << 20;
 
 QHttpPart part(const QString &disposition) {
     QHttpPart part;
@@ -51,6 +54,7 @@ void FileReference::upload(QNetworkAccessManager &network, const QUrl &address,
 
     m_reply = network.post(QNetworkRequest(address), form.get());
     form.release()->setParent(m_reply);
+    limitAnswer(m_reply, longestAnswer);
     connect(m_reply, &QNetworkReply::uploadProgress, this, [this](qint64 sent, qint64 total) {
         if (total > 0) // it ends with nothing of nothing
             emit progress(sent, total);

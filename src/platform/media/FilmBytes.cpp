@@ -1,5 +1,6 @@
 #include "platform/media/FilmBytes.h"
 
+#include "platform/device/AnswerLimit.h"
 #include "platform/widgets/WebLink.h"
 
 #include <QFile>
@@ -91,10 +92,7 @@ private:
         request.setRawHeader("Range",
                              QString("bytes=%1-%2").arg(position).arg(position + length - 1).toLatin1());
         QNetworkReply *reply = m_network.get(request);
-        connect(reply, &QNetworkReply::downloadProgress, reply, [reply](qint64 received, qint64 total) {
-            if (std::max(received, total) > kLargestFile)
-                reply->abort();
-        });
+        limitAnswer(reply, kLargestFile);
         connect(reply, &QNetworkReply::finished, this, [this, reply, position] {
             reply->deleteLater();
             take(*reply, position);

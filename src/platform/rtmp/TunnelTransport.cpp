@@ -1,5 +1,7 @@
 #include "platform/rtmp/TunnelTransport.h"
 
+#include "platform/device/AnswerLimit.h"
+
 #include <QNetworkReply>
 
 namespace palvant::rtmp {
@@ -80,10 +82,7 @@ void TunnelTransport::post(const QString &path, const QByteArray &body,
     // Some proxies refuse a request without a body: one zero stands for nothing.
     QNetworkReply *reply = m_network.post(request, body.isEmpty() ? QByteArray(1, 0) : body);
     m_waiting = true;
-    connect(reply, &QNetworkReply::downloadProgress, reply, [reply](qint64 received, qint64 total) {
-        if (std::max(received, total) > kMostAnswer)
-            reply->abort();
-    });
+    limitAnswer(reply, kMostAnswer);
     connect(reply, &QNetworkReply::finished, this, [=, this] {
         reply->deleteLater();
         m_waiting = false;

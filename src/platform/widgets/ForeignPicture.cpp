@@ -1,5 +1,6 @@
 #include "platform/widgets/ForeignPicture.h"
 
+#include "platform/device/AnswerLimit.h"
 #include "platform/media/PictureReader.h"
 #include "platform/widgets/WebLink.h"
 
@@ -33,10 +34,7 @@ void loadForeignPicture(const QUrl &address, QObject *receiver, std::function<vo
     QNetworkRequest request(address);
     request.setTransferTimeout(patience);
     QNetworkReply *reply = network->get(request);
-    QObject::connect(reply, &QNetworkReply::downloadProgress, reply, [reply](qint64 received, qint64 total) {
-        if (std::max(received, total) > largestFile)
-            reply->abort();
-    });
+    limitAnswer(reply, largestFile);
     const auto waiting = QObject::connect(reply, &QNetworkReply::finished, reply, [reply, loaded] {
         reply->deleteLater();
         loaded(reply->error() == QNetworkReply::NoError ? foreignPicture(reply->readAll()) : QPixmap());
