@@ -19,6 +19,7 @@ public:
     void getCookies(const QString &record);
     // From the disk only: the copy stays as it was.
     void deleteCookies(const QString &record);
+    QVariantMap stored(const QString &record) const { return m_stored.value(record); }
     qsizetype getCookiesSize(const QString &record) const;
 
 private:

@@ -5,6 +5,7 @@
 #include "core/modules/ModulesNames.h"
 #include "core/translationsettings/StoredSettings.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/log/Masked.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/Resource.h"
@@ -55,6 +56,8 @@ ConferenceController::ConferenceController(std::shared_ptr<ConferenceModel> mode
 }
 
 void ConferenceController::getData() {
+    if (PlayerType::isWeb())
+        log.info("Cookies: {0}", masked(Cookies::i().stored(Const::ROOM_COOKIES)));
     getTranslationWindows();
     if (!PlayerType::isOnline())
         return;
