@@ -4,6 +4,8 @@
 #include "core/PVAPI.h"
 #include "desktop/Main.h"
 #include "lib/store/Storage.h"
+#include "lib/texts/FlexLocalizer.h"
+#include "lib/texts/Resource.h"
 #include "mobile/Main.h"
 #include "modules/recordplayback/RecordFileReader.h"
 #include "modules/recordplayback/RecorderOutput.h"
@@ -14,6 +16,7 @@
 #include <QCommandLineParser>
 #include <QDir>
 #include <QFileInfo>
+#include <QMessageBox>
 
 namespace palvant {
 
@@ -83,6 +86,24 @@ static void removeLeftovers() {
     }
 }
 
+// This start has no window of its own for a message box.
+static void tellOfSilence() {
+    const DesktopDevice device;
+    theme::setDensity(theme::Density::Mouse);
+    theme::apply();
+    QMessageBox box;
+    box.setWindowTitle("Palvant");
+    box.setIcon(QMessageBox::Warning);
+    const auto show = [&box] {
+        box.setText(text("alerts", "runsAlready"));
+        box.show();
+    };
+    FlexLocalizer &texts = FlexLocalizer::instance();
+    QObject::connect(&texts, &FlexLocalizer::localeChanged, &box, show);
+    texts.loadLocalesList({}, "locales/localesList.xml", device.language());
+    QApplication::exec();
+}
+
 int Application::run(Options options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
@@ -94,8 +115,11 @@ int Application::run(Options options) {
     }
     Storage::setDirectory(directoryOf(*options.client));
     shell::Invocations starts;
-    if (const auto exitCode = starts.begin(options.links))
+    if (const auto exitCode = starts.begin(options.links)) {
+        if (*exitCode == EXIT_FAILURE)
+            tellOfSilence();
         return *exitCode;
+    }
     Application application(options);
     QObject::connect(&starts, &shell::Invocations::invoked, application.m_shell.get(), &shell::Shell::invoke);
     application.window().show();

@@ -6,22 +6,56 @@
 
 namespace palvant::shell {
 
-static constexpr int patience = 5000;
-static constexpr int step = 100;
-static const QString lockName = "running", useName = "lastUse";
+namespace {
+
+constexpr int patience = 5000;
+constexpr int moment = 1000; // longer than the program holds its lock before it listens, or after it
+constexpr int step = 50;
+const QString lockName = "running", useName = "lastUse";
 // On Wayland, a program that the participant starts by a click finds here its right to come to the front. Qt
 // uses it for the next window that asks to be activated.
-static constexpr const char *activation = "XDG_ACTIVATION_TOKEN";
+constexpr const char *activation = "XDG_ACTIVATION_TOKEN";
 
 // In a folder that only this user gets into: the arguments may hold the code of a room.
-static QString socketName() {
-    const QByteArray place = QDir(Storage::directory()).canonicalPath().toUtf8();
+QString socketOf(const QString &directory) {
+    const QByteArray place = QDir(directory).canonicalPath().toUtf8();
     return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/palvant-" +
            QCryptographicHash::hash(place, QCryptographicHash::Md5).toHex();
 }
 
+bool connectTo(QLocalSocket &program, const QString &name) {
+    program.connectToServer(name);
+    return program.waitForConnected(step);
+}
+
+// Also in the place of a dead program whose lock is damaged, or names another computer: nobody listens then,
+// and the system lets the file go.
+bool takeLock(QLockFile &lock, const QString &socket) {
+    if (lock.tryLock(0))
+        return true;
+    QLocalSocket program;
+    return lock.error() == QLockFile::LockFailedError && !connectTo(program, socket) &&
+           lock.removeStaleLockFile() && lock.tryLock(0);
+}
+
+enum class Answer { Received, Silence, Gone };
+
+Answer handOver(const QStringList &arguments, const QString &socket) {
+    QLocalSocket program;
+    if (!connectTo(program, socket))
+        return Answer::Gone;
+    QDataStream out(&program);
+    out << arguments << qgetenv(activation);
+    if (program.waitForReadyRead(patience))
+        return Answer::Received;
+    return program.state() == QLocalSocket::ConnectedState ? Answer::Silence : Answer::Gone;
+}
+
+} // namespace
+
 Invocations::Invocations()
-    : m_name((QDir().mkpath(Storage::directory()), socketName())), m_lock(Storage::path(lockName)) {
+    : m_socket((QDir().mkpath(Storage::directory()), socketOf(Storage::directory()))),
+      m_lock(Storage::path(lockName)) {
     m_lock.setStaleLockTime(0);
     m_server.setSocketOptions(QLocalServer::UserAccessOption);
     connect(&m_server, &QLocalServer::newConnection, this, &Invocations::receive);
@@ -31,7 +65,8 @@ QString Invocations::directoryInUse(const QStringList &directories) {
     const auto use = [](const QString &directory) {
         QLockFile lock(directory + '/' + lockName);
         lock.setStaleLockTime(0);
-        const bool isRunning = !lock.tryLock(0) && lock.error() == QLockFile::LockFailedError;
+        const bool isRunning =
+            !takeLock(lock, socketOf(directory)) && lock.error() == QLockFile::LockFailedError;
         return std::pair(isRunning, QFileInfo(directory + '/' + useName).lastModified().toMSecsSinceEpoch());
     };
     return *std::ranges::max_element(directories, {}, use);
@@ -40,30 +75,23 @@ QString Invocations::directoryInUse(const QStringList &directories) {
 void Invocations::whereNobodyRuns(const QString &directory, const std::function<void()> &run) {
     QLockFile lock(directory + '/' + lockName);
     lock.setStaleLockTime(0);
-    if (lock.tryLock(0))
+    if (takeLock(lock, socketOf(directory)))
         run();
 }
 
 std::optional<int> Invocations::begin(const QStringList &arguments) {
-    for (const QDeadlineTimer end(patience);
-         !m_lock.tryLock(step) && m_lock.error() == QLockFile::LockFailedError;) {
-        if (handOver(arguments))
-            return EXIT_SUCCESS;
-        if (!end.hasExpired())
-            continue;
-        QLocalSocket socket;
-        socket.connectToServer(m_name);
-        if (socket.waitForConnected(step)) {
-            qWarning("The program runs already, but does not answer.");
-            return EXIT_FAILURE;
-        }
-        // Nobody is there: the lock is damaged, or from another computer.
-        QFile::remove(Storage::path(lockName));
-        m_lock.tryLock(step);
-        break;
+    // Nobody may listen for a moment, while the program that has the lock starts or ends. After that it is on
+    // another computer, and this one runs beside it.
+    for (const QDeadlineTimer end(moment); !takeLock(m_lock, m_socket) && !end.hasExpired();) {
+        if (m_lock.error() != QLockFile::LockFailedError)
+            break;
+        const Answer answer = handOver(arguments, m_socket);
+        if (answer != Answer::Gone)
+            return answer == Answer::Received ? EXIT_SUCCESS : EXIT_FAILURE;
+        QThread::msleep(step);
     }
-    QLocalServer::removeServer(m_name);
-    if (!m_server.listen(m_name))
+    QLocalServer::removeServer(m_socket);
+    if (!m_server.listen(m_socket))
         qWarning("Links that are opened later won't get here: %s", qPrintable(m_server.errorString()));
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
         if (state == Qt::ApplicationActive)
@@ -72,29 +100,25 @@ std::optional<int> Invocations::begin(const QStringList &arguments) {
     return {};
 }
 
-bool Invocations::handOver(const QStringList &arguments) const {
-    QLocalSocket socket;
-    socket.connectToServer(m_name);
-    if (!socket.waitForConnected(step))
-        return false;
-    QDataStream out(&socket);
-    out << arguments << qgetenv(activation);
-    socket.disconnectFromServer();
-    return socket.state() == QLocalSocket::UnconnectedState || socket.waitForDisconnected(patience);
-}
-
 void Invocations::receive() {
-    QLocalSocket *const socket = m_server.nextPendingConnection();
-    connect(socket, &QLocalSocket::disconnected, this, [this, socket] {
+    QLocalSocket *const start = m_server.nextPendingConnection();
+    connect(start, &QLocalSocket::disconnected, start, &QObject::deleteLater);
+    const auto read = [this, start] {
         QStringList arguments;
         QByteArray token;
-        QDataStream in(socket);
+        QDataStream in(start);
+        in.startTransaction();
         in >> arguments >> token;
+        if (!in.commitTransaction())
+            return;
+        start->write("1"); // received
+        start->flush();
         if (!token.isEmpty())
             qputenv(activation, token);
-        socket->deleteLater();
         emit invoked(arguments);
-    });
+    };
+    connect(start, &QLocalSocket::readyRead, this, read);
+    read(); // it may be here already
 }
 
 } // namespace palvant::shell

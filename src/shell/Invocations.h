@@ -20,18 +20,17 @@ public:
     // Does something in a directory where the program doesn't run, and can't start meanwhile.
     static void whereNobodyRuns(const QString &directory, const std::function<void()> &run);
 
-    // None when the program is to run. Otherwise it runs already and has got these arguments, and this start
-    // is over: with this exit code, which is 0 unless the other one does not answer.
+    // None when the program is to run. Otherwise it runs already, and this start is over: with EXIT_SUCCESS
+    // the other one has got these arguments, with EXIT_FAILURE it does not answer.
     std::optional<int> begin(const QStringList &arguments);
 
 signals:
     void invoked(const QStringList &arguments);
 
 private:
-    bool handOver(const QStringList &arguments) const;
     void receive();
 
-    const QString m_name;
+    const QString m_socket;
     QLockFile m_lock;
     QLocalServer m_server;
 };

@@ -4,6 +4,8 @@
 
 #include <QTemporaryDir>
 
+#include <future>
+
 using namespace palvant;
 using shell::Invocations;
 
@@ -18,8 +20,9 @@ private slots:
         QVERIFY(!first->begin({}));
         QSignalSpy invoked(first.get(), &Invocations::invoked);
         for (const QStringList &arguments : {QStringList{"zelpv://portal/m/zelpv/Ж 1"}, QStringList()}) {
-            QCOMPARE(Invocations().begin(arguments), 0);
+            auto second = std::async([&] { return Invocations().begin(arguments); });
             QVERIFY(invoked.wait());
+            QCOMPARE(second.get(), EXIT_SUCCESS);
             QCOMPARE(invoked.takeFirst().first().toStringList(), arguments);
         }
 
@@ -29,21 +32,6 @@ private slots:
         first.reset();
         QVERIFY(!Invocations().begin({}));
         QCOMPARE(invoked.size(), 0);
-    }
-
-    // On Wayland, only the program that the participant has started by a click may come to the front.
-    void aSecondStartHandsItsRightToTheFrontOver() {
-        const QTemporaryDir directory;
-        Storage::setDirectory(directory.path());
-        Invocations first;
-        QVERIFY(!first.begin({}));
-        QSignalSpy invoked(&first, &Invocations::invoked);
-        qputenv("XDG_ACTIVATION_TOKEN", "click");
-        QCOMPARE(Invocations().begin({}), 0);
-        qunsetenv("XDG_ACTIVATION_TOKEN");
-        QVERIFY(invoked.wait());
-        QCOMPARE(qgetenv("XDG_ACTIVATION_TOKEN"), "click");
-        qunsetenv("XDG_ACTIVATION_TOKEN");
     }
 
     // A link that names no client opens the client that runs, or the one that was used last.
@@ -77,13 +65,33 @@ private slots:
         QTest::addColumn<QString>("lock");
         QTest::newRow("of this computer") << "999999999\npalvant\n" + QSysInfo::machineHostName() + "\n";
         QTest::newRow("damaged") << "";
+        QTest::newRow("of another computer") << "999999999\npalvant\nelsewhere\n";
     }
     void aDeadProgramIsInNobodysWay() {
         QFETCH(QString, lock);
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
         Storage::write("running", lock.toUtf8());
+        QElapsedTimer time;
+        time.start();
         QVERIFY(!Invocations().begin({}));
+        QCOMPARE_LT(time.elapsed(), 500);
+    }
+
+    // The link isn't lost, nor the right to come to the front, which a start by a click has on Wayland.
+    void aBusyProgramIsNoticed() {
+        const QTemporaryDir directory;
+        Storage::setDirectory(directory.path());
+        Invocations first;
+        QVERIFY(!first.begin({}));
+        qputenv("XDG_ACTIVATION_TOKEN", "click");
+        QCOMPARE(Invocations().begin({"link"}), EXIT_FAILURE); // nobody reads what it says
+        qunsetenv("XDG_ACTIVATION_TOKEN");
+        QSignalSpy invoked(&first, &Invocations::invoked);
+        QVERIFY(invoked.wait());
+        QCOMPARE(invoked.first().first().toStringList(), QStringList("link"));
+        QCOMPARE(qgetenv("XDG_ACTIVATION_TOKEN"), "click");
+        qunsetenv("XDG_ACTIVATION_TOKEN");
     }
 
     void whatIsInUseIsLeftAlone() {
