@@ -9,6 +9,8 @@
 #include "mobile/Main.h"
 #include "modules/recordplayback/RecordFileReader.h"
 #include "modules/recordplayback/RecorderOutput.h"
+#include "modules/resources/ResourceFiles.h"
+#include "platform/device/EndSignals.h"
 #include "platform/widgets/Theme.h"
 #include "shell/Invocations.h"
 
@@ -77,12 +79,17 @@ static QString directoryOf(PlayerType::Type client) {
     return client == PlayerType::MOBILE ? Storage::directory() : Storage::path(names[client]);
 }
 
-// A replay that was killed leaves what it has unpacked.
+// A program that was killed leaves what it has unpacked, and the files of its room.
 static void removeLeftovers() {
-    for (const PlayerType::Type replay : {PlayerType::OFFLINE_REPLAY, PlayerType::SERVER_RECORD}) {
-        QDir unpacked(directoryOf(replay) + '/' + recordplayback::RecordFileReader::TEMP_DIRECTORY);
-        if (unpacked.exists())
-            shell::Invocations::whereNobodyRuns(directoryOf(replay), [&] { unpacked.removeRecursively(); });
+    for (const PlayerType::Type client :
+         {PlayerType::MOBILE, PlayerType::WEB, PlayerType::OFFLINE_REPLAY, PlayerType::SERVER_RECORD}) {
+        const QString directory = directoryOf(client);
+        for (const QString &name :
+             {recordplayback::RecordFileReader::TEMP_DIRECTORY, resources::ResourceFiles::FOLDER}) {
+            QDir leftover(directory + '/' + name);
+            if (leftover.exists())
+                shell::Invocations::whereNobodyRuns(directory, [&] { leftover.removeRecursively(); });
+        }
     }
 }
 
@@ -123,6 +130,7 @@ int Application::run(Options options) {
     Application application(options);
     QObject::connect(&starts, &shell::Invocations::invoked, application.m_shell.get(), &shell::Shell::invoke);
     application.window().show();
+    endInOrder();
     return QApplication::exec();
 }
 

@@ -1,8 +1,11 @@
 #include "platform/device/DesktopDevice.h"
+#include "platform/device/EndSignals.h"
 #include "support/Phone.h"
 #include "support/Suite.h"
 
 #include <QDBusConnection>
+
+#include <csignal>
 
 using namespace palvant;
 
@@ -110,6 +113,12 @@ private slots:
             QCOMPARE(answers, QList{Permission::Denied});
         }
         QCOMPARE(&Device::instance(), &before);
+    }
+
+    void theEndOfTheSessionEndsTheProgramInOrder() {
+        endInOrder();
+        QTimer::singleShot(0, this, [] { raise(SIGTERM); });
+        QCOMPARE(QCoreApplication::exec(), 0);
     }
 
 private:

@@ -1,5 +1,7 @@
 #include "modules/resources/ResourceFiles.h"
 
+#include "lib/store/Storage.h"
+
 namespace palvant::resources {
 
 void ResourceFiles::enterRoom(const QString &room) {
@@ -16,8 +18,10 @@ QString ResourceFiles::find(const QString &id, const QUrl &address) const {
 }
 
 Download &ResourceFiles::fetch(const QString &id, const QUrl &address) {
-    if (!m_folder)
-        m_folder = std::make_unique<QTemporaryDir>();
+    if (!m_folder) {
+        QDir().mkpath(Storage::path(FOLDER));
+        m_folder = std::make_unique<QTemporaryDir>(Storage::path(FOLDER));
+    }
     File &file = m_files[id];
     if (file.download && file.address == address)
         return *file.download;

@@ -11,6 +11,9 @@ class ResourceFiles final : public QObject {
     Q_OBJECT
 
 public:
+    // In here, each room has a folder of its own. A program that was killed leaves it.
+    static inline const QString FOLDER = "shared/";
+
     // Those of another room go.
     void enterRoom(const QString &room);
 
