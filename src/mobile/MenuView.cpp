@@ -26,8 +26,11 @@ void MenuView::setForm(QLayout *form) {
     page->setColumnStretch(0, 1);
     page->setColumnMinimumWidth(1, dp(formWidth));
     page->setColumnStretch(2, 1);
-    page->addLayout(form, 0, 1, Qt::AlignVCenter);
-    page->addWidget(new SettingsButtonGroup, 0, 0, 1, 3, Qt::AlignTop | Qt::AlignRight);
+    // Between two rows, so that it has the height that its texts need in this width.
+    page->setRowStretch(0, 1);
+    page->addLayout(form, 1, 1);
+    page->setRowStretch(2, 1);
+    page->addWidget(new SettingsButtonGroup, 0, 0, 3, 3, Qt::AlignTop | Qt::AlignRight);
 }
 
 void MenuView::setTexts() {
