@@ -15,6 +15,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
+#include "platform/device/AnswerLimit.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "shell/LaunchLink.h"
 #include "shell/Room.h"
@@ -33,6 +34,8 @@ static constexpr QSize smallest{900, 600};
 static constexpr QSize usual{1280, 800};
 
 static const QString place = "window";
+
+static constexpr qint64 longestAnswer = 1 << 20; // to the log
 
 AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
     const QSize title(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)); // the frame needs room, too
@@ -72,7 +75,7 @@ void AppContainer::closeEvent(QCloseEvent *) {
 
 // --- Into the room
 
-void AppContainer::open(const QString &link) {
+void AppContainer::start(const QString &link, bool asksFirst) {
     shell::leaveRoom();
     for (QDialog *dialog : findChildren<QDialog *>()) // of the system: to choose a file, say
         dialog->close();
@@ -86,7 +89,7 @@ void AppContainer::open(const QString &link) {
     }
     m_link = link;
     m_parameters.clear();
-    m_preloader = new PreloaderExtended(link);
+    m_preloader = new PreloaderExtended(link, asksFirst);
     connect(m_preloader, &PreloaderExtended::entering, this,
             [this](const QVariantMap &parameters) { m_parameters = parameters; });
     connect(m_preloader, &PreloaderExtended::loadingComplete, this, &AppContainer::showMainView);
@@ -119,15 +122,18 @@ void AppContainer::connectionClosed(const ConnectionEvent &event) {
     const bool isLost = reason == controlpanel::ControlPanelModel::CONNECTION_CLOSE;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),
-                   .okLabel = isLost ? text("controlpanel", "reconnect") : text("desktop", "joinAnother"),
-                   .okHandler = [this, link = isLost ? m_link : QString()] { open(link); },
+                   .okLabel = isLost ? text("controlpanel", "reconnect") : text("auth", "joinAnother"),
+                   .okHandler = [this, isLost] { isLost ? open(m_link) : askForLink(); },
                    .escClose = false});
 }
 
-// Once the participant has been let in, the start screen no longer has a form for it.
-void AppContainer::refused() {
-    if (AuthorizationModule::getInstance().model()->initialized)
-        open(m_link);
+void AppContainer::refused(bool sameRoom) {
+    if (!sameRoom)
+        askForLink();
+    else if (AuthorizationModule::getInstance().model()->initialized)
+        open(m_link); // the connection stood already, and parts of the room may have loaded
+    else if (m_preloader)
+        m_preloader->signIn();
 }
 
 // --- The log
@@ -155,6 +161,7 @@ void AppContainer::sendLog() {
     QNetworkRequest request(QUrl(m_parameters.value("portalAddress").toString() + "Do"));
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
     QNetworkReply *reply = m_network.post(request, form.query(QUrl::FullyEncoded).toUtf8());
+    limitAnswer(reply, longestAnswer);
     connect(reply, &QNetworkReply::finished, this, [this, reply] { logSent(reply); });
 }
 

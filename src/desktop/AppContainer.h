@@ -23,17 +23,20 @@ public:
     explicit AppContainer(LogPanelTarget &log);
 
     // Into the room behind a link, out of the one before.
-    void open(const QString &link);
+    void open(const QString &link) { start(link, false); }
 
 protected:
     void closeEvent(QCloseEvent *event) override;
 
 private:
+    void start(const QString &link, bool asksFirst);
+    // The participant may change the link before: to come back, or into another room.
+    void askForLink() { start(m_link, true); }
     void buildMainView(const SystemEvent &);
     void showMainView();
     void showTitle();
     void connectionClosed(const ConnectionEvent &event);
-    void refused();
+    void refused(bool sameRoom);
     void showLog();
     void saveRoomLogs(const SystemEvent &);
     void sendLog();

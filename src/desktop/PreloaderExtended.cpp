@@ -42,7 +42,7 @@ static constexpr int barWidth = 600;
 static constexpr double startValue = 40;
 static constexpr double fullValue = 100;
 
-PreloaderExtended::PreloaderExtended(const QString &link)
+PreloaderExtended::PreloaderExtended(const QString &link, bool asksFirst)
     : m_link(link), m_display(new QWidget), m_progressBar(new ProgressBar(text("desktop", "progress"))),
       m_loadingInfo(new Label("muted")), m_sendLog(new Button("borderlessButton")),
       m_formArea(new QVBoxLayout) {
@@ -52,11 +52,10 @@ PreloaderExtended::PreloaderExtended(const QString &link)
     display->addWidget(m_progressBar);
     display->addWidget(m_loadingInfo);
     m_display->setFixedWidth(dp(barWidth));
+    m_sendLog->hide(); // until the portal is known
     m_progressBar->setLabel("%3%%");
     m_progressBar->setProgress(startValue, fullValue);
 
-    m_formArea->addWidget(new ImageEX("logo"), 0, Qt::AlignHCenter);
-    m_formArea->addSpacing(dp(theme::margin));
     m_formArea->addWidget(m_display, 0, Qt::AlignHCenter);
     auto *bottom = new QHBoxLayout;
     bottom->addWidget(new Label("muted", "Palvant " + Const::VERSION));
@@ -64,9 +63,12 @@ PreloaderExtended::PreloaderExtended(const QString &link)
     bottom->addWidget(m_sendLog);
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(dp(theme::margin), dp(theme::margin), dp(theme::margin), dp(theme::gap));
-    column->addStretch();
+    // The logo stands above the message boxes, which are in the middle.
+    column->addStretch(1);
+    column->addWidget(new ImageEX("logo"), 0, Qt::AlignHCenter);
+    column->addStretch(2);
     column->addLayout(m_formArea);
-    column->addStretch();
+    column->addStretch(3);
     column->addLayout(bottom);
 
     setTexts();
@@ -96,13 +98,19 @@ PreloaderExtended::PreloaderExtended(const QString &link)
     const AuthorizationController *signIn = AuthorizationModule::getInstance().controller();
     connect(signIn, &AuthorizationController::signInOpened, this, [this] { setForm(new LoginView); });
     connect(signIn, &AuthorizationController::signInClosed, this, [this] { setForm(nullptr); });
-    connect(signIn, &AuthorizationController::backToStart, this, &PreloaderExtended::backToStart);
     const PersonalDataController *profile = PersonalDataModule::getInstance().controller();
     connect(profile, &PersonalDataController::profileOpened, this,
             [this](const auto &own) { setForm(new PersonalDataForm(own, PersonalDataForm::StartScreen)); });
     connect(profile, &PersonalDataController::profileAccepted, this, [this] { setForm(nullptr); });
 
-    whenCreated(this, [this] { PlayerType::isDesktopReplay() ? openRecording() : connectToPortal(); });
+    whenCreated(this, [this, asksFirst] {
+        if (PlayerType::isDesktopReplay())
+            openRecording();
+        else if (asksFirst)
+            askForLink();
+        else
+            connectToPortal();
+    });
 }
 
 void PreloaderExtended::setTexts() {
@@ -171,6 +179,7 @@ void PreloaderExtended::enter(const QVariantMap &parameters) {
     log.info("Manufacturer: {0}, version: {1}, debugger: {2}, OS: {3}", runtime.manufacturer, runtime.version,
              runtime.isDebugger, runtime.system);
     log.info("System URL: {0}", parameters.value("portalAddress"));
+    m_sendLog->setVisible(!parameters.value("portalAddress").toString().isEmpty());
     emit entering(parameters);
     shell::enterRoom(parameters);
 }
@@ -195,23 +204,30 @@ void PreloaderExtended::connectionError(const SystemEvent &) {
     askAgain(text("auth", "alertConnectionErrorText"));
 }
 
-// The participant has read why they were refused, and may try again.
-void PreloaderExtended::backToStart() {
-    if (!m_form)
-        setForm(new LoginView);
-}
-
 void PreloaderExtended::askAgain(const QString &message, const QString &title) {
+    const bool canSendLog = !m_sendLog->isHidden();
+    const auto sendLogAndAsk = [=, this] {
+        emit sendLog();
+        askAgain(message, title);
+    };
     AlertEX::show({.message = message,
                    .title = title.isEmpty() ? text("auth", "error") : title,
+                   .buttons = canSendLog ? AlertEX::NO | AlertEX::OK : AlertEX::OK,
                    .okLabel = text("desktop", "tryAgain"),
+                   .noLabel = text("desktop", "sendLog"),
                    .request = m_link,
                    .prompt = text("desktop", "linkExample"),
                    .okHandler = [this](const QString &link) { emit restarted(link.trimmed()); },
+                   .noHandler = sendLogAndAsk,
                    .escClose = false});
 }
 
 // --- Forms
+
+void PreloaderExtended::signIn() {
+    if (!m_form)
+        setForm(new LoginView);
+}
 
 void PreloaderExtended::setForm(QWidget *form) {
     if (m_form)

@@ -25,7 +25,11 @@ class PreloaderExtended final : public QWidget {
     Q_OBJECT
 
 public:
-    explicit PreloaderExtended(const QString &link);
+    // Asks for another link first if it is told to, with this one in the line.
+    explicit PreloaderExtended(const QString &link, bool asksFirst = false);
+
+    // A form for whoever was refused, and may try again.
+    void signIn();
 
 signals:
     // The portal has told where the room is.
@@ -47,7 +51,6 @@ private:
     void showText(const PreloaderEvent &event);
     void allModulesInitialized(const SystemEvent &) { emit loadingComplete(); }
     void connectionError(const SystemEvent &);
-    void backToStart();
     void askForLink();
     // One box for all that can go wrong on the way.
     void askAgain(const QString &message, const QString &title = {});

@@ -88,15 +88,32 @@ private slots:
         QCOMPARE(room.clients().front()->signIn().value(4), userId.isEmpty());
     }
 
-    void whoIsRefusedInTheRoomStartsAnew() {
+    void whoIsRefusedLateStartsAnew_data() {
+        QTest::addColumn<bool>("isInRoom");
+        QTest::addColumn<bool>("mayTryAgain");
+        QTest::newRow("in the room") << true << true;
+        QTest::newRow("in the room, for good") << true << false;
+        QTest::newRow("while the room loads") << false << true;
+    }
+    void whoIsRefusedLateStartsAnew() {
+        QFETCH(bool, isInRoom);
+        QFETCH(bool, mayTryAgain);
         Room room;
+        if (!isInRoom)
+            room.hold("personalData.getUserId");
         Program program(room.link());
-        QVERIFY(program.waitForRoom());
-        room.call("authorization", "authError", {true, "userLocked"});
+        QVERIFY(isInRoom ? program.waitForRoom() : bool(room.waitFor("personalData.getUserId")));
+        room.call("authorization", "authError", {mayTryAgain, "userLocked"});
         QTRY_VERIFY(program.user.sees("is blocked for your account"));
         room.hangUp();
         QTRY_VERIFY(room.clients().empty());
-        QVERIFY(program.user.press("OK"));
+        room.release("personalData.getUserId");
+        if (mayTryAgain) {
+            QVERIFY(program.user.press("OK"));
+        } else {
+            QVERIFY(program.user.press("Join another meeting"));
+            QVERIFY(program.user.press("Join")); // with the link of this one, which stands there
+        }
         QVERIFY(room.waitForClient());
         QVERIFY(program.waitForRoom());
     }
@@ -112,7 +129,7 @@ private slots:
         QTest::newRow("a code that nobody knows") << "code"
                                                   << "There is no meeting with this code";
         QTest::newRow("a faulty portal") << "portal"
-                                         << "The portal gave no proper answer";
+                                         << "The server did not answer properly";
         QTest::newRow("no server") << "server"
                                    << "Could not connect to the server";
     }
@@ -172,8 +189,7 @@ private slots:
         QTRY_VERIFY(program.user.sees("The host has ended the meeting"));
         QVERIFY(!program.user.find("Connect again"));
         QVERIFY(program.user.press("Join another meeting"));
-        QVERIFY(program.user.type(room.link()));
-        QVERIFY(program.user.press("Join"));
+        QVERIFY(program.user.press("Join")); // the link still stands there
         QVERIFY(program.waitForRoom());
     }
 
@@ -193,6 +209,21 @@ private slots:
         QVERIFY(form["logText"].contains("Welcome to videoconference. Version 4.6.12.181\n"));
         for (const char *secret : {"428-711", "sesame"})
             QVERIFY2(!form["logText"].contains(secret), qPrintable(form["logText"]));
+    }
+
+    void theLogTellsWhyNoServerAnswers() {
+        Room room;
+        room.probes = Door::Closed;
+        room.portal.actions["SavePalvantClientLog"] = [](const Portal::Request &) { return Portal::Reply(); };
+        Program program(room.link());
+        QTRY_VERIFY(program.user.sees("Could not connect to the server"));
+        QVERIFY(program.user.press("Send the log"));
+        QTRY_VERIFY(program.user.sees("Log sent"));
+        QVERIFY(room.portal.requests().back().form["logText"].contains("NetConnection.Connect.Rejected"));
+        QVERIFY(program.user.press("OK"));
+        room.probes = Door::Open;
+        QVERIFY(program.user.press("Join"));
+        QVERIFY(program.waitForRoom());
     }
 
     void noPortalHearsOfAnother() {

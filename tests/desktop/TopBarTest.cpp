@@ -233,7 +233,7 @@ private slots:
         QVERIFY(meeting.press("Leave the meeting"));
         QVERIFY(meeting.press("OK"));
         QVERIFY(!PVAPI::conferenceGetConferenceModel().askedAudio);
-        QTRY_VERIFY_WITH_TIMEOUT(meeting.program.user.sees("You have left the meeting."), 10'000);
+        QTRY_VERIFY_WITH_TIMEOUT(meeting.program.user.sees("You have left the meeting"), 10'000);
     }
 };
 

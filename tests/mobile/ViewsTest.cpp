@@ -223,7 +223,7 @@ private slots:
         QVERIFY(program.user.press("OK"));
         portal.next(room::Portal::Reply::error("somethingNew"));
         QVERIFY(program.user.press("Join"));
-        QTRY_VERIFY(program.user.sees("The server gave no proper answer"));
+        QTRY_VERIFY(program.user.sees("The server did not answer properly"));
     }
 
     void theBarMakesRoomWhileNobodyTouchesAnything() {

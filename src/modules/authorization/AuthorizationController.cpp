@@ -165,21 +165,21 @@ void AuthorizationController::showAuthError(const AuthError &event) {
     showMessage(event.error, event.args, event.toLogin || PlayerType::isMobile());
 }
 
-void AuthorizationController::showMessage(const QString &code, const QStringList &values, bool hasButton) {
+void AuthorizationController::showMessage(const QString &code, const QStringList &values, bool sameRoom) {
     QStringList safe;
     for (const QString &value : values)
         safe.append(withLineBreaksOnly(value));
     const QString known = text("auth", code + "_text").isNull() ? "unknown" : code;
-    AlertEX::show({.message = text("auth", known + "_text", safe),
-                   .title = text("auth", known + "_header"),
-                   .buttons = hasButton ? AlertEX::OK : AlertEX::Flags(),
-                   .okLabel = text("auth", "btnOk"),
-                   .closeHandler = inThisRoom([this](AlertEX::Flag) { restartAuthorization(); })});
+    AlertEX::show(
+        {.message = text("auth", known + "_text", safe),
+         .title = text("auth", known + "_header"),
+         .okLabel = text("auth", sameRoom ? "btnOk" : "joinAnother"),
+         .closeHandler = inThisRoom([this, sameRoom](AlertEX::Flag) { restartAuthorization(sameRoom); })});
 }
 
-void AuthorizationController::restartAuthorization() {
+void AuthorizationController::restartAuthorization(bool sameRoom) {
     model()->canConnect = !model()->connectionURL->isEmpty();
-    emit backToStart();
+    emit backToStart(sameRoom);
 }
 
 // --- Who may sign in

@@ -35,8 +35,9 @@ signals:
     void signInOpened();
     // The connection stands.
     void signInClosed();
-    // The participant has read why there is none.
-    void backToStart();
+    // The participant has read why there is none, and tries again: to come into the same room, or else into
+    // another one.
+    void backToStart(bool sameRoom);
 
 private:
     void connectionChecked(const QString &address);
@@ -47,8 +48,8 @@ private:
 
     void authError(bool toLogin, const QString &code, const FurtherArguments &arguments);
     void showAuthError(const AuthError &event);
-    void showMessage(const QString &code, const QStringList &values, bool hasButton);
-    void restartAuthorization();
+    void showMessage(const QString &code, const QStringList &values, bool sameRoom);
+    void restartAuthorization(bool sameRoom);
 
     void getSettingsParameter(const QString &name);
     void setSettingsParameter(const AuthorizationSettingsEvent &event);
