@@ -144,6 +144,8 @@ private slots:
             << QSize(100, 1000) << 2 << square << QRect(0, 400, 100, 100) << QRect(0, 500, 100, 100);
         QTest::newRow("too many") << QSize(50, 50) << 100 << square << QRect(0, 0, 10, 10)
                                   << QRect(40, 190, 10, 10);
+        QTest::newRow("rows of like length")
+            << QSize(400, 200) << 5 << square << QRect(50, 0, 100, 100) << QRect(200, 100, 100, 100);
         QTest::newRow("wide") << QSize(640, 360) << 3 << QSizeF(16, 9) << QRect(0, 0, 320, 180)
                               << QRect(160, 180, 320, 180);
     }

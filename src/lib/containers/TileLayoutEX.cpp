@@ -2,6 +2,38 @@
 
 namespace palvant {
 
+// Makes the tile larger until the rows no longer fit, then returns the last size at which they did.
+TileResponder TileResponder::calculate(const QSizeF &container, int elements, const QSizeF &smallest,
+                                       double step) {
+    if (!elements)
+        return {};
+    TileResponder fit;
+    double width = smallest.width();
+    bool shrinking = false;
+    for (;;) {
+        const double height = width * smallest.height() / smallest.width();
+        const int most = std::clamp(int(container.width() / width), 1, elements);
+        const int rows = (elements + most - 1) / most;
+        const int columns = (elements + rows - 1) / rows; // three and two look better than four and one
+        const TileResponder tiling{width, height, rows, columns, container, elements};
+        const double excess = height * rows - container.height();
+        if (width * columns > container.width() && width > smallest.width()) {
+            width = std::max(width - 1, smallest.width());
+            shrinking = true;
+        } else if (excess < 0) {
+            if (shrinking)
+                return fit;
+            fit = tiling;
+            width += step;
+        } else if (excess == 0 || width == smallest.width()) {
+            return tiling;
+        } else {
+            width = std::max(width - step, smallest.width());
+            shrinking = true;
+        }
+    }
+}
+
 QList<QPointF> TileResponder::coordinates() const {
     const double top = std::max(0.0, (container.height() - height * row) / 2);
     QList<QPointF> points;
@@ -48,10 +80,14 @@ QList<QLayoutItem *> TileLayoutEX::shownItems() const {
     return shown;
 }
 
+TileResponder TileLayoutEX::calculate(const QSizeF &container) const {
+    return TileResponder::calculate(container, int(shownItems().size()), {minElementWidth, minElementHeight},
+                                    stepSize);
+}
+
 int TileLayoutEX::heightForWidth(int width) const {
     const QMargins margins = contentsMargins();
-    const TileResponder least =
-        calculate(QSizeF(width - margins.left() - margins.right(), 0), int(shownItems().size()));
+    const TileResponder least = calculate(QSizeF(width - margins.left() - margins.right(), 0));
     return int(std::ceil(least.height * least.row)) + margins.top() + margins.bottom();
 }
 
@@ -61,7 +97,7 @@ void TileLayoutEX::setGeometry(const QRect &place) {
     m_contentSize = m_items.isEmpty() ? room.size() : QSize(0, 0);
 
     const QList<QLayoutItem *> shown = shownItems();
-    m_tiling = calculate(room.size(), int(shown.size()));
+    m_tiling = calculate(room.size());
     const QList<QPointF> points = m_tiling.coordinates();
     for (int i = 0; i < shown.size(); ++i) {
         const QRectF tile(points[i], QSizeF(m_tiling.width, m_tiling.height));
@@ -72,36 +108,6 @@ void TileLayoutEX::setGeometry(const QRect &place) {
             {room.topLeft() + from, QSize(to.x() - from.x() - gap, to.y() - from.y() - gap)});
         m_contentSize =
             m_contentSize.expandedTo({int(std::ceil(tile.right())), int(std::ceil(tile.bottom()))});
-    }
-}
-
-// Makes the tile larger until the rows no longer fit, then returns the last size at which they did.
-TileResponder TileLayoutEX::calculate(const QSizeF &container, int elements) const {
-    if (!elements)
-        return {};
-    TileResponder fit;
-    double width = minElementWidth;
-    bool shrinking = false;
-    for (;;) {
-        const double height = width * minElementHeight / minElementWidth;
-        const int columns = std::clamp(int(container.width() / width), 1, elements);
-        const int rows = (elements + columns - 1) / columns;
-        const TileResponder tiling{width, height, rows, columns, container, elements};
-        const double excess = height * rows - container.height();
-        if (width * columns > container.width() && width > minElementWidth) {
-            width = std::max(width - 1, minElementWidth);
-            shrinking = true;
-        } else if (excess < 0) {
-            if (shrinking)
-                return fit;
-            fit = tiling;
-            width += stepSize;
-        } else if (excess == 0 || width == minElementWidth) {
-            return tiling;
-        } else {
-            width = std::max(width - stepSize, minElementWidth);
-            shrinking = true;
-        }
     }
 }
 

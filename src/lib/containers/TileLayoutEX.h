@@ -17,6 +17,9 @@ struct TileResponder {
     QSizeF container = {};
     int elements = 0;
 
+    // The largest tiles that fit, and the smallest ones where even these don't.
+    static TileResponder calculate(const QSizeF &container, int elements, const QSizeF &smallest,
+                                   double step = 1);
     // The upper left corner of each tile, row by row.
     QList<QPointF> coordinates() const;
 };
@@ -52,7 +55,7 @@ public:
 
 private:
     QList<QLayoutItem *> shownItems() const;
-    TileResponder calculate(const QSizeF &container, int elements) const;
+    TileResponder calculate(const QSizeF &container) const;
 
     QList<QLayoutItem *> m_items;
     TileResponder m_tiling;

@@ -1,6 +1,7 @@
 #include "mobile/conference/ConferenceView.h"
 
 #include "core/events/SystemEvent.h"
+#include "lib/containers/TileLayoutEX.h"
 #include "lib/events/StaticDispatcher.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
@@ -80,30 +81,12 @@ bool ConferenceView::eventFilter(QObject *object, QEvent *event) {
     return QWidget::eventFilter(object, event);
 }
 
-// In how many columns the places are largest.
-static int bestColumns(int count, const QSizeF &room) {
-    const auto widthIn = [&](int columns) {
-        const int lines = (count + columns - 1) / columns;
-        return std::min(room.width() / columns, room.height() / lines * proportion);
-    };
-    int best = 1;
-    for (int columns = 2; columns <= count; ++columns) {
-        if (widthIn(columns) > widthIn(best))
-            best = columns;
-    }
-    return best;
-}
-
-// One row below the other, each of them in the middle.
-static void place(const std::vector<SimpleBroadcastingRenderer *> &all, int columns, const QSizeF &size,
-                  QPointF middle) {
-    const int count = int(all.size());
-    for (int i = 0; i < count; ++i) {
-        const int row = i / columns;
-        const int inRow = std::min(columns, count - row * columns);
-        const QPointF corner((i % columns - inRow / 2.) * size.width(), row * size.height());
-        const QRect whole = QRectF(middle + corner, size).toRect();
-        all[std::size_t(i)]->setGeometry(whole.adjusted(0, 0, -dp(theme::line), -dp(theme::line)));
+static void place(const std::vector<SimpleBroadcastingRenderer *> &all, const TileResponder &tiles,
+                  double top) {
+    const QList<QPointF> corners = tiles.coordinates();
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        const QRectF whole(corners[qsizetype(i)] + QPointF(0, top), QSizeF(tiles.width, tiles.height));
+        all[i]->setGeometry(whole.toRect().adjusted(0, 0, -dp(theme::line), -dp(theme::line)));
     }
 }
 
@@ -116,28 +99,23 @@ void ConferenceView::arrange() {
     for (SimpleBroadcastingRenderer *row : m_rows)
         (isFree(row) ? free : people).push_back(row);
 
-    const auto linesOf = [](const auto &all, int columns) {
-        return (int(all.size()) + columns - 1) / columns;
-    };
-    const QSizeF freeSize(dp(freePlace.width()), dp(freePlace.height()));
-    const int freeColumns = std::max(1, int(room.width() / freeSize.width()));
-    const double freeHeight = linesOf(free, freeColumns) * freeSize.height();
-
-    const QSizeF left(room.width(), room.height() - freeHeight);
-    int columns = bestColumns(int(people.size()), left);
-    double width =
-        std::min(left.width() / columns, left.height() / std::max(1, linesOf(people, columns)) * proportion);
-    if (width < dp(leastWidth)) {
-        columns = std::clamp(int(room.width() / dp(leastWidth)), 1, std::max(1, int(people.size())));
-        width = room.width() / columns;
+    const auto heightOf = [](const TileResponder &tiles) { return tiles.row * tiles.height; };
+    const QSizeF line(room.width(), 0); // in which tiles have their smallest size
+    const TileResponder freeTiles = TileResponder::calculate(
+        line, int(free.size()), QSizeF(dp(freePlace.width()), dp(freePlace.height())));
+    const QSizeF left(room.width(), std::max(0., room.height() - heightOf(freeTiles)));
+    TileResponder faces = TileResponder::calculate(left, int(people.size()),
+                                                   QSizeF(dp(leastWidth), dp(leastWidth) / proportion));
+    if (heightOf(faces) > left.height()) { // one scrolls then, and they fill the width
+        faces.width = room.width() / faces.column;
+        faces.height = faces.width / proportion;
     }
-    const QSizeF size(width, width / proportion);
-    const double height = linesOf(people, columns) * size.height();
-    const double all = height + freeHeight;
+    faces.container = line;
+    const double all = heightOf(faces) + heightOf(freeTiles);
     rendererContainer->widget()->resize(int(room.width()), int(std::max(room.height(), all)));
-    const QPointF top(room.width() / 2, std::max(room.height() - all, 0.) / 2);
-    place(people, columns, size, top);
-    place(free, freeColumns, freeSize, top + QPointF(0, height));
+    const double top = std::max(room.height() - all, 0.) / 2;
+    place(people, faces, top);
+    place(free, freeTiles, top + heightOf(faces));
 }
 
 void ConferenceView::limitReached() {
