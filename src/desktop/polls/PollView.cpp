@@ -20,6 +20,7 @@
 
 #include <QCheckBox>
 #include <QScrollArea>
+#include <QScrollBar>
 
 namespace palvant::desktop {
 
@@ -35,14 +36,12 @@ static const AnswerVO &ownAnswer() {
 }
 
 PollView::PollView()
-    : m_question(new Label("strong")), m_answersList(new QVBoxLayout),
+    : m_page(scrollArea(new QWidget)), m_question(new Label("strong")), m_answersList(new QVBoxLayout),
       sendAnswerButton(new Button("greenButton")), start(new Button("greyButton")),
       stop(new Button("greyButton")), showResultsCheckbox(new QCheckBox),
       freeAnswers(new Button("borderlessButton")) {
     m_question->setWordWrap(true);
-    // A question may be longer than the window.
-    auto *page = new QWidget;
-    auto *rows = new QVBoxLayout(page);
+    auto *rows = new QVBoxLayout(m_page->widget());
     rows->setContentsMargins(0, 0, dp(theme::gap), 0);
     rows->setSpacing(dp(theme::gap));
     rows->addWidget(m_question);
@@ -62,7 +61,7 @@ PollView::PollView()
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(dp(theme::gap));
-    column->addWidget(scrollArea(page), 1);
+    column->addWidget(m_page, 1);
     column->addLayout(answer);
     column->addLayout(host);
     sendAnswerButton->setHidden(PlayerType::isReplay());
@@ -110,6 +109,7 @@ void PollView::setPoll(const polls::PollPointer &poll) {
         connect(&poll->variants, &ObservableListBase::listChanged, this, &PollView::build);
     }
     build();
+    m_page->verticalScrollBar()->setValue(0);
 }
 
 void PollView::build() {

@@ -4,6 +4,7 @@
 #include "platform/widgets/CommitPass.h"
 
 class QCheckBox;
+class QScrollArea;
 class QVBoxLayout;
 
 namespace palvant {
@@ -40,6 +41,7 @@ private:
     std::unique_ptr<PollChoice> m_choice = std::make_unique<PollChoice>();
     QList<PollVariantItemRenderer *> m_rows;
 
+    QScrollArea *const m_page; // a question may be longer than the window
     Label *const m_question;
     QVBoxLayout *const m_answersList;
     Button *const sendAnswerButton;
