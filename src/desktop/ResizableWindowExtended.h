@@ -17,7 +17,7 @@ public:
 
     // Stands as the record says.
     void updatePodParams();
-    // On this screen alone where the room has hidden it, until the participant or the room hides or shows it.
+    // If the room has hidden this window, shows it on this screen alone. The participant can hide it again.
     void showHere();
 
 protected:

@@ -204,6 +204,24 @@ private slots:
         QTEST(meeting.tabs(), "tabs");
     }
 
+    void aMessageThatComesUnderAPressHasAMark() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        for (int number = 0; number < 30; ++number)
+            meeting.room.chat.say("anna", "hello");
+        QTRY_VERIFY(meeting.area());
+        QTRY_VERIFY(meeting.area()->verticalScrollBar()->maximum() > 0 && meeting.area()->isAtEnd());
+        QWindow *window = meeting.program.window().windowHandle();
+        const QPoint place = meeting.area()->mapTo(&meeting.program.window(), QPoint(20, 40));
+        QTest::mouseMove(window, place);
+        QTest::mousePress(window, Qt::LeftButton, {}, place);
+        meeting.room.chat.say("anna", "again");
+        QTRY_COMPARE(meeting.tabs(), "[*General chat]");
+        QTest::mouseRelease(window, Qt::LeftButton, {}, place);
+        meeting.area()->scrollToBottom();
+        QTRY_COMPARE(meeting.tabs(), "[General chat]");
+    }
+
     // A message changes when the server says so.
     void aModeratorsMenu() {
         Meeting meeting;

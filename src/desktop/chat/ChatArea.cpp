@@ -80,18 +80,24 @@ void ChatArea::announce() {
     const ChatSettings &settings = ModelsFacade::getChatSettings();
     if (settings.hasSound())
         SoundManager::instance().playChatSaySound();
-    if (settings.hasMarks())
+    // At its end, the list will scroll to the message at once, unless it is being touched.
+    if (settings.hasMarks() && !(isVisible() && isAtEnd() && !isTouched()))
         setHasNewMessage(true);
 }
 
 void ChatArea::setHasNewMessage(bool hasNewMessage) {
-    const bool isUnseen = hasNewMessage && !(isVisible() && isAtEnd());
-    if (std::exchange(m_hasNewMessage, isUnseen) != isUnseen)
-        emit hasNewMessageChanged(isUnseen);
+    if (std::exchange(m_hasNewMessage, hasNewMessage) != hasNewMessage)
+        emit hasNewMessageChanged(hasNewMessage);
 }
 
 void ChatArea::markSeen() {
-    setHasNewMessage(m_hasNewMessage);
+    if (isVisible() && isAtEnd())
+        setHasNewMessage(false);
+}
+
+void ChatArea::doItemsLayout() {
+    MessageList::doItemsLayout();
+    markSeen();
 }
 
 void ChatArea::showEvent(QShowEvent *event) {

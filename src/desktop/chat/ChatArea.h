@@ -31,6 +31,8 @@ public:
     // Tells of something new, as the participant wants it.
     void announce();
 
+    void doItemsLayout() override;
+
 signals:
     void hasNewMessageChanged(bool hasNewMessage);
     void menuWanted(const palvant::chat::MessagePointer &message, const QPoint &globalPoint);

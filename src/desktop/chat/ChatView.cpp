@@ -181,7 +181,7 @@ void ChatView::addPage(const ChatPointer &chat, bool isNews) {
     if (chat->type == ChatTypes::PRIVATE)
         tab->setPicture("lock");
     connect(tab, &QAbstractButton::clicked, this, [this, tab] {
-        if (m_whom) // the tab was selected already
+        if (m_whom) // a click on the tab that is selected already
             choose(chatSelectorTabBar->indexOf(tab));
     });
     connect(area, &ChatArea::hasNewMessageChanged, tab, &TabExtended::setNewMessage);
@@ -220,7 +220,7 @@ void ChatView::choosePrivateChat(const ChatPointer &chat) {
         choose(index);
 }
 
-// What was typed for them stays theirs: those who read now must not get it.
+// The text that was typed for this participant is put aside: the others must not get it.
 void ChatView::privateChatRefused(const QString &userId) {
     if (!m_whom || m_whom->userId != userId)
         return;

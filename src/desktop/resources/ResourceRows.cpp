@@ -43,8 +43,8 @@ QString iconOf(const ResourceVO &resource) {
 
 class Row final : public QStyledItemDelegate {
 public:
-    // The box, if there is one, shows in each row whether everybody sees the resource. The row's controls put
-    // the box itself in that place.
+    // With a box, each row shows a picture of it, ticked if everybody sees the resource. The box itself is
+    // one of the row's controls, and covers the picture in the row that the mouse is over.
     Row(QObject *parent, std::function<bool(const QModelIndex &)> canOpen, const QCheckBox *box)
         : QStyledItemDelegate(parent), m_canOpen(std::move(canOpen)), m_box(box) {}
 
@@ -89,7 +89,7 @@ public:
             paintFocus(*painter, option.rect, theme::radiusSmall);
     }
 
-    // The mark of a file that is being prepared.
+    // The mark of a file that the server is preparing.
     QWidget *createEditor(QWidget *parent, const QStyleOptionViewItem &, const QModelIndex &) const override {
         auto *mark = new BlinkImage("busyIco", parent);
         mark->setAttribute(Qt::WA_TransparentForMouseEvents);
@@ -214,7 +214,7 @@ void ResourceRows::dataChanged(const QModelIndex &first, const QModelIndex &last
 void ResourceRows::rowsInserted(const QModelIndex &parent, int first, int last) {
     SteadyList::rowsInserted(parent, first, last);
     markBusy(first, last);
-    // Who has just added a file here finds it at once.
+    // A participant who has just added a file finds it selected.
     for (int row = first; isChoice() && row <= last; ++row) {
         const QModelIndex index = model()->index(row, 0);
         if (recordAt(index)->userId == ModelsFacade::getOwnUserId())
@@ -257,7 +257,7 @@ void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
         delete menu;
 }
 
-// Where a file can't be shown to the room, Enter saves it.
+// Enter shows the file to everybody, or saves it if it can't be shown.
 void ResourceRows::keyPressEvent(QKeyEvent *event) {
     if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
         return SteadyList::keyPressEvent(event);

@@ -111,7 +111,7 @@ void SteadyList::scrollContentsBy(int dx, int dy) {
     findEnd();
 }
 
-// By a finger, or by the mouse, which counts as being over the list until its buttons are released.
+// For Qt, the mouse stays over the widget that was pressed until the button is released.
 bool SteadyList::isTouched() const {
     return (underMouse() && QGuiApplication::mouseButtons()) ||
            QScroller::scroller(viewport())->state() != QScroller::Inactive;

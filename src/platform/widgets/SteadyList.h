@@ -5,8 +5,8 @@
 
 namespace palvant {
 
-// A list in which what is read stays where it is, whatever comes and goes. A finger scrolls it. While a
-// finger or a mouse button is down on it, nothing else does.
+// A list that a finger can scroll. Rows may come and go, but what the participant reads stays in its place.
+// Nothing scrolls the list by itself while a finger or a mouse button is down on it.
 class SteadyList : public QListView {
     Q_OBJECT
 
@@ -31,6 +31,8 @@ protected:
 
     // The last one on the screen; none before the first layout.
     QModelIndex lastInSight() const;
+    // A finger or a mouse button is down on it, or it still moves from the finger's push.
+    bool isTouched() const;
 
 private:
     struct Seen {
@@ -38,7 +40,6 @@ private:
         int top;
     };
 
-    bool isTouched() const;
     void place();
     void notePlaces();
     void findEnd();

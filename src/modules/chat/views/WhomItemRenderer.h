@@ -7,8 +7,8 @@
 
 namespace palvant::chat {
 
-// A row of a list of those who can be written to (`WhomVO`), with a lock where one person alone will read.
-// Those with new messages stand out.
+// A row in a list of chats and participants to write to (`WhomVO`). It has a lock if only one person will
+// read the message, and stands out if there are new messages.
 class WhomItemRenderer final : public QStyledItemDelegate {
 public:
     using QStyledItemDelegate::QStyledItemDelegate;
