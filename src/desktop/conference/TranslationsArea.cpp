@@ -48,8 +48,6 @@ TranslationsArea::TranslationsArea()
     rendererContainer->setFrameShape(QFrame::NoFrame);
     rendererContainer->setFocusPolicy(Qt::NoFocus);
     rendererContainer->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-    m_tiles->minElementWidth = dp(leastTile.width());
-    m_tiles->minElementHeight = m_tiles->minElementWidth / proportion;
     m_tiles->gap = dp(theme::line);
     auto *tiles = new QWidget;
     tiles->setLayout(m_tiles);
@@ -170,11 +168,20 @@ void TranslationsArea::placeTiles(const std::vector<TranslationRenderer *> &tile
         moveInto(all, tile);
         m_tiles->addWidget(tile);
     }
+    const auto setLeast = [this](int width) {
+        m_tiles->minElementWidth = width;
+        m_tiles->minElementHeight = width / proportion;
+    };
+    const int least = dp(leastTile.width());
+    setLeast(least);
     if (m_tiles->heightForWidth(room.width()) > room.height()) {
         // Beside the edge by which the window is resized.
         const int edge = dp(theme::gapSmall);
         rendererContainer->resize(rendererContainer->size() - QSize(edge, 0));
         room.rwidth() -= edge + style()->pixelMetric(QStyle::PM_ScrollBarExtent);
+        // Who has to scroll sees them as large as the width allows, but each of them whole.
+        const QSize line(room.width() / std::max(1, room.width() / least), room.height());
+        setLeast(std::max(least, fitted(line).width()));
     }
     all->resize(room.expandedTo({0, m_tiles->heightForWidth(room.width())}));
     m_tiles->activate();
