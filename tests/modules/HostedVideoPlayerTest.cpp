@@ -47,8 +47,9 @@ setTimeout(() => onYouTubeIframeAPIReady());
 </script>)";
 const QByteArray kVimeo = "<script>" + kClip + R"(
 var Vimeo = { Player: class extends Clip {
-    constructor() {
+    constructor(element, { id }) {
         super();
+        this.id = id;
         this.heard = {};
         this.told = state => this.tell(["ended", "play", "pause"][state]);
         setInterval(() => this.state == 1 && this.tell("timeupdate"), 20);
@@ -56,7 +57,7 @@ var Vimeo = { Player: class extends Clip {
     tell(event) { (this.heard[event] || []).forEach(hear => hear({ seconds: this.time, duration: 100 })) }
     on(event, hear) { (this.heard[event] ||= []).push(hear) }
     off(event) { delete this.heard[event] }
-    async ready() {}
+    async ready() { if (this.id != "abcdefghijk") throw new Error("not found") }
     async play() { this.set(1) }
     async pause() { this.set(2) }
     async setCurrentTime(seconds) { this.place = seconds; this.since = Date.now(); this.tell("seeked") }
@@ -114,12 +115,18 @@ private slots:
         QTRY_COMPARE(player->playerState(), "paused");
     }
 
+    void tellsOfFaults_data() {
+        QTest::addColumn<QByteArray>("page");
+        QTest::addColumn<QByteArray>("service");
+        QTest::addColumn<int>("code");
+        QTest::newRow("YouTube") << HostedVideoPlayer::YOUTUBE.page() << kYouTube << 150;
+        QTest::newRow("Vimeo") << HostedVideoPlayer::VIMEO.page() << kVimeo << 0;
+    }
     void tellsOfFaults() {
-        const std::unique_ptr<HostedVideoPlayer> player =
-            make("another", 0, HostedVideoPlayer::YOUTUBE.page(), kYouTube);
+        const std::unique_ptr<HostedVideoPlayer> player = make("another", 0);
         QSignalSpy errors(player.get(), &HostedVideoPlayer::playerError);
         QTRY_COMPARE_WITH_TIMEOUT(errors.size(), 1, 30'000);
-        QCOMPARE(errors[0][0], 150);
+        QTEST(errors[0][0].toInt(), "code");
     }
 
 private:

@@ -29,7 +29,10 @@ ShareStreamDesktopView::~ShareStreamDesktopView() {
 }
 
 void ShareStreamDesktopView::showDesktop(bool shown) {
-    shown &&m_visibility.isSeen() ? start() : stop();
+    if (shown && m_visibility.isSeen())
+        start();
+    else
+        stop();
 }
 
 // The stream stays with the area, and goes on when a view shows the area again.

@@ -56,6 +56,8 @@ void VideoBar::setAllowed(bool allowed) {
 // The longest time decides how wide it is, so that it doesn't jump.
 void VideoBar::showTime(const QString &now, const QString &total) {
     const QString divider = " / ";
+    if (time->text() == now + divider + total)
+        return;
     time->setText(now + divider + total);
     int width = 0;
     for (QString longest : {total + divider + total, now + divider + total}) {
