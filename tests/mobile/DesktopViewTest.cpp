@@ -92,7 +92,7 @@ private slots:
         QCOMPARE(again.grab().toImage().pixelColor(310, 210), QColor(Qt::green));
 
         room.call("share", "suspendDesktopTranslation", {"d", true});
-        QTRY_COMPARE(notice(view), "The sharing is paused");
+        QTRY_COMPARE(notice(view), "Sharing is paused");
         room.call("share", "suspendDesktopTranslation", {"d", false});
         QTRY_COMPARE(notice(view), "");
         setDesktop(room, "off");
@@ -187,7 +187,7 @@ private slots:
         QCOMPARE(video->size(), QSize(640, 400));
 
         room.call("share", "suspendDesktopTranslation", {"d", true});
-        QTRY_COMPARE(notice(*view), "The sharing is paused");
+        QTRY_COMPARE(notice(*view), "Sharing is paused");
         QVERIFY(video->frame().isNull());
         view = nullptr;
         room.call("share", "suspendDesktopTranslation", {"d", false});

@@ -129,6 +129,23 @@ private slots:
         QTEST(errors[0][0].toInt(), "code");
     }
 
+    void tellsThatTheServiceIsOutOfReach_data() {
+        QTest::addColumn<QByteArray>("page");
+        QTest::newRow("YouTube") << HostedVideoPlayer::YOUTUBE.page();
+        QTest::newRow("Vimeo") << HostedVideoPlayer::VIMEO.page();
+    }
+    void tellsThatTheServiceIsOutOfReach() {
+        QFETCH(QByteArray, page);
+        const qsizetype from = page.indexOf("https:"), to = page.indexOf('"', from);
+        HostedVideoPlayer player(page.replace(from, to - from, "https://127.0.0.1:1/"), "localhost",
+                                 "abcdefghijk", 0);
+        QSignalSpy unreachable(&player, &HostedVideoPlayer::unreachable);
+        QSignalSpy errors(&player, &HostedVideoPlayer::playerError);
+        QTRY_COMPARE_WITH_TIMEOUT(unreachable.size(), 1, 30'000);
+        QTest::qWait(100);
+        QCOMPARE(errors.size(), 0);
+    }
+
 private:
     // The page with the stand-in in the place of the service's script.
     static std::unique_ptr<HostedVideoPlayer> make(const QString &clip, double start, QByteArray page = {},
