@@ -87,6 +87,15 @@ DESKTOP_PICTURE(desktopPollOfParticipant) {
     return room;
 }
 
+DESKTOP_PICTURE(desktopPollNotStarted) {
+    auto *room = new Room(scene, true);
+    const PollPointer poll = room->open(PollType::SINGLE);
+    poll->started = false;
+    poll->name = QString("A question that is longer than the window scrolls with its answers. ").repeated(15);
+    room->model.activePollAnswers.clearOwnAnswer();
+    return room;
+}
+
 DESKTOP_PICTURE(desktopPollNone) {
     return new Room(scene, true);
 }
