@@ -1,6 +1,8 @@
 #include "Program.h"
 #include "desktop/resources/ResourceActions.h"
 #include "lib/popups/AlertEX.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/ProgressBar.h"
 #include "support/Suite.h"
 
@@ -202,12 +204,17 @@ private slots:
         QVERIFY(program.user.enter("Meeting password", "sesame"));
         QVERIFY(program.user.press("Sign in"));
         QVERIFY(program.waitForRoom());
+        PVAPI::getRoomInfo([](const auto &) {}); // with the code
+        PVAPI::inviteUsers("email", "eve@example.org");
+        QVERIFY(room.waitFor("usersList.inviteUsers"));
+        room.chat.say("bob", "Nobody else is to read this");
         room.call("controlPanel", "saveClientLogs");
         QTRY_VERIFY(program.user.sees("Log sent"));
         const auto form = room.portal.requests().back().form;
         QCOMPARE(form["scopeName"], room.roomName);
         QVERIFY(form["logText"].contains("Welcome to videoconference. Version 4.6.12.181\n"));
-        for (const char *secret : {"428-711", "sesame"})
+        QVERIFY(form["logText"].contains("getRoomInfo returned"));
+        for (const char *secret : {"428-711", "sesame", "eve@example.org", "Nobody else"})
             QVERIFY2(!form["logText"].contains(secret), qPrintable(form["logText"]));
     }
 
