@@ -17,6 +17,8 @@
 #include "modules/share/model/VideoShareArea.h"
 #include "modules/userslist/UsersListFacade.h"
 
+#include <QCoreApplication>
+
 #include <cmath>
 
 namespace palvant::share {
@@ -114,6 +116,10 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
             desktopEnd();
     });
     followOwnDesktop();
+    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, [this] {
+        desktopEnd();
+        m_desktop.leaveRoom();
+    });
 }
 
 void ShareController::leaveRoom() {

@@ -16,7 +16,6 @@
 #include "modules/share/companion/DrostelEvent.h"
 #include "modules/share/model/StreamDesktopShareArea.h"
 
-#include <QCoreApplication>
 #include <QDesktopServices>
 
 namespace palvant::share {
@@ -32,7 +31,6 @@ DesktopSharing::DesktopSharing(ShareModel &model)
     bus.subscribe(DrostelEvent::TRANSLATION_STARTED, this, &Self::desktopTranslationStartedHandler);
     bus.subscribe(DrostelEvent::TRANSLATION_STOPPED, this, &Self::desktopTranslationStoppedHandler);
     connect(&m_tries, &Timer::ticked, this, &Self::checkDrostelInstalled);
-    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, &Self::leaveRoom);
 }
 
 // --- The start
