@@ -121,6 +121,13 @@ private slots:
     }
 
     // A slow answer about one participant says nothing of the next one.
+    void whoIsOnAirComesFirst() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.grid()->users->sort(UsersGrid::StatusColumn);
+        QCOMPARE(meeting.rowOf("anna").row(), 0);
+    }
+
     void theStatusIsAskedAnew() {
         Meeting meeting;
         QVERIFY(meeting.enter());

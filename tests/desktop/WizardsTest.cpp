@@ -127,8 +127,10 @@ private slots:
             way << place();
         }
         QTEST(way.join(' '), "steps");
-        if (host.mayPress("Save"))
+        if (host.mayPress("Save")) {
+            QCOMPARE(host.program.user.texts().contains("None"), !mic || !cam);
             QVERIFY(host.press("Save") && host.press("OK"));
+        }
         QStringList stored;
         for (const QString &key : KEYS)
             stored << (StoredSettings::read(key).isNull() ? "-" : StoredSettings::read(key).toString());
