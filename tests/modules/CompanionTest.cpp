@@ -578,6 +578,12 @@ private slots:
         QTRY_VERIFY(!client.model.translatingDesktop);
         begin();
         QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+        // A host shows something else in its place.
+        room.share.add({.type = Area::BANNER, .id = client.model.getDesktopAreaByUserId(own)->id});
+        QTRY_COMPARE(room.streams.published(), QStringList());
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        begin();
+        QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
         PVAPI::shareRemoveShareWindowOnServer(client.model.shareWindowsList.first()->id);
         QTRY_COMPARE(room.streams.published(), QStringList());
         QTRY_VERIFY(!client.model.translatingDesktop);

@@ -460,6 +460,15 @@ void ShareController::desktopShareAreaAutoStop() {
     });
 }
 
+QStringList ShareController::ownDesktopAreas() const {
+    QStringList ids;
+    forEachArea<DesktopShareArea>([&](const DesktopShareArea &desktop) {
+        if (isOwnDesktop(desktop))
+            ids << desktop.id;
+    });
+    return ids;
+}
+
 // The server says, too, whether it gets the participant's screen.
 void ShareController::followOwnDesktop() {
     const auto follow = [this] {
@@ -489,17 +498,20 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
     model()->addOrUpdateWindows(windows);
 }
 
-void ShareController::removeShareWindows(const QVariantList &windowIds) {
-    bool wasShared = false;
-    for (const QString &id : ParamsReader(windowIds).readTexts()) {
-        if (const WindowPointer window = model()->getShareWindowById(id)) {
-            for (const AreaPointer &area : window->shareAreasList)
-                wasShared |= isOwnDesktop(*area) && model()->translatingDesktop;
-        }
-        model()->removeWindowById(id);
-    }
-    if (wasShared)
+void ShareController::changeAreas(const std::function<void()> &change) {
+    const QStringList before = ownDesktopAreas();
+    const bool wasShared = model()->translatingDesktop;
+    change();
+    const QStringList now = ownDesktopAreas();
+    if (wasShared && std::ranges::any_of(before, [&](const QString &id) { return !now.contains(id); }))
         desktopStop();
+}
+
+void ShareController::removeShareWindows(const QVariantList &windowIds) {
+    changeAreas([&] {
+        for (const QString &id : ParamsReader(windowIds).readTexts())
+            model()->removeWindowById(id);
+    });
 }
 
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {
@@ -511,7 +523,7 @@ void ShareController::addAreas(const QVariantList &values, RecordTime time) {
 void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
-    model()->updateAreas(areas);
+    changeAreas([&] { model()->updateAreas(areas); });
 }
 
 void ShareController::removeShareAreas(const QVariantList &areaIds) {
@@ -530,11 +542,10 @@ void ShareController::removeArea(const QString &areaId) {
             const qsizetype place = areas.indexOf(area);
             window->selectedAreaId = areas.at(place > 0 ? place - 1 : 1)->id;
         }
-        const bool wasShared = isOwnDesktop(*area) && model()->translatingDesktop;
-        area->clear();
-        areas.remove(area);
-        if (wasShared)
-            desktopStop();
+        changeAreas([&] {
+            area->clear();
+            areas.remove(area);
+        });
         return;
     }
 }

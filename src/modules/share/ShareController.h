@@ -107,6 +107,12 @@ private:
     template<class Kind, class Function>
     void forEachArea(Function function) const;
 
+    // The areas that show the participant's own screen.
+    QStringList ownDesktopAreas() const;
+    // Changes windows or areas. If one of the areas that show the participant's own screen is gone after
+    // that, or shows something else, the sharing ends.
+    void changeAreas(const std::function<void()> &change);
+
     // What the server calls.
     void addShareWindows(const QVariantList &windows, RecordTime time);
     void removeShareWindows(const QVariantList &windowIds);
