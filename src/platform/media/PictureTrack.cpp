@@ -5,7 +5,7 @@ namespace palvant::media {
 namespace {
 
 constexpr double kAhead = 20;       // pictures are decoded that long before they are due
-constexpr double kPainting = 12;    // from taking a picture to its being seen
+constexpr double kPainting = 12; // until a picture is seen: most of it, it waits for the screen's next turn
 constexpr double kMostAhead = 5000; // a moment further away makes no sense
 constexpr std::size_t kMostBytes = 32 << 20;
 
