@@ -16,8 +16,8 @@
 
 namespace palvant {
 
-// The modules of a room, in the order in which they are made. The control panel brings the discussion, whose
-// models the others work on.
+// The modules of a room, in the order in which they are made. The control panel comes early, because its
+// model holds the discussion, and the discussion holds the models of the modules below it.
 struct Modules {
     authorization::AuthorizationModule authorization;
     personaldata::PersonalDataModule personalData;
@@ -33,7 +33,7 @@ struct Modules {
     polls::PollsModule polls;
     recordplayback::RecordPlaybackModule recordPlayback;
 
-    // In the order in which they load.
+    // In the order in which the modules load their first data.
     ModulesConfig config{{&authorization, &personalData, &controlPanel, &usersList, &permissions, &chat,
                           &conference, &record, &share, &resources, &polls, &recordPlayback}};
 };

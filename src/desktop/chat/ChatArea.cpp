@@ -60,8 +60,8 @@ void ChatArea::setChat(const chat::ChatPointer &chat) {
 
 // --- New messages
 
-// Each one once. Those that a moderator hides wait until they are shown, and all of them while a recording is
-// searched.
+// Announces each new message once. Hidden messages are announced when a moderator shows them. Nothing is
+// announced while the participant moves to another place in a recording.
 void ChatArea::announceMessages() {
     if (PVAPI::recordGetSeeking())
         return;
@@ -80,7 +80,8 @@ void ChatArea::announce() {
     const ChatSettings &settings = ModelsFacade::getChatSettings();
     if (settings.hasSound())
         SoundManager::instance().playChatSaySound();
-    // At its end, the list will scroll to the message at once, unless it is being touched.
+    // If the list is at its end, it will scroll to the message at once, so no mark is needed. But it doesn't
+    // scroll while a finger or a mouse button is down on it.
     if (settings.hasMarks() && !(isVisible() && isAtEnd() && !isTouched()))
         setHasNewMessage(true);
 }
@@ -111,7 +112,8 @@ MessagePointer ChatArea::messageAt(const QModelIndex &row) const {
     return row.isValid() ? m_messages.list.at(row.row()) : nullptr;
 }
 
-// The box follows the message, which changes when the server says so.
+// The click has changed the check box already. It gets its old state back, and changes when the server has
+// changed the message.
 void ChatArea::toggleHidden() {
     const MessagePointer message = messageAt(m_menuWrapper->row());
     if (!message)

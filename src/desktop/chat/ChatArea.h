@@ -13,8 +13,8 @@ class RowControls;
 
 namespace palvant::desktop {
 
-// The messages of one chat. It tells of new ones, also while another chat is on the screen. The row under the
-// mouse, or the one that the keyboard is on, has its controls beside it.
+// The messages of one chat. New messages are announced also while another chat is on the screen. The row
+// under the mouse, or the row that has the keyboard focus, shows its buttons.
 class ChatArea final : public chat::MessageList {
     Q_OBJECT
 
@@ -22,13 +22,13 @@ public:
     explicit ChatArea(const chat::ChatPointer &chat);
 
     const chat::ChatPointer &chat() const { return m_chat; }
-    // The server has sent the same chat again.
+    // Call this when the server has sent the same chat again.
     void setChat(const chat::ChatPointer &chat);
 
-    // There is one that the participant has not seen.
+    // Whether there is a new message that the participant has not seen.
     bool hasNewMessage() const { return m_hasNewMessage; }
 
-    // Tells of something new, as the participant wants it.
+    // Plays a sound, shows a mark, or both: what the participant has chosen in the settings.
     void announce();
 
     void doItemsLayout() override;

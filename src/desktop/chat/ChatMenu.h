@@ -6,7 +6,8 @@
 
 namespace palvant::desktop {
 
-// How this participant wants to see the chats and, for moderators, how the room has them.
+// The settings for how this participant sees the chats. Moderators can also change the settings of the room
+// here.
 class ChatMenu final : public QMenu {
     Q_OBJECT
 
@@ -17,7 +18,8 @@ private:
     using Choices = QList<std::pair<QString, QVariant>>;
 
     void build();
-    // Several, of which the field holds one. It takes the chosen one, unless there is a function for that.
+    // Adds a submenu with these choices. The value of the field is checked. A click writes the chosen value
+    // into the field, or calls `choose` if it is given.
     QMenu *addChoices(const QString &label, const Choices &choices, FieldBase &field,
                       const std::function<void(const QVariant &)> &choose = {});
     static void fillUserChats(QMenu *menu);

@@ -141,7 +141,8 @@ int ChatView::indexOf(const QString &chatId) const {
     return found == m_areas.end() ? -1 : int(found - m_areas.begin());
 }
 
-// A chat that is sent again goes to the end, as a new one does, and stays what it is for the participant.
+// If the server sends a chat again, its tab moves to the end, like the tab of a new chat. It stays selected
+// if it was, and keeps its mark for new messages.
 void ChatView::followChats() {
     const ChatPointer before = currentChat();
     QList<ChatArea *> gone;
@@ -181,7 +182,7 @@ void ChatView::addPage(const ChatPointer &chat, bool isNews) {
     if (chat->type == ChatTypes::PRIVATE)
         tab->setPicture("lock");
     connect(tab, &QAbstractButton::clicked, this, [this, tab] {
-        if (m_whom) // a click on the tab that is selected already
+        if (m_whom) // the tab is selected already, so its click changes only the reader
             choose(chatSelectorTabBar->indexOf(tab));
     });
     connect(area, &ChatArea::hasNewMessageChanged, tab, &TabExtended::setNewMessage);
@@ -205,7 +206,7 @@ void ChatView::selectPage(int index, Change change) {
     readerChanged(change);
 }
 
-// The arrow keys go on along the tabs.
+// If the participant moves along the tabs with the arrow keys, the focus stays there.
 void ChatView::choose(int index) {
     m_whom = nullptr;
     selectPage(index, Change::Own);
@@ -220,7 +221,7 @@ void ChatView::choosePrivateChat(const ChatPointer &chat) {
         choose(index);
 }
 
-// The text that was typed for this participant is put aside: the others must not get it.
+// The text that was typed for this participant is put aside, so that it isn't sent to everybody by mistake.
 void ChatView::privateChatRefused(const QString &userId) {
     if (!m_whom || m_whom->userId != userId)
         return;
@@ -232,7 +233,7 @@ void ChatView::closeTab(int index) {
     PVAPI::deleteChats({m_areas[index]->chat()});
 }
 
-// --- Who reads
+// --- The reader
 
 void ChatView::chooseWhom(const WhomVO &whom) {
     const ChatPointer shown = currentChat();

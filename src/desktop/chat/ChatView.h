@@ -18,8 +18,8 @@ namespace palvant::desktop {
 class ChatArea;
 class WhomDropDownList;
 
-// The room's chats, each with its tab, and a text to write. The list beside that always names who will read
-// it.
+// The chats of the room, each in a tab, and a field to write in. The list above the field always shows who
+// will read the text.
 class ChatView final : public QWidget {
     Q_OBJECT
 
@@ -27,7 +27,7 @@ public:
     ChatView();
 
 signals:
-    // The participant has chosen a chat, here or elsewhere in the room.
+    // The participant has chosen a chat, in this view or in another part of the program.
     void chatChosen();
 
 protected:
@@ -40,7 +40,7 @@ private:
     void setTexts();
 
     void followChats();
-    // With news, somebody else has opened it.
+    // isNews: another participant has opened this chat, so it is announced.
     void addPage(const chat::ChatPointer &chat, bool isNews);
     int indexOf(const QString &chatId) const;
     ChatArea *currentChatArea() const;
@@ -72,7 +72,8 @@ private:
     ButtonWithIcon *const send;
 
     QList<ChatArea *> m_areas; // in the order of the tabs
-    // A participant who is written to, until the private chat with them is there.
+    // The participant who will read the text, while the private chat with them isn't open yet; otherwise
+    // null.
     std::shared_ptr<chat::WhomVO> m_whom;
     chat::Draft m_draft;
 };

@@ -6,7 +6,8 @@
 
 namespace palvant::desktop {
 
-// What can be done with a message and with its author. The message changes when the server says so.
+// The menu of a message: what the participant can do with the message and its author. The message itself
+// changes when the server sends the change back.
 class MessageMenu final : public QMenu {
     Q_OBJECT
 
@@ -16,7 +17,7 @@ public:
 private:
     void addChanges();
     void addPalette(const QString &label, Field<QRgb> chat::MessageVO::*color);
-    // Of a copy.
+    // Lets the function change a copy of the message, and sends the copy.
     void change(const std::function<void(chat::MessageVO &)> &apply);
     void askToDelete();
 

@@ -15,12 +15,13 @@ static constexpr int columns = 6;
 
 namespace {
 
-// Moves while the mouse or the keyboard is on it.
+// A button with an emoticon. The picture moves while the mouse is over the button or the button has the
+// focus.
 class Smiley final : public ButtonWithIcon {
 public:
     Smiley(const SmileyVO &smiley, const QString &name)
         : ButtonWithIcon({}, name, nullptr, "smileyButton"), m_picture(smiley.smileyClass) {
-        setToolTip({}); // the panel's line says it
+        setToolTip({}); // the line below the emoticons shows the name
         m_next.setSingleShot(true);
         m_next.setTimerType(Qt::PreciseTimer);
         connect(&m_next, &QTimer::timeout, this, [this] { show(m_frame + 1); });
@@ -97,13 +98,14 @@ bool SmilesPanel::eventFilter(QObject *object, QEvent *event) {
     auto *line = findChild<Label *>();
     switch (event->type()) {
     case QEvent::FocusIn:
-        window()->setAttribute(Qt::WA_KeyboardFocusChange); // a menu is entered by the arrow keys
+        // In a menu, the arrow keys move the focus. Without this flag, the focus is drawn only after Tab.
+        window()->setAttribute(Qt::WA_KeyboardFocusChange);
         [[fallthrough]];
     case QEvent::Enter:
         line->setText(tile->property("line").toString());
         break;
     case QEvent::Leave:
-    case QEvent::Hide: // the menu closes under the mouse, and no Leave comes
+    case QEvent::Hide: // the menu has closed under the mouse, so no Leave comes
         line->setText({});
         break;
     case QEvent::KeyPress: {

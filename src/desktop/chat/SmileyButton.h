@@ -8,7 +8,8 @@ namespace palvant {
 
 struct SmileyVO;
 
-// Shows one emoticon for each to pick from, and the name of the one that the mouse or the keyboard is on.
+// Shows all emoticons. The line below them shows the name of the emoticon that is under the mouse or has the
+// focus.
 class SmilesPanel : public QWidget {
     Q_OBJECT
 
@@ -22,7 +23,8 @@ protected:
     bool eventFilter(QObject *object, QEvent *event) override;
 };
 
-// Opens the panel above itself. The code of the picked emoticon goes to the input, where its cursor is.
+// A button that opens the panel with the emoticons. The code of the chosen emoticon is put into the input, at
+// the text cursor.
 class SmileyButton : public ButtonWithIcon {
     Q_OBJECT
 

@@ -11,16 +11,17 @@ class RoundedTextInput;
 
 namespace palvant::desktop {
 
-// Makes a chat for some roles, or changes one: who sees it, and who writes there.
+// The dialog in which a moderator creates or changes a chat for some roles: who can see it, and who can write
+// in it.
 class UserChatSettings final : public FormDialog {
     Q_OBJECT
 
 public:
-    // Without a chat, a new one.
+    // A null pointer means: create a new chat.
     explicit UserChatSettings(const std::shared_ptr<chat::UserChat> &chat);
 
 private:
-    // A box for each role, by its id.
+    // The id of each role, with its check box.
     using Boxes = QList<std::pair<QString, QCheckBox *>>;
     static Boxes addRoles(QBoxLayout *column, const QString &title, const QStringList &checked);
     static QStringList checked(const Boxes &boxes);

@@ -20,7 +20,7 @@ static bool isSame(const WhomVO &one, const WhomVO &other) {
 
 WhomDropDownList::WhomDropDownList() {
     auto *list = new QListView;
-    list->setUniformItemSizes(true); // there may be thousands
+    list->setUniformItemSizes(true); // there may be thousands of participants
     setView(list);
     setItemDelegate(new chat::WhomItemRenderer(this));
     setModel(&m_entries);
@@ -37,7 +37,7 @@ WhomDropDownList::WhomDropDownList() {
     connect(this, &QComboBox::activated, this, [this](int index) {
         const std::shared_ptr<WhomVO> chosen = m_entries.at(index);
         emit whomDropDownChange(*chosen);
-        showSelected(); // whoever listens has selected the one who reads now
+        showSelected(); // the chat view has called select() by now
     });
     showSelected();
 }
@@ -86,13 +86,15 @@ void WhomDropDownList::initStyleOption(QStyleOptionComboBox *option) const {
     option->currentIcon = chat::WhomItemRenderer::pictureOf(*m_selected);
 }
 
-// The choice comes after this, by its place in the list.
+// Qt reports the choice after this function, by its place in the list. So the list may only be shortened
+// later.
 void WhomDropDownList::hidePopup() {
     QComboBox::hidePopup();
     m_commit.mark();
 }
 
-// On the way to somebody, the arrows would open a chat with everybody before.
+// In a usual combo box, arrow keys and letters choose an entry at once. This would open a private chat with
+// each participant on the way. So they open the list here.
 void WhomDropDownList::keyPressEvent(QKeyEvent *event) {
     if (event->text().trimmed().isEmpty() && event->key() != Qt::Key_Up && event->key() != Qt::Key_Down)
         QComboBox::keyPressEvent(event);

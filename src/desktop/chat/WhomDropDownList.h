@@ -8,22 +8,22 @@
 
 namespace palvant::desktop {
 
-// Names who will read what is written: everybody, or one of the participants. Another chat stands there under
-// its own name while it is the one. The participants, who may be thousands, are listed when it opens.
+// Shows who will read the text: everybody, one participant, or the readers of another chat. The participants,
+// who may be thousands, are listed only when the list opens.
 class WhomDropDownList final : public QComboBox {
     Q_OBJECT
 
 public:
     WhomDropDownList();
 
-    // Who reads from now on.
+    // Shows this reader from now on.
     void select(const std::shared_ptr<chat::WhomVO> &reader);
 
     void showPopup() override;
     void hidePopup() override;
 
 signals:
-    // By the participant, also when it is the same one again.
+    // The participant has chosen a reader, perhaps the same one again.
     void whomDropDownChange(const palvant::chat::WhomVO &whom);
 
 protected:

@@ -40,7 +40,7 @@ ChatView::ChatView(QWidget *parent)
     m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     chatButton->setPicture("send");
     for (Button *button : {whomBtn, chatButton})
-        button->setFocusPolicy(Qt::TabFocus); // a tap leaves the keyboard with the text
+        button->setFocusPolicy(Qt::TabFocus); // a tap leaves the focus, and so the keyboard, with the text
     connect(chatButton, &QAbstractButton::clicked, this, &ChatView::send);
     messageTextArea->installEventFilter(this);
     connect(whomBtn, &QAbstractButton::clicked, this, &ChatView::chooseWhom);
@@ -97,7 +97,7 @@ void ChatView::followNews() {
     markSeen();
 }
 
-// What is on the screen is no news.
+// Messages on the screen are not new any more.
 void ChatView::markSeen() {
     if (isVisible() && m_currentChat) {
         for (const auto &message : m_currentChat->messages)
@@ -166,7 +166,7 @@ void ChatView::setWhom(const std::shared_ptr<WhomVO> &whom) {
     m_whom = whom;
     readerChanged(Change::Own);
     PVAPI::openPrivateChat(whom->userId);
-    chatsChanged(); // it may have come while the participant chose
+    chatsChanged(); // the private chat may have come while the participant chose
 }
 
 void ChatView::readerChanged(Change change) {
@@ -183,7 +183,8 @@ void ChatView::showReader() {
     titleLabel->setText(chat);
     dataGroup->setAccessibleName(chat);
     m_kindLabel->setText(isPrivate() ? text("chat", "labelPrivate") : QString());
-    // Where there is little room to write, only a picture stands for everybody.
+    // If the view is narrow, the button shows only a picture for "everybody", so that more room is left for
+    // the text.
     const bool isForAll = !m_whom && m_currentChat && m_currentChat->type == chat::ChatTypes::PUBLIC;
     whomBtn->setText(isForAll && width() < dp(leastWidthWithAll) ? QString() : reader);
     whomBtn->setPicture(isForOne() ? "lock" : "people");
@@ -201,10 +202,11 @@ void ChatView::showTitle(bool isShown) {
 void ChatView::resizeEvent(QResizeEvent *) {
     whomBtn->setMaximumWidth(width() * 2 / 5);
     showReader();
-    layout()->activate(); // or the button would be seen in its former size
+    layout()->activate(); // otherwise the button would be drawn once in its old size
 }
 
-// What is between two participants looks it: what is read, and what is written.
+// The background of a private chat has another colour. So has the background of the input, if only one person
+// will read the text.
 void ChatView::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QRect list = dataGroup->geometry();
@@ -214,8 +216,8 @@ void ChatView::paintEvent(QPaintEvent *) {
         painter.fillRect(0, list.bottom() + 1, width(), height(), theme::accentSurface);
 }
 
-// A computer's keyboard sends with Enter, and begins a new line with Ctrl or Shift. A soft one has no other
-// key for a new line.
+// With a hardware keyboard, Enter sends the text, and Ctrl+Enter or Shift+Enter begins a new line. On the
+// screen keyboard, Enter begins a new line, since it has no other key for that.
 bool ChatView::eventFilter(QObject *object, QEvent *event) {
     const auto *key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent *>(event) : nullptr;
     const bool isEnter = key && (key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter);
@@ -254,7 +256,7 @@ void ChatView::send() {
         PVAPI::addPrivateMessage(m_whom->userId, text);
     } else if (m_currentChat && !text.isEmpty()) {
         PVAPI::sendMessage(m_currentChat->id, text);
-        dataGroup->scrollToBottom(); // where it will show
+        dataGroup->scrollToBottom(); // where the message will appear
     }
     messageTextArea->clear();
 }

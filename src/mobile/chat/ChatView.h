@@ -18,7 +18,8 @@ class ShownMessages;
 
 namespace palvant::mobile {
 
-// The room's chats, one at a time, and a line to write in. The button beside that tells who will read it.
+// Shows one chat of the room at a time, and a field to write in. The button beside the field shows who will
+// read the text.
 class ChatView final : public QWidget {
     Q_OBJECT
 
@@ -26,7 +27,7 @@ public:
     explicit ChatView(QWidget *parent = nullptr);
 
     void showTitle(bool isShown);
-    // There are messages that the participant can't have seen.
+    // Whether there are new messages that the participant has not seen, in any chat.
     bool hasNews() const;
 
 signals:
@@ -70,7 +71,8 @@ private:
 
     chat::ShownMessages *const m_messages;
     ChatPointer m_currentChat;
-    // A participant who is written to, until the private chat with them is there.
+    // The participant who will read the text, while the private chat with them isn't open yet; otherwise
+    // null.
     std::shared_ptr<chat::WhomVO> m_whom;
     chat::Draft m_draft;
 };

@@ -6,8 +6,8 @@
 
 namespace palvant::mobile {
 
-// Who is to read the next text: one of the chats, or a participant without a private one. It shows those who
-// were there when it opened.
+// A list in which the participant chooses who will read the next text: a chat, or a participant without a
+// private chat so far. The list doesn't change while it is open.
 class WhomUsersPopUp final : public PopUp {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ public:
     WhomUsersPopUp();
 
 signals:
-    // At once: what is sent while the pop-up fades goes to the one who was chosen.
+    // Emitted before the pop-up has faded, so that a text that is sent meanwhile goes to the chosen reader.
     void chosen(const std::shared_ptr<chat::WhomVO> &whom);
 
 private:

@@ -142,8 +142,8 @@ ChatPointer ChatController::getChatWithoutMessages(const QString &chatId,
     return held;
 }
 
-// A message may belong to a chat that isn't here: a private one that somebody else has just begun, or whose
-// tab was closed. Then the whole chat is fetched.
+// A message can belong to a chat that isn't in the list: another participant has just begun a private chat,
+// or the participant has closed its tab. Then the whole chat is requested.
 void ChatController::addMessages(const Secret<QVariantList> &messages) {
     if (!model()->initialized)
         return;

@@ -6,8 +6,8 @@
 
 namespace palvant::chat {
 
-// Sends what the participant says and does, and applies what the server says. Sending changes nothing here:
-// an own message, too, shows when the server brings it.
+// Sends what the participant says and does, and applies what the server says. Sending changes nothing in the
+// model: even the participant's own message appears only when the server sends it back.
 class ChatController final : public Controller<ChatModel> {
     Q_OBJECT
 
@@ -16,7 +16,7 @@ public:
 
     void getData() override;
 
-    // Nothing is sent for an empty text.
+    // An empty text is not sent.
     void chatSay(const QString &chatId, const QString &text);
     void addPrivateMessage(const QString &userId, const QString &text);
     void updateMessage(const MessageVO &message);
@@ -30,13 +30,15 @@ public:
     void editUserChat(UserChat &chat);
     void deleteUserChat(const QString &chatId);
 
-    // Has the views select the private chat with that participant, once it is there.
+    // Requests the private chat with this participant, if it isn't in the list yet, and emits
+    // privateChatOpened() or privateChatRefused().
     void openPrivateChat(const QString &userId);
-    // The chat, if it was fetched before; otherwise none, and the responder gets the server's answer.
+    // Returns the chat if it has been added with addPrivatChat(). Otherwise returns a null pointer, and the
+    // responder gets the server's answer.
     ChatPointer getChatWithoutMessages(const QString &chatId, const ExtendedResponder &responder);
 
 signals:
-    // The private chat that the participant has asked for is there.
+    // The private chat that the participant has asked for is in the list, so the views can select it.
     void privateChatOpened(const palvant::chat::ChatPointer &chat);
     void privateChatRefused(const QString &userId);
 

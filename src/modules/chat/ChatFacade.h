@@ -18,27 +18,27 @@ class UserVO;
 
 namespace PVAPI {
 
-// Nothing is sent for an empty text. What is sent shows when the server brings it.
+// These four only send to the server; the views change when the server answers. An empty text is not sent.
 void sendMessage(const QString &chatId, const QString &text);
 void addPrivateMessage(const QString &userId, const QString &text);
 void updateMessage(const chat::MessageVO &message);
 void deleteMessage(const chat::MessageVO &message);
-// The messages and resources of these participants take the names that they have now.
+// Writes the current names of these participants into their messages and resources.
 void updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
 
 void setChatModeration(const QString &moderation, const ExtendedResponder &responder = {});
 QString getChatModeration();
 void chatClearPublicChats();
-void chatRemoveQuestionsChat(); // here alone
-void chatForgetDrafts();        // once this room has been left
+void chatRemoveQuestionsChat(); // only in this client
+void chatForgetDrafts();        // call it when the participant chooses to leave the room
 
 void chatCreateUserChat(const chat::UserChat &chat);
 void chatEditUserChat(chat::UserChat &chat);
 void chatDeleteUserChat(const QString &chatId);
 
-// Has the views select the private chat with that participant, once it is there.
+// See ChatController::openPrivateChat.
 void openPrivateChat(const QString &userId);
-// The chat, if it is known; otherwise none, and the responder gets the server's answer.
+// See ChatController::getChatWithoutMessages.
 std::shared_ptr<chat::Chat> getChatWithoutMessages(const QString &chatId, const ExtendedResponder &responder);
 void addPrivatChat(const std::shared_ptr<chat::Chat> &chat);
 std::shared_ptr<chat::Chat> chatGetPrivateChatByUserId(const QString &userId);
@@ -46,7 +46,7 @@ std::shared_ptr<chat::Chat> chatGetPrivateChatByUserId(const QString &userId);
 bool isPublicChat(const QString &chatId);
 ObservableList<chat::Chat> &chatGetAllChats();
 void addChats(const std::vector<std::shared_ptr<chat::Chat>> &chats);
-void deleteChats(const std::vector<std::shared_ptr<chat::Chat>> &chats); // here alone
+void deleteChats(const std::vector<std::shared_ptr<chat::Chat>> &chats); // only in this client
 
 } // namespace PVAPI
 

@@ -14,24 +14,24 @@ namespace palvant::chat {
 using ChatPointer = std::shared_ptr<Chat>;
 using MessagePointer = std::shared_ptr<MessageVO>;
 
-// Texts that are still being written, each for its own readers: a chat, or one participant. They outlive a
-// lost connection, but not the room.
+// Texts that the participant has typed but not sent. Each belongs to its readers: those of a chat, or one
+// participant. The texts survive a lost connection, but not the way into another room.
 struct Drafts {
-    QHash<QString, QString> texts; // by reader
-    QString reader;                // of the one on the screen
+    QHash<QString, QString> texts; // by Chat::reader()
+    QString reader;                // of the text that was on the screen last
 };
 
-// The chats of a discussion. Changes to unknown chats and messages are ignored.
+// The chats of a discussion. A change to a chat or message that isn't in the lists is ignored.
 class ChatModel final : public BasicModel {
 public:
     ChatModel();
 
     // The public chat comes first, the others in the order in which they came.
     ObservableList<Chat> chats;
-    // Fetched without their messages, for whoever asked. No view shows them.
+    // Chats without their messages, which getChatWithoutMessages() has requested. No view shows them.
     ObservableList<Chat> privatChats;
 
-    // Of the messages that this participant sends.
+    // The colours of the messages that this participant sends.
     Field<QRgb> fontColor{this, "fontColor", MessageVO::DEFAULT_FONT_COLOR};
     Field<QRgb> backgroundColor{this, "backgroundColor", MessageVO::DEFAULT_BACKGROUND_COLOR};
 
@@ -39,7 +39,7 @@ public:
     Field<QString> currentChat{this, "currentChat"};
 
     Drafts drafts;
-    // The next room begins without them, even if it is the same one.
+    // Clears the drafts when the next room begins, even if it is the same room.
     void forgetDrafts() { m_room.clear(); }
 
     ChatSettings settings;
@@ -51,7 +51,8 @@ public:
     std::vector<std::shared_ptr<UserChat>> getUserChats() const;
     bool isPublicChat(const QString &chatId) const;
 
-    // Those that are held are replaced where they stand. The first call completes the first data.
+    // A chat that is in the list already is replaced in its place. The first call also completes the module's
+    // first data.
     void addChats(const std::vector<ChatPointer> &added);
     void updateChats(const std::vector<ChatPointer> &changed);
     void deleteChat(const QString &chatId);
@@ -63,7 +64,7 @@ public:
     void addMessages(const std::vector<MessagePointer> &added);
     void updateMessages(const std::vector<MessagePointer> &changed);
     void deleteMessages(const std::vector<MessagePointer> &deleted);
-    // The messages of these participants take the names that they have now.
+    // Writes the current names of these participants into their messages.
     void updateMessageSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
 
     void setParams(const QVariantMap &params) override;

@@ -7,7 +7,7 @@ namespace palvant::chat {
 
 class ChatModule final : public Module<ChatController> {
 public:
-    // With the current discussion's model.
+    // The model is the one of the current discussion.
     explicit ChatModule(std::shared_ptr<ChatModel> model)
         : Module(std::make_unique<ChatController>(std::move(model))) {}
 };

@@ -4,7 +4,8 @@
 
 namespace palvant::chat {
 
-// How the room moderates its chats, and how this participant wants to see them. Only the first is the room's.
+// How the room moderates its chats, and how this participant wants to see them. Only the first field belongs
+// to the room.
 class ChatSettings final : public PlainRecord<ChatSettings> {
 public:
     static inline const QString PREMODERATION = "preModeration", POSTMODERATION = "postModeration";
@@ -25,7 +26,7 @@ public:
         return std::tie(moderation, mode, showTime, showSmiles, notifications, fontSize, fontName);
     }
 
-    // How the participant hears of new messages.
+    // Whether a new message is announced with a sound, and whether with a mark.
     bool hasSound() const {
         return notifications == ALL_NOTIFICATIONS || notifications == SOUND_NOTIFICATION;
     }

@@ -9,14 +9,15 @@ namespace palvant::chat {
 
 namespace {
 
-// Stands around each link while the text is split; typed by a participant, it vanishes.
+// Put before and after each link, so that the text can be split there. If a participant types these
+// characters, they are not shown.
 const QString MARKER = "*-+";
 
 const QString BEGIN = R"re(\b((?:(?:https?|ftp|gopher|telnet|file)://|www.))re";
 const QString INNER = R"re([-A-Z0-9+&@#="$'/%?~_|!:,.;]*)re";
 const QRegularExpression LINK(BEGIN + INNER + R"re([-A-Z0-9+&@#="$'/%~_|]))re",
                               QRegularExpression::CaseInsensitiveOption);
-// One that goes on to the end of the text, and maybe beyond.
+// A link that reaches the end of the shortened text. The rest of the link may have been cut off.
 const QRegularExpression LAST_LINK(BEGIN + INNER + R"re(+\z))re", QRegularExpression::CaseInsensitiveOption);
 
 } // namespace
@@ -34,13 +35,13 @@ TextFlow MessageVO::composeMessage(bool showTime, bool showSmiles) const {
     QString marked = message->left(LONGEST_SHOWN);
     QString end;
     if (message->size() > LONGEST_SHOWN) {
-        end = LAST_LINK.match(marked).captured(); // nobody knows where it would have led
+        end = LAST_LINK.match(marked).captured(); // half an address must not become a link
         marked.chop(end.size());
         end += u'…';
     }
     marked.replace(LINK, MARKER + "\\1" + MARKER);
     for (const QString &piece : marked.split(MARKER, Qt::SkipEmptyParts)) {
-        // The address stays as it was typed: to decode it could open another page.
+        // The address stays as it was typed. If it were decoded, it could open another page.
         if (piece.contains(LINK))
             flow << FlowElement{.text = piece,
                                 .address = URL(piece).protocol().isEmpty() ? "http://" + piece : piece};
@@ -72,7 +73,7 @@ std::shared_ptr<MessageVO> MessageVO::clone() const {
     return copy;
 }
 
-// Colours travel as texts that hold the whole 32-bit value.
+// A colour is sent as a decimal text of its whole 32-bit value.
 void MessageVO::write(ParamsReader &out) const {
     out.writeString(messageId);
     out.writeBoolean(hidden);

@@ -12,7 +12,8 @@ public:
     static constexpr QRgb DEFAULT_BACKGROUND_COLOR = 0xFFFFFF;
     static constexpr QRgb DISABLED_FONT_COLOR = 0x999999;
     static constexpr QRgb DISABLED_BACKGROUND_COLOR = 0xFFFFFF;
-    // Of a text's characters: many more would hold up everybody's list.
+    // At most this many characters of a text are shown. Much longer texts would make the message list slow
+    // for everybody.
     static constexpr qsizetype LONGEST_SHOWN = 10'000;
 
     Field<QString> messageId{this, "messageId"};
@@ -25,10 +26,10 @@ public:
     Field<QString> userId{this, "userId"};
     Field<QString> userName{this, "userName", {}, Announce::Changes, trimmed};
 
-    // New, and not announced to the participant yet. It doesn't travel.
+    // The message is new, and the participant has not been told of it yet. This isn't sent to the server.
     bool novel = false;
 
-    // The colours to show it in.
+    // The colours in which the message is shown.
     QRgb color() const { return hidden ? DISABLED_FONT_COLOR : fontColor(); }
     QRgb background() const { return hidden ? DISABLED_BACKGROUND_COLOR : backgroundColor(); }
     QDateTime localtime() const;
@@ -36,9 +37,9 @@ public:
     // The time, the sender's name, and the text with its links and emoticons, as far as it is shown.
     TextFlow composeMessage(bool showTime, bool showSmiles) const;
 
-    // Takes over what travels but for the id.
+    // Copies all fields that are sent to the server, except the id.
     void update(const MessageVO &other);
-    // To be changed and sent: what is shown changes when the server says so.
+    // Returns a copy to change and send. The message itself changes when the server sends the change back.
     std::shared_ptr<MessageVO> clone() const;
 
     void write(ParamsReader &out) const override;

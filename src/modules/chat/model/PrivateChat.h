@@ -11,23 +11,23 @@ struct MessageUserVO final : PlainRecord<MessageUserVO, IConvertable> {
     auto fields() { return std::tie(id, name); }
 };
 
-// Between two participants.
+// A chat between two participants.
 class PrivateChat final : public Chat {
 public:
     PrivateChat() : Chat(ChatTypes::PRIVATE) {}
 
     Field<std::vector<std::shared_ptr<MessageUserVO>>> users{this, "users"};
-    // The own id, where this client opened the chat.
+    // The participant's own id if this client has opened the chat; otherwise empty.
     QString ownerId;
 
     bool hasUser(const QString &userId) const;
-    // The one who is not the own user; empty when there is none.
+    // The other member of the chat, or an empty text if there is no other.
     QString getInterlocutorId() const { return interlocutor().id; }
     QString getInterlocutorName() const { return interlocutor().name; }
 
     QString label() const override { return getInterlocutorName(); }
     QString reader() const override { return readerOf(getInterlocutorId()); }
-    // The same for a participant whose private chat isn't open yet.
+    // What reader() will return when the private chat with this participant is open.
     static QString readerOf(const QString &userId) { return "user " + userId; }
     bool closable() const override { return true; }
 

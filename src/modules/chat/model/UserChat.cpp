@@ -7,7 +7,7 @@ namespace palvant::chat {
 
 namespace {
 
-// A role that may write in every chat. It is added when a chat is read.
+// A role that may write in every chat, also if the server doesn't list it.
 const QString ALWAYS_WRITES = "2";
 
 void writeRoleIds(ParamsReader &out, const QStringList &ids) {

@@ -7,7 +7,7 @@ namespace palvant::chat {
 // A chat that a moderator has made for some roles.
 class UserChat final : public Chat {
 public:
-    // How the lists name participants who have rights of their own, and no role.
+    // Stands in the lists of roles for all participants who have individual rights instead of a role.
     static inline const QString INDIVIDUAL_ROLE = "-1";
 
     UserChat() : Chat(ChatTypes::USER) {}
@@ -16,7 +16,7 @@ public:
     Field<QStringList> viewRoles{this, "viewRoles"};
     Field<QStringList> writeRoles{this, "writeRoles"};
 
-    // By the own user's role of the moment.
+    // Whether the participant's current role may write here.
     bool canWrite() const;
     QString label() const override { return name; }
 

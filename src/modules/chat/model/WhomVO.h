@@ -4,7 +4,8 @@
 
 namespace palvant::chat {
 
-// Who a text is for: all of a chat, or one participant whose private chat isn't open yet. With neither, all.
+// The readers of a text: those of a chat, or one participant whose private chat isn't open yet. If both ids
+// are empty, everybody in the room.
 class WhomVO final : public Record {
 public:
     explicit WhomVO(const QString &label = {}, const QString &userId = {}, const QString &chatId = {})

@@ -16,7 +16,7 @@ void Draft::setReader(const QString &reader, Change change) {
     const QString before = std::exchange(m_reader, reader);
     if (before == reader)
         return;
-    QGuiApplication::inputMethod()->commit(); // the word that is still being typed
+    QGuiApplication::inputMethod()->commit(); // completes the word that is still being typed
     const QString typed = m_input->toPlainText();
     if (change == Change::Own && !typed.isEmpty())
         return;

@@ -7,20 +7,22 @@
 
 namespace palvant::chat {
 
-// What a participant is writing, and for whom. The text outlives the view: the next one goes on with it.
+// Keeps the text that the participant is typing, for each reader. When the view is deleted, the text stays in
+// the model, and the next view goes on with it.
 class Draft {
 public:
-    // The participant's own choice takes a half-typed text along. Any other change puts it aside with those
-    // whom it was typed for.
+    // Own: the participant has chosen another reader, and the typed text stays in the input for that reader.
+    // Other: the reader changed for another reason. The typed text is kept for its reader, and the input
+    // shows the draft for the new one.
     enum class Change { Own, Other };
 
     Draft(ChatModel *model, QPlainTextEdit *input) : m_model(model), m_input(input) {}
     ~Draft();
     Q_DISABLE_COPY_MOVE(Draft)
 
-    // The one of the last view; empty without one.
+    // The reader in the previous view, or an empty text if there was no view before.
     QString readerBefore() const { return m_model->drafts.reader; }
-    // As Chat::reader() and PrivateChat::readerOf() name them.
+    // The reader is a text from Chat::reader() or PrivateChat::readerOf().
     void setReader(const QString &reader, Change change);
 
 private:

@@ -30,20 +30,20 @@ const MessageVO &messageAt(const QModelIndex &index) {
     return static_cast<const MessageVO &>(*record);
 }
 
-// Begins and ends what runs in a direction of its own, whatever stands around it: else a name could turn the
-// rest of its line, and a link look like another one.
+// Unicode characters that begin and end a piece of text with its own writing direction. Without them, a name
+// from right to left could turn the rest of its line around, and a link could look like another one.
 constexpr QChar ISOLATE(0x2068), END(0x2069);
 
 class MessageText final : public QTextDocument {
 public:
-    // Without a colour of its own, the text has those of the theme.
+    // Without a colour, the text has the colours of the theme.
     MessageText(const MessageVO &message, const QFont &font, bool showsSmiles,
                 const std::optional<QColor> &color) {
         setDocumentMargin(0);
         setUndoRedoEnabled(false);
         setDefaultFont(font);
         QTextCursor cursor(this);
-        cursor.beginEditBlock(); // or each piece would lay out all of them
+        cursor.beginEditBlock(); // otherwise Qt lays out the whole text after each piece
         for (const FlowElement &element : message.composeMessage(false, showsSmiles)) {
             QTextCharFormat format;
             if (element.isBold) {
@@ -51,7 +51,7 @@ public:
                 format.setForeground(color.value_or(isOwn(message) ? theme::accent : theme::textMuted));
                 cursor.insertText(ISOLATE + message.userName->left(MessageVO::LONGEST_SHOWN) + END + ": ",
                                   format);
-                cursor.insertText(ISOLATE, {}); // to the end of the paragraph
+                cursor.insertText(ISOLATE, {}); // ends with the paragraph
             } else if (isWebLink(element.address)) {
                 format.setAnchor(true);
                 format.setAnchorHref(element.address);
@@ -126,7 +126,7 @@ const QTextDocument &MessageItemRenderer::textOf(const QStyleOptionViewItem &opt
         text = anew;
     }
     const int width = textPlace(option).width();
-    if (text->textWidth() != width) // Qt would lay it out again even so
+    if (text->textWidth() != width) // Qt lays out the text again even for the same width
         text->setTextWidth(width);
     return *text;
 }

@@ -9,16 +9,16 @@
 
 namespace palvant::chat {
 
-// One row of the message list: who says what, and when. The texts are laid out when they are first needed,
-// and kept until they change. With settings, a row looks as these and its message say; without, as all else
-// here.
+// Draws one row of the message list: the sender, the text and the time. A text is laid out when it is first
+// needed, and kept until it changes. With settings, font, colours, time and emoticons follow the settings and
+// the message; without them, a row has the usual look of the program.
 class MessageItemRenderer final : public QStyledItemDelegate {
     Q_OBJECT
 
 public:
     explicit MessageItemRenderer(QAbstractItemView *list, const ChatSettings *settings = nullptr);
 
-    // What has changed, or gone, is laid out anew.
+    // Call this for rows that have changed or will be removed.
     void forget(const QModelIndex &first, const QModelIndex &last);
     void forgetAll() { m_rows.clear(); }
 
@@ -26,22 +26,22 @@ public:
                const QModelIndex &index) const override;
     QSize sizeHint(const QStyleOptionViewItem &option, const QModelIndex &index) const override;
 
-    // The address of the link at a point of the row; empty where there is none.
+    // The address of the link at this point, or an empty text if there is no link.
     QString linkAt(const QPoint &point, const QStyleOptionViewItem &option, const QModelIndex &index) const;
     static QString firstLink(const QModelIndex &index);
-    // Beside the first line of the text: the time, or controls of the row.
+    // The place beside the first line of the text, for the time or for buttons.
     QRect sidePlace(const QStyleOptionViewItem &option) const;
 
 private:
     QRect textPlace(const QStyleOptionViewItem &option) const;
     QFont font() const;
-    // The sender has chosen how it looks.
+    // Whether the message has colours of its own, which are to be shown.
     bool isColored(const MessageVO &message) const;
     const QTextDocument &textOf(const QStyleOptionViewItem &option, const QModelIndex &index) const;
 
     const ChatSettings *const m_settings;
     const QString m_timeFormat;
-    const int m_sideWidth; // for the time, and for controls of the row
+    const int m_sideWidth; // of the place for the time or for buttons
     mutable QHash<QPersistentModelIndex, std::shared_ptr<QTextDocument>> m_rows;
 };
 

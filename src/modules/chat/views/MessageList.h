@@ -5,12 +5,12 @@
 
 namespace palvant::chat {
 
-// The messages of one chat. A tap opens a link in them.
+// The messages of one chat. A click or a tap opens a link in a message.
 class MessageList : public SteadyList {
     Q_OBJECT
 
 public:
-    // With settings, the messages look as these say.
+    // With settings, the messages follow them. See MessageItemRenderer.
     explicit MessageList(QWidget *parent = nullptr, const ChatSettings *settings = nullptr);
 
     void reset() override;
@@ -24,13 +24,14 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
     void focusInEvent(QFocusEvent *event) override;
 
-    // Beside the first line of a row.
+    // The place beside the first line of a row's text.
     QRect sidePlace(const QModelIndex &row) const;
 
 private:
     QStyleOptionViewItem optionOf(const QModelIndex &row) const;
     QString linkAt(const QPoint &point) const;
-    // The keys move on from a row on the screen. Gives whether that was so before.
+    // If the current row isn't on the screen, makes the last row there the current one, so that the keys go
+    // on from what the participant sees. Returns whether the current row was on the screen before.
     bool beginInSight();
 
     MessageItemRenderer *m_renderer;

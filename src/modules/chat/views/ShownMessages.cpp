@@ -29,7 +29,7 @@ void ShownMessages::setSource(const ObservableList<MessageVO> *messages) {
     commit();
 }
 
-// Once it waits, no further change makes it wait longer.
+// The timer isn't started again while it runs. Otherwise, steady changes would delay the list for ever.
 void ShownMessages::changed() {
     if (!std::exchange(m_isWaiting, true))
         m_timer.start();

@@ -6,18 +6,19 @@
 
 namespace palvant::chat {
 
-// A chat's messages without those that a moderator has hidden: only moderators, and who wrote them, see
-// these. Changes are gathered for a moment, so that a busy chat leaves the screen time for all else.
+// The messages of a chat that this participant may see. A hidden message is seen only by its author and by
+// moderators. Changes are collected for a moment, so that a busy chat doesn't block the rest of the program.
 class ShownMessages final : public QObject {
     Q_OBJECT
 
 public:
-    // With settings, moderators see hidden ones only while these say so.
+    // With settings, a moderator sees hidden messages only in the mode MODE_MODERATION.
     explicit ShownMessages(QObject *parent = nullptr, const ChatSettings *settings = nullptr);
 
     ObservableList<MessageVO> list;
 
-    // Lists those of another chat; nullptr for none. What has the same id stays in its row.
+    // Shows the messages of another chat, or no messages for nullptr. A message whose id is in the list
+    // already keeps its row.
     void setSource(const ObservableList<MessageVO> *messages);
 
 private:
