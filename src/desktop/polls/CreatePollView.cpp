@@ -39,7 +39,7 @@ CreatePollView::CreatePollView()
     variantsGroup->addStretch();
     rows->setLayout(variantsGroup);
     QScrollArea *scroller = scrollArea(rows);
-    // A new row is the last one.
+    // When a row is added, scrolls to the end, where the new row is.
     connect(scroller->verticalScrollBar(), &QAbstractSlider::rangeChanged, scroller,
             [bar = scroller->verticalScrollBar(), before = 0](int, int end) mutable {
                 if (end > std::exchange(before, end))

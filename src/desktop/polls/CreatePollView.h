@@ -13,7 +13,7 @@ class TextAreaExtended;
 
 namespace palvant::desktop {
 
-// Writes a new poll. It is in the list when the server brings it.
+// The dialog in which the host writes a new poll. The poll appears in the list when the server sends it.
 class CreatePollView final : public PopupGroupExtended {
     Q_OBJECT
 

@@ -94,7 +94,8 @@ QWidget *PollVariantItemRenderer::follow(QWidget *previous) {
     return freeText;
 }
 
-// A click into the text chooses this row. Passing through it with the Tab key does not.
+// A click into the text field chooses this row. The Tab key only moves through the field, and doesn't choose
+// the row.
 bool PollVariantItemRenderer::eventFilter(QObject *, QEvent *event) {
     const auto isWalk = [&] {
         const Qt::FocusReason reason = static_cast<QFocusEvent *>(event)->reason();

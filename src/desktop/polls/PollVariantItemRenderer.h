@@ -13,17 +13,18 @@ class PercentBar;
 
 namespace palvant::desktop {
 
-// What is chosen in the rows of a poll.
+// Connects the rows of a poll, so that it is known which ones are chosen.
 struct PollChoice {
-    // In place of a variant's id, which any text may be: the participant's own words.
+    // The value of the row for the participant's own words. It is an invalid QVariant, since any text can be
+    // the id of a variant.
     static inline const QVariant FREE;
 
-    QButtonGroup radioGroup;     // of one answer
-    CheckboxGroup checkboxGroup; // of several, in the order in which they were ticked
+    QButtonGroup radioGroup;     // if one answer is allowed
+    CheckboxGroup checkboxGroup; // if several are allowed; in the order in which they were ticked
 };
 
-// A variant of the open poll: it can be chosen, and shows its share of the answers. Without a variant, the
-// row is for an answer in the participant's own words.
+// A row of the open poll: a variant that can be chosen, with its share of the answers. If there is no
+// variant, the row is for an answer in the participant's own words.
 class PollVariantItemRenderer final : public QWidget {
     Q_OBJECT
 
@@ -35,9 +36,10 @@ public:
     bool isChosen() const { return m_control->isChecked(); }
     void setChosen(bool isChosen) { m_control->setChecked(isChosen); }
 
-    QLineEdit *const freeText; // none for a variant
+    QLineEdit *const freeText; // null in the row of a variant
     void setAnswering(bool isEnabled);
-    // For the keyboard, the row comes after this control. Tells its own last one.
+    // Puts this row after the control `previous` in the order of the Tab key. Returns the last control of the
+    // row.
     QWidget *follow(QWidget *previous);
 
 protected:
@@ -52,7 +54,7 @@ private:
     const polls::VariantPointer m_variant;
     const QVariant m_value;
     QAbstractButton *const m_control;
-    Label *const m_text; // of a variant
+    Label *const m_text; // null in the row for own words
     PercentBar *const m_percent;
 };
 

@@ -124,7 +124,8 @@ void PollView::build() {
     }
     while (QLayoutItem *item = m_answersList->takeAt(0))
         delete item;
-    QWidget *last = sendAnswerButton; // which the rows come before
+    // The rows come directly before this button in the order of the Tab key.
+    QWidget *last = sendAnswerButton;
     do {
         last = last->previousInFocusChain();
     } while (last->focusPolicy() == Qt::NoFocus);
@@ -154,7 +155,7 @@ void PollView::showState() {
     freeAnswers->setVisible(seesResults && m_poll->freeAnswer);
     const bool isWaiting = m_poll && !m_poll->started;
     start->setEnabled(isWaiting);
-    // One next step at a time.
+    // Only one button is green: the next step.
     start->setStyleName(isWaiting ? "greenButton" : "greyButton");
     sendAnswerButton->setStyleName(isWaiting || hasAnswered ? "greyButton" : "greenButton");
     stop->setEnabled(m_poll && m_poll->started);
@@ -190,7 +191,7 @@ std::vector<std::shared_ptr<AnswerValueVO>> PollView::getAnswers() const {
 }
 
 void PollView::sendAnswer() {
-    if (m_processAnswer) // the second click of a double one
+    if (m_processAnswer) // the second click of a double click
         return;
     AnswerVO answer;
     answer.values = getAnswers();
@@ -207,7 +208,7 @@ void PollView::sendAnswer() {
     PVAPI::processAnswer(answer);
 }
 
-// As the server has it.
+// Chooses the rows that the participant has answered with, as the server knows it.
 void PollView::markOwnAnswer() {
     const AnswerVO &own = ownAnswer();
     if (!m_poll || own.pollId != m_poll->pollID)
@@ -227,7 +228,7 @@ void PollView::markOwnAnswer() {
 
 // --- The host
 
-// The whole poll goes to the server.
+// The whole poll is sent, so it is changed here first.
 void PollView::toggleResults() {
     m_poll->showResults = !m_poll->showResults;
     PVAPI::updatePollFromView(*m_poll);

@@ -13,8 +13,7 @@ class Button;
 
 namespace palvant::desktop {
 
-// The form of the open poll: participants answer, and see what the others have answered as soon as the host
-// lets them.
+// The form of the open poll. Participants answer here, and see the results if the host shows them.
 class PollView final : public QWidget {
     Q_OBJECT
 
@@ -30,14 +29,14 @@ private:
     void showState();
     void clearFreeAnswer();
     void markOwnAnswer();
-    // What is chosen.
+    // The answers that are chosen in the rows.
     std::vector<std::shared_ptr<polls::AnswerValueVO>> getAnswers() const;
     void sendAnswer();
     void setProcessAnswer(bool processAnswer);
     void toggleResults();
 
     polls::PollPointer m_poll;
-    bool m_processAnswer = false; // it is on its way
+    bool m_processAnswer = false; // an answer has been sent, and the server has not confirmed it yet
     std::unique_ptr<PollChoice> m_choice = std::make_unique<PollChoice>();
     QList<PollVariantItemRenderer *> m_rows;
 

@@ -5,7 +5,7 @@
 
 namespace palvant::desktop {
 
-// What participants have answered to the open poll in their own words.
+// A list of the answers to the open poll that participants have written in their own words.
 class PollsFreeAnswersList final : public PopupGroupExtended {
     Q_OBJECT
 

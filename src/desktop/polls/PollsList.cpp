@@ -64,7 +64,7 @@ PollsList::PollsList()
     StaticDispatcher::instance().subscribe(PollEvent::SELECT, this, &PollsList::pollSelected);
 }
 
-// Brings the window of the poll before everybody's eyes.
+// Closes this list, and shows the window of polls to everybody, in front of the other windows.
 void PollsList::pollSelected(const PollEvent &) {
     if (!isOpen())
         return;

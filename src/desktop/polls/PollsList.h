@@ -12,7 +12,7 @@ class PollEvent;
 
 namespace palvant::desktop {
 
-// The room's polls, to open one for everybody or to write a new one.
+// The list of the room's polls. The host opens one for everybody, or writes a new one.
 class PollsList final : public PopupGroupExtended {
     Q_OBJECT
 

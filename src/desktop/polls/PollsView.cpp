@@ -76,7 +76,7 @@ void PollsView::showPoll() {
     pollVariantsView->setPoll(model->getActivePoll());
 }
 
-// The server opens it for all.
+// PollsController tells the server, which opens the poll for everybody.
 void PollsView::pollSelected(const PollEvent &event) {
     event.poll->open = true;
 }
@@ -93,7 +93,7 @@ void PollsView::endPoll() {
     PollsList::openList();
 }
 
-// Its size is its own.
+// Sends the position, but not the size, which is always the same.
 void PollsView::updateViewSettigns() {
     const WindowState now = state;
     viewSettigns->xPercent = now.xPercent;

@@ -17,7 +17,7 @@ namespace palvant::desktop {
 
 class PollView;
 
-// The window of the open poll. It keeps its size, above the other windows.
+// The window of the open poll. It always has the same size, and stays above the other windows.
 class PollsView final : public ResizableWindowExtended {
     Q_OBJECT
 

@@ -61,7 +61,7 @@ void PollsController::addPolls(const QVariantList &values) {
     model()->initializeComplete();
 }
 
-// Another poll may have been opened by the time they come.
+// When the answers come, another poll may be open already. Then they are dropped.
 void PollsController::getPollAnswers(const QString &id) {
     requestRecords("getPollAnswers", {id}, [this, id](ParamsReader &in) {
         if (model()->activePollId == id)

@@ -7,7 +7,7 @@ namespace palvant::polls {
 
 class PollEvent;
 
-// Sends what the participant does, and applies what the server says. Sending changes nothing here.
+// Sends what the participant does, and applies what the server says. Sending changes nothing in the model.
 class PollsController final : public Controller<PollsModel> {
     Q_OBJECT
 
@@ -19,14 +19,14 @@ public:
     void createPoll(const PollVO &poll) { remoteCall("createPoll", {toArgument(poll)}); }
     void processAnswer(const AnswerVO &answer);
 
-    // These are the host's: from others nothing is sent.
+    // These do nothing if the participant doesn't administrate the room.
     void closePollFromView(const QString &id) { administrate("closePoll", id); }
     void startPollFromView(const PollVO &poll) { administrate("startPoll", poll.pollID()); }
     void stopPollFromView(const PollVO &poll) { administrate("stopPoll", poll.pollID()); }
     void updatePollFromView(const PollVO &poll) { administrate("updatePoll", toArgument(poll)); }
 
 signals:
-    // The server has not taken the participant's answer.
+    // The server has not accepted the participant's answer.
     void answerRefused();
 
 private:
@@ -34,7 +34,7 @@ private:
     void administrate(const QString &command, const QVariant &argument);
     void getPollAnswers(const QString &id);
 
-    // What the server calls.
+    // The server calls these functions.
     void addPolls(const QVariantList &polls);
     void updatePolls(const QVariantList &polls);
     void removePoll(const QString &id) { model()->removePoll(id); }

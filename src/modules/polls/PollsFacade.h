@@ -11,10 +11,10 @@ class PollVO;
 
 namespace PVAPI {
 
-// What is sent shows when the server brings it.
+// These only send to the server; the views change when the server answers.
 void pollCreatePoll(const polls::PollVO &poll);
 void processAnswer(const polls::AnswerVO &answer);
-// From participants who don't administrate the room, nothing of these is sent.
+// These do nothing if the participant doesn't administrate the room.
 void updatePollFromView(const polls::PollVO &poll);
 void startPollFromView(const polls::PollVO &poll);
 void stopPollFromView(const polls::PollVO &poll);

@@ -79,7 +79,7 @@ void PollsModel::clearModel() {
     activePollId = QString();
     pollsList.clear();
     dropActiveAnswers();
-    activePollAnswers.addAnswers({}); // counts none, and says so
+    activePollAnswers.addAnswers({}); // sets the count to 0, and emits answersChanged()
     allAnswers = nullptr;
 }
 

@@ -8,17 +8,17 @@ namespace palvant::polls {
 
 using PollPointer = std::shared_ptr<PollVO>;
 
-// The room's polls. Changes to unknown ones are ignored.
+// The room's polls. A change to a poll that isn't in the list is ignored.
 class PollsModel final : public BasicModel {
 public:
-    // In the order in which they came. A poll keeps its record.
+    // In the order in which they came. When a poll changes, its record is updated, not replaced.
     ObservableList<PollVO> pollsList;
 
-    // The poll that everybody sees; empty when there is none.
+    // The id of the poll that everybody sees, or an empty text if no poll is open.
     Field<QString> activePollId{this, "activePollId"};
-    // The answers to it.
+    // The answers to the active poll.
     AnswersModel activePollAnswers;
-    // To all polls, in a replay; none otherwise.
+    // In a replay, the answers to all polls; otherwise a null pointer.
     Field<std::shared_ptr<AnswersModel>> allAnswers{this, "allAnswers"};
 
     PollPointer getPollById(const QString &id) const;

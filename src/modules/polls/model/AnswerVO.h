@@ -14,10 +14,10 @@ struct AnswerValueVO final : PlainRecord<AnswerValueVO, IConvertable> {
 // What one participant has answered to one poll.
 class AnswerVO final : public PlainRecord<AnswerVO> {
 public:
-    Field<QString> id{this, "id"}; // the server's; empty in an answer that is sent
+    Field<QString> id{this, "id"}; // given by the server; empty in an answer that is sent
     Field<QString> pollId{this, "pollId"};
     Field<QString> userId{this, "userId"};
-    Field<QString> userName{this, "userName"}; // of that moment
+    Field<QString> userName{this, "userName"}; // the name at the time of the answer
     Field<std::vector<std::shared_ptr<AnswerValueVO>>> values{this, "values"};
     Field<QString> date{this, "date"}; // in milliseconds since 1970
     auto fields() { return std::tie(id, pollId, userId, userName, values, date); }

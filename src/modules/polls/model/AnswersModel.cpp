@@ -2,7 +2,8 @@
 
 namespace palvant::polls {
 
-// Whoever joins while others answer gets some answers twice.
+// A participant who joins while others answer gets some answers twice. So an answer that is in the list
+// already is only updated.
 void AnswersModel::addAnswers(const std::vector<AnswerPointer> &added) {
     std::vector<AnswerPointer> novel;
     for (const AnswerPointer &answer : added) {

@@ -25,20 +25,21 @@ class AnswersModel final : public Record {
 public:
     static inline const QString FREE = "free";
 
-    // Of participants, whatever number of variants each has chosen. Counted by `addAnswers`.
+    // The number of participants who have answered, however many variants each has chosen. Only addAnswers()
+    // counts them.
     Field<int> totalAnswersNumber{this, "totalAnswersNumber"};
-    // In the order in which they came. Only this model changes which records are in it.
+    // In the order in which they came. Only this model adds and removes records.
     ObservableList<AnswerVO> answers;
-    // The participant's own; empty until they have answered.
+    // The participant's own answer. It is empty until they have answered.
     AnswerVO currentOwnAnswer;
 
-    // One that is held already takes the new values.
+    // Adds new answers, and updates those that are in the list already.
     void addAnswers(const std::vector<AnswerPointer> &added);
     void removeAnswers();
     void updateOwnAnswer(const AnswerVO &answer) { currentOwnAnswer.update(answer); }
     void clearOwnAnswer() { currentOwnAnswer.clear(); }
 
-    // How often a variant was chosen, or something else written.
+    // How often this variant was chosen; for FREE, how often participants wrote something in their own words.
     int getAnswerNumberById(const QString &variant = FREE) const;
     std::vector<std::shared_ptr<FreeAnswer>> getFreeAnswers() const;
 

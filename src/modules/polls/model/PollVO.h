@@ -7,7 +7,7 @@ namespace palvant::polls {
 
 using VariantPointer = std::shared_ptr<VariantVO>;
 
-// How many answers a participant may choose, as the server writes it.
+// The server's names for the kinds of polls: a participant can choose one answer, or several.
 struct PollType {
     static inline const QString SINGLE = "org.zelvora.palvant.modules.polls.model.SinglePoll";
     static inline const QString MULTIPLE = "org.zelvora.palvant.modules.polls.model.MultiplyPoll";
@@ -26,7 +26,7 @@ public:
     ObservableList<VariantVO> variants;
 
     void update(const PollVO &other);
-    // Variants that stay keep their records and their order; new ones go to the end.
+    // A variant that stays keeps its record and its place. New variants are added at the end.
     void updateVariants(const std::vector<VariantPointer> &incoming);
     VariantPointer getVariantByValue(const QString &value) const;
 

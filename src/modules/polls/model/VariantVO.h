@@ -11,7 +11,7 @@ public:
     Field<QString> text{this, "text"};
     auto fields() { return std::tie(value, text); }
 
-    // Stands for an answer in the participant's own words. It doesn't travel.
+    // The variant stands for an answer in the participant's own words. This isn't sent to the server.
     Field<bool> free{this, "free"};
 
     QString lineOfText() const override { return text; }
