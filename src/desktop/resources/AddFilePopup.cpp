@@ -74,7 +74,7 @@ void AddFilePopup::checkLimits() {
 bool AddFilePopup::isWithinLimits() const {
     const auto limits = resources::ResourceModule::getInstance().model()->fileLimitations();
     if (!limits)
-        return true; // the server will know
+        return true; // then the server decides
     const QString extension = m_resource->fileRef->name().section('.', -1).toLower();
     const auto size = double(m_resource->fileRef->size());
     return !extension.isEmpty() && limits->fileExtensions.contains(extension) && size > 0 &&

@@ -12,7 +12,8 @@ class RoundedTextInput;
 
 namespace palvant::desktop {
 
-// Adds a file to the room: under which name, and whether the server makes a document of it.
+// The dialog that adds a file to the room. The participant chooses a name for it, and whether the server
+// converts it into a document that the room can show.
 class AddFilePopup final : public FormDialog {
     Q_OBJECT
 

@@ -13,7 +13,7 @@ AddLinkPopup::AddLinkPopup(bool shared)
     add("labelAddress", link);
     add("labelLinkName", userLinkName);
 
-    // The name follows the address until it is another one.
+    // The name is the same as the address until the participant types another name.
     connect(link, &QLineEdit::textChanged, this, [this](const QString &address) {
         if (!m_hasOwnName)
             userLinkName->setText(address);

@@ -8,12 +8,12 @@ class RoundedTextInput;
 
 namespace palvant::desktop {
 
-// Adds an address of the web to the room.
+// The dialog that adds a link to the room.
 class AddLinkPopup final : public FormDialog {
     Q_OBJECT
 
 public:
-    // Everybody sees a shared one at once.
+    // Everybody sees a shared link at once.
     explicit AddLinkPopup(bool shared);
 
 private:

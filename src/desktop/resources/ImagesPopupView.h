@@ -5,7 +5,8 @@
 
 namespace palvant::desktop {
 
-// One of the room's pictures. Whoever opens it hears which one, and closes it.
+// A dialog in which the participant chooses one of the room's pictures. The code that opens it has to connect
+// to resourceSelected(), and to close it.
 class ImagesPopupView final : public PopupGroupExtended {
     Q_OBJECT
 

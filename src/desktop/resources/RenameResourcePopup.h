@@ -9,7 +9,7 @@ class RoundedTextInput;
 
 namespace palvant::desktop {
 
-// Gives a file or a link another name.
+// The dialog that renames a file or a link of the room.
 class RenameResourcePopup final : public FormDialog {
     Q_OBJECT
 

@@ -7,18 +7,21 @@ class QWidget;
 
 namespace palvant::desktop {
 
-// A link opens in the browser; for a file the participant says where it goes.
+// Opens a link in the browser. For a file, asks the participant where to save it.
 void downloadResource(const resources::ResourceVO &resource, QWidget *parent);
-// An address of the web opens; of others the participant is told that they don't.
+// Opens an http or https address in the browser. For another address, tells the participant that it can't be
+// opened.
 void openAddress(const QString &address);
-// The room gets it as a document that everybody can see, unless the server can't make one.
+// Asks the server to convert the file into a document that the room can show. If the file can't be converted,
+// tells the participant why.
 void convertResource(const resources::ResourceVO &resource);
-// Why it can't, by the server's limits.
+// Tells the participant which files the server can convert.
 void tellLimits();
 
-// Asks for a file; the dialog says which one.
+// Opens a dialog in which the participant chooses a file. Its signal fileSelected() says which one.
 QFileDialog *chooseFile(QWidget *parent);
-// To be uploaded. One that can't be read is told, and gives none.
+// Returns the file at this path, ready to be uploaded. If it can't be read, tells the participant, and
+// returns a null pointer.
 resources::UploadPointer fileAt(const QString &path);
 // Opens the dialog that adds this file to the room.
 void addFile(const QString &path, bool shared);

@@ -95,7 +95,8 @@ void ResourceBlockView::build() {
     layout()->addWidget(new WidthChanger(this, dp(leastWidth), dp(greatestWidth)));
     layout()->addWidget(content);
 
-    // With a file on its way, it shows how far that has come, even if it was folded up before.
+    // This section is visible only while there are uploads. When another file is added, the section unfolds,
+    // so that the participant sees the progress.
     const auto &files = ResourceModule::getInstance().model()->uploadingResourceList;
     auto follow = [uploads, &files, count = qsizetype(0)]() mutable {
         if (files.size() > std::exchange(count, files.size()))

@@ -8,14 +8,14 @@ class UploadingResourceEvent;
 
 namespace palvant::desktop {
 
-// The room's files and links, at the right edge of the window. Its left edge can be dragged.
+// The panel with the room's files and links, at the right edge of the window. Its left edge can be dragged.
 class ResourceBlockView final : public QWidget {
     Q_OBJECT
 
 public:
     ResourceBlockView();
 
-    // As the participant has left it.
+    // Whether the panel is open. This is remembered for the next start.
     static bool isOpened();
     static void setOpened(bool isOpened);
 

@@ -5,7 +5,8 @@
 
 namespace palvant::desktop {
 
-// One of the room's files or links, to fill an area of a share window.
+// A dialog in which the participant chooses a file or link of the room, to show it in an area of a share
+// window.
 class ResourcePopupView final : public PopupGroupExtended {
     Q_OBJECT
 

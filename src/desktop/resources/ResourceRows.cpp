@@ -43,8 +43,8 @@ QString iconOf(const ResourceVO &resource) {
 
 class Row final : public QStyledItemDelegate {
 public:
-    // With a box, each row shows a picture of it, ticked if everybody sees the resource. The box itself is
-    // one of the row's controls, and covers the picture in the row that the mouse is over.
+    // If there is a check box, each row draws a picture of it, ticked if everybody sees the resource. In the
+    // row under the mouse, the real check box lies on top of the picture.
     Row(QObject *parent, std::function<bool(const QModelIndex &)> canOpen, const QCheckBox *box)
         : QStyledItemDelegate(parent), m_canOpen(std::move(canOpen)), m_box(box) {}
 
@@ -89,7 +89,7 @@ public:
             paintFocus(*painter, option.rect, theme::radiusSmall);
     }
 
-    // The mark of a file that the server is preparing.
+    // The mark in the row of a file that the server is converting.
     QWidget *createEditor(QWidget *parent, const QStyleOptionViewItem &, const QModelIndex &) const override {
         auto *mark = new BlinkImage("busyIco", parent);
         mark->setAttribute(Qt::WA_TransparentForMouseEvents);
@@ -107,7 +107,7 @@ private:
         return row.adjusted(dp(theme::icon) + 2 * gap, dp(theme::gapSmall),
                             m_box ? -m_box->sizeHint().width() : -gap, -dp(theme::gapSmall));
     }
-    // Beside the words below the name.
+    // The mark stands below the name, before the description.
     QRect markPlace(const QRect &row) const {
         const int side = QFontMetrics(theme::font(theme::Text::Caption)).height();
         return {textPlace(row).bottomLeft() - QPoint(0, side - 1), QSize(side, side)};
@@ -177,7 +177,8 @@ void ResourceRows::addControls() {
     controls->add(m_shareCheckBox);
     connect(controls, &RowControls::shown, m_shareCheckBox,
             [this](const QModelIndex &row) { m_shareCheckBox->setChecked(resourceAt(row)->isShared); });
-    // It follows the resource, which changes when the server says so.
+    // The click has changed the check box already. It gets its old state back, and changes when the server
+    // has changed the resource.
     connect(m_shareCheckBox, &QAbstractButton::clicked, this, [this, controls] {
         const ResourcePointer resource = resourceAt(controls->row());
         if (!resource)
@@ -214,7 +215,7 @@ void ResourceRows::dataChanged(const QModelIndex &first, const QModelIndex &last
 void ResourceRows::rowsInserted(const QModelIndex &parent, int first, int last) {
     SteadyList::rowsInserted(parent, first, last);
     markBusy(first, last);
-    // A participant who has just added a file finds it selected.
+    // If the participant has just added a file to choose it, it is selected already.
     for (int row = first; isChoice() && row <= last; ++row) {
         const QModelIndex index = model()->index(row, 0);
         if (recordAt(index)->userId == ModelsFacade::getOwnUserId())
@@ -257,7 +258,7 @@ void ResourceRows::openMenu(const QModelIndex &row, const QPoint &globalPoint) {
         delete menu;
 }
 
-// Enter shows the file to everybody, or saves it if it can't be shown.
+// Enter opens the file. If a shared file can't be opened, Enter saves it.
 void ResourceRows::keyPressEvent(QKeyEvent *event) {
     if (event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
         return SteadyList::keyPressEvent(event);

@@ -7,21 +7,21 @@ class QCheckBox;
 
 namespace palvant::desktop {
 
-// The room's files and links, a row for each. The row under the mouse, or the one that the keyboard is on,
-// has its controls.
+// A list of the room's files and links. The row under the mouse, or the row that has the keyboard focus,
+// shows its buttons.
 class ResourceRows final : public SteadyList {
     Q_OBJECT
 
 public:
     enum Kind {
-        All,       // for those who administrate them
-        AllChoice, // the same, to choose one
-        Shared,    // for everybody
-        Choice,    // the same, to choose one
-        Picture    // to choose a picture
+        All,       // all resources, for administrators
+        AllChoice, // all resources, to choose one
+        Shared,    // the shared resources, for everybody
+        Choice,    // the shared resources, to choose one
+        Picture    // the pictures, to choose one
     };
 
-    // A model of resources, as `ObservableList` and `Columns` are.
+    // The model is an ObservableList of resources, or Columns over one.
     ResourceRows(Kind kind, QAbstractItemModel *model, const QString &name);
 
     void reset() override;
@@ -48,7 +48,8 @@ private:
     void openMenu(const QModelIndex &row, const QPoint &globalPoint);
 
     const Kind m_kind;
-    QCheckBox *const m_shareCheckBox; // whether everybody sees the resource; for administrators
+    // Whether everybody sees the resource. Null in lists that aren't for administrators.
+    QCheckBox *const m_shareCheckBox;
     bool m_canOpenFiles = false;
 };
 

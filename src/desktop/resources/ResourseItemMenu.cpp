@@ -43,7 +43,7 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
           {PermissionVO::RESOURECES_DOWNLOAD});
     if (!isForAdministrators)
         return;
-    // It moves at once, here.
+    // In this client, the resource changes at once, before the server answers.
     addAction(resource->isShared ? text("resources", "menuUnshare") : text("resources", "menuShare"), this,
               [resource] {
                   resource->isShared = !resource->isShared;

@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// What can be done with a file or a link of the room: only administrators change it.
+// The menu of a file or link. Only administrators have entries that change the resource.
 class ResourseItemMenu final : public QMenu {
     Q_OBJECT
 

@@ -44,7 +44,7 @@ SharedResourcesView::SharedResourcesView(ResourceRows::Kind kind)
     column->addLayout(bar);
 }
 
-// What is added here is for everybody.
+// Everybody sees the files and links that are added with this button.
 QWidget *SharedResourcesView::createAddButton() {
     auto *button = new Button("greyButton", text("resources", "btnAddResource"));
     auto *menu = new QMenu(button);
@@ -59,7 +59,8 @@ QWidget *SharedResourcesView::createAddButton() {
     return button;
 }
 
-// The box follows the room's setting, which changes when the server says so.
+// The click has changed the check box already. It gets its old state back, and changes when the server has
+// changed the setting.
 void SharedResourcesView::toggleUpload() {
     allowUpload->setChecked(m_model.allowUpload);
     PVAPI::setResorceParameter(ResourceModel::ALLOW_UPLOAD, m_model.allowUpload ? "false" : "true");

@@ -6,12 +6,13 @@ class QCheckBox;
 
 namespace palvant::desktop {
 
-// The files and links that everybody sees, with what adds more. Administrators say whether everybody may.
+// The files and links that everybody sees, and a button that adds more. Administrators decide whether other
+// participants may add some.
 class SharedResourcesView final : public QWidget {
     Q_OBJECT
 
 public:
-    // One of them can be chosen, or they are only looked at.
+    // The kind is ResourceRows::Shared or ResourceRows::Choice.
     explicit SharedResourcesView(ResourceRows::Kind kind);
 
 signals:

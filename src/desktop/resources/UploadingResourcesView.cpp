@@ -72,7 +72,7 @@ QWidget *UploadingResourcesView::createRow(const UploadPointer &resource) {
     connect(resource.get(), &Record::fieldChanged, uploadProgress, tell);
     tell();
     connect(cancelButton, &QAbstractButton::clicked, this, [resource = std::weak_ptr(resource)] {
-        if (const UploadPointer upload = resource.lock()) // none for the second click of a double one
+        if (const UploadPointer upload = resource.lock()) // null at the second click of a double click
             PVAPI::resourceUploadedCanceled(upload);
     });
     return row;

@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// The files on their way into the room, with how far each has come. Without any, there is nothing to see.
+// The files that are being uploaded to the room, each with its progress and a button to cancel it.
 class UploadingResourcesView final : public QWidget {
     Q_OBJECT
 

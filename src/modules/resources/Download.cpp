@@ -10,7 +10,7 @@ const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.files.Downloa
 
 constexpr int MAX_LOAD_COUNTS = 5;
 constexpr double WATCH = 5000;
-constexpr int LONGEST_SILENCE = 6; // looks
+constexpr int LONGEST_SILENCE = 6; // checks by watch(), before the first byte has come
 constexpr double PAUSE = 500;
 
 } // namespace
@@ -44,7 +44,7 @@ void Download::watch() {
         end("The server does not answer");
 }
 
-// A server that refuses once will do so again.
+// Doesn't try again if the server has refused: it would refuse again.
 void Download::finished(const QString &error) {
     if (!error.isEmpty() && m_load->status() < 400)
         repeat(error);

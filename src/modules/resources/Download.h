@@ -7,18 +7,18 @@
 
 namespace palvant::resources {
 
-// What the room shows, on its way to this device. A file that stops coming is asked for again, a few times.
-// It ends with `loaded` or `failed`, and deletes itself.
+// Downloads a file that the room shows. If the file stops coming, the download starts again, up to five times
+// in all. At the end it emits loaded() or failed(), and deletes itself.
 class Download final : public QObject {
     Q_OBJECT
 
 public:
-    // Begins at once. There is no file at the path before all of it is here.
+    // The download begins at once. The file appears at the path only when it is complete.
     Download(QNetworkAccessManager &network, const QUrl &address, const QString &path, QObject *parent);
     ~Download() override { drop(); }
 
 signals:
-    void progress(qint64 received, qint64 total); // below 1 while nobody knows it
+    void progress(qint64 received, qint64 total); // the total is below 1 while the size is unknown
     void loaded();
     void failed();
 
@@ -36,8 +36,8 @@ private:
     QPointer<FileDownload> m_load;
     int m_loads = 0;
     qint64 m_received = 0;
-    qint64 m_receivedBefore = 0; // at the last look
-    int m_silence = 0;           // looks without a single byte
+    qint64 m_receivedBefore = 0; // at the last check by watch()
+    int m_silence = 0;           // number of checks at which nothing had come yet
     Timer m_watch;
     Timer m_pause;
 };

@@ -102,8 +102,8 @@ void ResourceController::uploadNext() {
     next->fileRef->upload(m_network, address, form);
 }
 
-// The portal takes a file with "0", and the server tells when it has seen to it. Without an answer, that
-// alone counts.
+// The portal answers "0" when it has accepted the file. The next upload waits until the server calls
+// processResourceUpload. If the answer is empty, that call alone says how the upload has ended.
 void ResourceController::uploadAnswered(const FileReference *file, const QString &answer) {
     if (answer.isEmpty())
         return;

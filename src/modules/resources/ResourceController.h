@@ -7,7 +7,7 @@
 namespace palvant::resources {
 
 // Sends what the participant does with the room's files, and applies what the server says. Sending changes
-// nothing here. Files go to the portal, one after another.
+// nothing in the model. Files are uploaded to the portal one after another.
 class ResourceController final : public Controller<ResourceModel> {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ public:
     ResourceController();
 
     void getData() override;
-    // Ends the uploads: their files were for this room.
+    // Cancels the uploads, since the files were meant for this room.
     void leaveRoom() override;
 
     ResourceFiles files;
@@ -29,11 +29,11 @@ public:
     void uploadResource(const UploadPointer &resource);
     void resourceUploadedCanceled(const UploadPointer &resource);
 
-    // Writes the file that was added into one of this device.
+    // Saves the original file of this resource at the path.
     void downloadResource(const ResourceVO &resource, const QString &path);
 
 signals:
-    // Nothing is left of the file.
+    // No part of the file is left on the disk.
     void downloadFailed(const QString &name);
 
 private:
@@ -42,7 +42,7 @@ private:
     void uploadFailed(const FileReference *file, const QString &reason);
     void endUpload(const UploadPointer &resource, bool hasFailed);
 
-    // What the server calls.
+    // The server calls these functions.
     void addResources(const QVariantList &resources);
     void updateResource(const QVariantList &resource);
     void deleteResource(const QString &id) { model()->deleteResources({id}); }
@@ -50,7 +50,8 @@ private:
     void changeSettingsParameter(const QString &name, const QString &value);
 
     QNetworkAccessManager m_network;
-    // On its way until the server has seen to it. The others wait for that.
+    // The file that is being uploaded, or that the server is still processing. The other uploads wait until
+    // the server is done with it.
     UploadPointer m_inFlight;
 };
 

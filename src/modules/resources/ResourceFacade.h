@@ -16,23 +16,23 @@ class UploadingResourceVO;
 namespace PVAPI {
 
 std::shared_ptr<resources::ResourceVO> resourceGetResourceById(const QString &id);
-// Those that a phone can show.
+// The resources that a phone can show.
 std::vector<std::shared_ptr<resources::ResourceVO>> resourceGetAvailableMobileResources();
-void resourceClearResourcesList(); // here alone
+void resourceClearResourcesList(); // only in this client
 resources::ResourceFiles &resourceGetFiles();
 
-// What is sent shows when the server brings it.
+// These four only send to the server; the views change when the server answers.
 void addLink(const QString &name, const QString &address, bool shared);
 void updateResource(const resources::ResourceVO &resource);
 void convertResource(const QString &id);
 void deleteResource(const QString &id);
-// Of the room, for everybody.
+// Changes a setting of the room, which holds for everybody.
 void setResorceParameter(const QString &name, const QString &value);
 
-// Files go to the portal one after another.
+// Files are uploaded one after another.
 void uploadResource(const std::shared_ptr<resources::UploadingResourceVO> &resource);
 void resourceUploadedCanceled(const std::shared_ptr<resources::UploadingResourceVO> &resource);
-// Into a file of this device.
+// Saves the original file of this resource at the path.
 void downloadResource(const resources::ResourceVO &resource, const QString &path);
 
 } // namespace PVAPI

@@ -36,7 +36,7 @@ void ResourceFiles::drop(const QString &id) {
         QFile::remove(pathOf(id));
 }
 
-// An id may be no name that the device accepts, or lead out of the folder.
+// Not every id can be a file name, and some could lead out of the folder. Such an id is replaced by its hash.
 QString ResourceFiles::pathOf(const QString &id) const {
     static const QRegularExpression plain("^[A-Za-z0-9_-]{1,100}$");
     const QString name =

@@ -6,28 +6,30 @@
 
 namespace palvant::resources {
 
-// The room's files on this device. Each is fetched once, into a folder that only this user gets into.
+// The room's files on this device. Each file is downloaded once, into a folder that only this user can read.
 class ResourceFiles final : public QObject {
     Q_OBJECT
 
 public:
-    // In here, each room has a folder of its own. A program that was killed leaves it.
+    // The folder in which each room has its own temporary folder. If the program is killed, the room's folder
+    // stays there until the next start.
     static inline const QString FOLDER = "shared/";
 
-    // Those of another room go.
+    // If this is another room than before, the files of the former room are deleted.
     void enterRoom(const QString &room);
 
-    // The file of that resource, as it was at this address; null while it isn't here.
+    // The path of this resource's file, if it was downloaded from this address; otherwise a null text.
     QString find(const QString &id, const QUrl &address) const;
-    // Brings it here, whoever still waits for it by then. One that is under way is not asked for twice.
+    // Downloads the file. The download goes on even if the view that has asked for it is gone. If the file is
+    // being downloaded already, this returns the same download.
     Download &fetch(const QString &id, const QUrl &address);
-    // It can't be read: whoever wants it next fetches it anew.
+    // Call this if the file can't be read. It is deleted, and the next view that needs it downloads it again.
     void drop(const QString &id);
 
 private:
     struct File {
         QUrl address;
-        QPointer<Download> download{}; // while it is under way
+        QPointer<Download> download{}; // while the file is being downloaded
         bool isHere = false;
     };
 

@@ -8,7 +8,8 @@ namespace {
 
 using ResourceList = ObservableList<ResourceVO>;
 
-// Where a resource of that name belongs among the others; its own place may be one of them.
+// Returns the place for a resource of this name in the sorted list. If the resource is in the list already,
+// `own` is its present place.
 qsizetype placeOf(const ResourceList &list, const QString &name, std::optional<qsizetype> own = {}) {
     qsizetype first = 0;
     for (qsizetype last = list.size() - own.has_value(); first < last;) {

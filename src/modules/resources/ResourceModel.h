@@ -15,41 +15,42 @@ namespace palvant::resources {
 using ResourcePointer = std::shared_ptr<ResourceVO>;
 using UploadPointer = std::shared_ptr<UploadingResourceVO>;
 
-// The room's files and links, and the files on their way there. Changes to unknown ones are
-// ignored.
+// The room's files and links, and the files that this participant uploads. A change to a resource that isn't
+// in the lists is ignored.
 class ResourceModel final : public BasicModel {
 public:
-    // The room's setting: those who don't administrate the files may add some.
+    // The name of a setting of the room: whether participants who don't administrate the files may add some.
     static inline const QString ALLOW_UPLOAD = "allowUpload";
 
     ResourceModel();
 
-    // Both by name; the second one holds those that are shared. A resource keeps its record. Only this model
-    // changes which records are in them.
+    // Both lists are sorted by name; the second one holds only the shared resources. When a resource changes,
+    // its record is updated, not replaced. Only this model adds and removes records.
     ObservableList<ResourceVO> resourceList;
     ObservableList<ResourceVO> sharedResourceList;
 
-    // The first one is being sent, the others wait.
+    // The first file is being uploaded, the others wait.
     ObservableList<UploadingResourceVO> uploadingResourceList;
     Field<bool> isNowUploading{this, "isNowUploading"};
 
     Field<bool> allowUpload{this, "allowUpload"};
-    // None until the server has told them.
+    // A null pointer until the server has sent the limits.
     Field<std::shared_ptr<ResourceFileLimitations>> fileLimitations{this, "fileLimitations"};
 
-    // Start parameters: where converted files are, where the others go and come from, and for which room.
+    // Start parameters: the address of the converted files, the address of the portal for uploads and
+    // downloads, and the name of the room.
     Field<QString> filesAddress{this, "filesAddress"};
     Field<QString> portalAddress{this, "portalAddress"};
     Field<QString> roomName{this, "roomName"};
 
     ResourcePointer getResourceById(const QString &id) const;
-    // A phone can show them.
+    // The resources that a phone can show.
     std::vector<ResourcePointer> getAvailableMobileResources() const;
 
-    // The first call completes the first data.
+    // The first call also completes the module's first data.
     void addResources(const std::vector<ResourcePointer> &resources);
     void deleteResources(const QStringList &ids);
-    // Theirs take the names that these participants have now.
+    // Writes the current names of these participants into their resources.
     void updateResourceSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
     void clearLists();
 

@@ -4,20 +4,21 @@
 
 namespace palvant::resources {
 
-// One of the room's files or links, for what names it by its id: the room may list it only later, or anew.
+// Follows one file or link of the room by its id. The id can be known before the resource is in the room's
+// list. If the resource is listed again with a new record, the new record is followed.
 class ResourceWatch final : public QObject {
     Q_OBJECT
 
 public:
     using QObject::QObject;
 
-    // An empty id stands for none.
+    // With an empty id, nothing is followed.
     void watch(const QString &id);
-    // None until the room lists it.
+    // A null pointer until the resource is in the room's list.
     const std::shared_ptr<ResourceVO> &resource() const { return m_resource; }
 
 signals:
-    // The resource is there, or something of it has changed.
+    // The resource has come into the list, or one of its fields has changed.
     void changed();
 
 private:

@@ -5,7 +5,7 @@
 
 namespace palvant::resources {
 
-// A file has not reached the room.
+// The upload of a file has failed.
 class UploadingResourceEvent final : public BasicEvent {
 public:
     static inline const QString ERROR = "uploadingResourceEventError";

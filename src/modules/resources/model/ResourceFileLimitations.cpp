@@ -7,7 +7,7 @@ void ResourceFileLimitations::write(ParamsReader &out) const {
     out.writeIndefiniteArray(QVariantList(fileExtensions.begin(), fileExtensions.end()));
 }
 
-// The extensions are all that is left, whatever their count says.
+// A count comes before the extensions, but it can be wrong. So all remaining values are read as extensions.
 void ResourceFileLimitations::read(ParamsReader &in) {
     fileSize = in.readInt();
     in.readInt();

@@ -4,7 +4,7 @@
 
 namespace palvant::resources {
 
-// Which files the server converts by itself.
+// The limits for files that the server can convert.
 struct ResourceFileLimitations final : IConvertable {
     int fileSize = 0;           // the largest, in megabytes; below 0 for any size
     QStringList fileExtensions; // in lower case, without the dot

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int KILO = 1024;
 
-// By these a link shows its service.
+// Parts of an address that tell which service plays the video.
 const QStringList YOUTUBE_HOSTS{"youtube.", "youtu.be", "y2u.be"};
 const QString IMBA_HOST = "imba.tv";
 const QString VIMEO_HOST = "vimeo.com";
@@ -90,7 +90,7 @@ void ResourceVO::write(ParamsReader &out) const {
 void ResourceVO::read(ParamsReader &in) {
     PlainRecord::read(in);
     size = size / KILO;
-    // These need no conversion, whatever the server says.
+    // Videos of this service need no conversion, whatever the server says.
     if (isImbaURL()) {
         isConvertible = true;
         convertStatus = FILE_CONVERTED;

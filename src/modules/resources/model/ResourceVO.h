@@ -7,7 +7,7 @@ namespace palvant::resources {
 // One of the room's files, or a link.
 class ResourceVO final : public PlainRecord<ResourceVO> {
 public:
-    // What it is.
+    // Values of `type`.
     static inline const QString URL = "url";
     static inline const QString VIDEO = "video";
     static inline const QString PRESENTATION_P2F = "presentationP2F";
@@ -16,7 +16,8 @@ public:
     static inline const QString DOCUMENT = "document";
     static inline const QString IMAGE = "image";
 
-    // Whether the server has made of it what the room can show.
+    // Values of `convertStatus`: whether the server has converted the file into something that the room can
+    // show.
     static inline const QString FILE_NOT_CONVERTED = "notConverted";
     static inline const QString FILE_CONVERTING = "converting";
     static inline const QString FILE_CONVERTED = "converted";
@@ -26,15 +27,15 @@ public:
     Field<QString> convertStatus{this, "convertStatus"};
     Field<bool> isShared{this, "isShared"};
     Field<QString> name{this, "name"};
-    // What the room shows: below the files' address, or a link.
+    // The converted file, relative to ResourceModel::filesAddress, or a link.
     Field<QString> path{this, "path", {}, Announce::Changes, decoded};
-    // What was added: below the portal's address, or a link.
+    // The original file, relative to ResourceModel::portalAddress, or a link.
     Field<QString> originalPath{this, "originalPath", {}, Announce::Changes, decoded};
-    Field<qint64> size{this, "size"}; // in whole kilobytes; bytes when it travels
+    Field<qint64> size{this, "size"}; // in kilobytes; the server counts in bytes
     Field<QString> type{this, "type"};
-    Field<QString> userId{this, "userId"}; // who has added it
+    Field<QString> userId{this, "userId"}; // the participant who has added the resource
     Field<QString> userName{this, "userName"};
-    // The names of the two files.
+    // The names of the original file and of the converted one.
     Field<QString> fileName{this, "fileName"};
     Field<QString> convertedFileName{this, "convertedFileName"};
     auto fields() {
@@ -42,22 +43,22 @@ public:
                         userId, userName, fileName, convertedFileName);
     }
 
-    // As in "1.5 MB".
+    // For example "1.5 MB".
     QString sizeFormated() const;
-    // The room can show it.
+    // Whether the room can show it.
     bool isViewable();
 
-    // Which service plays a linked video. To ask for Vimeo's marks its links as converted.
+    // Which service plays a linked video. isVimeoURL() also marks such a link as converted.
     bool isYouTubeUrl() const;
-    QString youTubeIdByPath() const; // null when there is none
+    QString youTubeIdByPath() const; // a null text if the link has no id
     bool isImbaURL() const;
     bool isVimeoURL();
-    int vimeoClipId() const; // 0 when there is none
+    int vimeoClipId() const; // 0 if the link has no id
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
     QString lineOfText() const override { return name; }
-    // Whether the server is still busy with it, how large it is, and whose.
+    // Whether the server is converting the file, how large it is, and who has added it.
     QString description() const override;
 
 private:

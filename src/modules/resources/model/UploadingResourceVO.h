@@ -6,19 +6,19 @@
 
 namespace palvant::resources {
 
-// A file of this device on its way into the room.
+// A file of this device that is uploaded to the room.
 class UploadingResourceVO final : public Record {
 public:
     explicit UploadingResourceVO(std::shared_ptr<FileReference> file)
         : fileRef(std::move(file)), name(this, "name", fileRef->name()) {}
 
     const std::shared_ptr<FileReference> fileRef;
-    const QString uid = Utils::newId(); // by which a shared area finds it
-    const QString key = Utils::newId(); // by which the server speaks of it
+    const QString uid = Utils::newId(); // a share area finds the upload by this id
+    const QString key = Utils::newId(); // the server names the upload by this key
 
-    Field<QString> name; // in the room
+    Field<QString> name; // the name that the file gets in the room
     Field<qint64> totalBytes{this, "totalBytes"};
-    Field<bool> converting{this, "converting"}; // all of it has been sent, and the server works on it
+    Field<bool> converting{this, "converting"}; // the whole file has been sent, and the server works on it
     Field<bool> autoConvert{this, "autoConvert"};
     Field<bool> shared{this, "shared"};
 
