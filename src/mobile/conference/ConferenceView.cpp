@@ -90,7 +90,7 @@ static void place(const std::vector<SimpleBroadcastingRenderer *> &all, const Ti
     }
 }
 
-// The people have all the room that a line of free places below them leaves.
+// Free places stand at the bottom and are small. The participants get the rest of the room.
 void ConferenceView::arrange() {
     const QSizeF room = rendererContainer->viewport()->size();
     if (room.isEmpty())
@@ -100,13 +100,14 @@ void ConferenceView::arrange() {
         (isFree(row) ? free : people).push_back(row);
 
     const auto heightOf = [](const TileResponder &tiles) { return tiles.row * tiles.height; };
-    const QSizeF line(room.width(), 0); // in which tiles have their smallest size
+    const QSizeF line(room.width(), 0); // without a height, tiles get their smallest size
     const TileResponder freeTiles = TileResponder::calculate(
         line, int(free.size()), QSizeF(dp(freePlace.width()), dp(freePlace.height())));
     const QSizeF left(room.width(), std::max(0., room.height() - heightOf(freeTiles)));
     TileResponder faces = TileResponder::calculate(left, int(people.size()),
                                                    QSizeF(dp(leastWidth), dp(leastWidth) / proportion));
-    if (heightOf(faces) > left.height()) { // one scrolls then, and they fill the width
+    // The tiles don't fit, so the view scrolls, and the tiles fill its width.
+    if (heightOf(faces) > left.height()) {
         faces.width = room.width() / faces.column;
         faces.height = faces.width / proportion;
     }

@@ -15,8 +15,8 @@ class SimpleBroadcastingRenderer;
 
 namespace palvant::mobile {
 
-// Who broadcasts in the room. The faces are as large as there is room for all of them; where that would be
-// too small, they scroll.
+// The participants who broadcast in the room. Their pictures are as large as possible. If the pictures would
+// be too small, the view scrolls.
 class ConferenceView final : public QWidget {
     Q_OBJECT
 
@@ -25,11 +25,11 @@ public:
 
     Label *const titleLabel;
 
-    // There may be free places alone.
+    // Returns false if there are only free places.
     bool isAnybodyOnAir() const;
 
 signals:
-    // Others are on air, or nobody.
+    // Other participants are on air than before, or no participant is.
     void changed();
 
 protected:

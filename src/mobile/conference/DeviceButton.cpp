@@ -53,7 +53,7 @@ void DeviceButton::tapped() {
                 if (button)
                     button->permissionAnswered(answer);
             });
-    showState(); // the button has flipped by itself
+    showState(); // the tap has switched the button over already
 }
 
 void DeviceButton::permissionAnswered(const QString &answer) {
@@ -91,7 +91,7 @@ bool DeviceButton::hasRight() const {
     return Permissions::i().permission(rightOf(m_device)).toBool();
 }
 
-// A host who takes it away ends the broadcast.
+// If a host takes the right away, the broadcast ends.
 void DeviceButton::followRight() {
     const auto follow = [this] {
         if (!hasRight())

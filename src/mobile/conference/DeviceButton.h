@@ -9,8 +9,8 @@ class ConferenceModel;
 
 namespace palvant::mobile {
 
-// Switches one of the participant's devices on and off. It is lit while the device is asked to be on, and
-// each tap asks for the opposite.
+// A button that switches one of the participant's devices on and off. It is lit as soon as the participant
+// has asked for the device, even if the device isn't on yet.
 class DeviceButton : public SimpleToggleButton {
     Q_OBJECT
 

@@ -4,7 +4,7 @@
 
 namespace palvant::mobile {
 
-// Opens the microphone's volume, and is lit while that is open.
+// Opens the pop-up for the volume of the microphone. The button is lit while the pop-up is open.
 class MobileVolumeButton final : public SimpleToggleButton {
     Q_OBJECT
 

@@ -6,7 +6,7 @@ class QSlider;
 
 namespace palvant::mobile {
 
-// Asks for the volume of the microphone, from 0 to 100. Closes with it, or without a choice.
+// Asks for the volume of the microphone. If the participant confirms, closed() brings a number from 0 to 100.
 class VolumePopUp final : public PopUp {
     Q_OBJECT
 

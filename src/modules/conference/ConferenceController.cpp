@@ -75,7 +75,7 @@ void ConferenceController::leaveRoom() {
     Controller::leaveRoom();
 }
 
-// --- Where others broadcast
+// --- The places in which participants broadcast
 
 void ConferenceController::getTranslationWindows() {
     requestRecords("getTranslationWindows", {}, [this](ParamsReader &in) {
@@ -221,7 +221,7 @@ void ConferenceController::setUserBroadcastingSettings(const QVariantList &setti
 
 // --- Hosts start and stop the devices of others
 
-// As the names of commands and texts have it.
+// The device's name in commands and in the keys of texts.
 static QString nameOf(OwnBroadcast::Device device) {
     return device == OwnBroadcast::Camera ? "Camera" : "Microphone";
 }
@@ -241,7 +241,7 @@ void ConferenceController::turnOn(Own::Device device) {
     const bool isOn = device == Own::Camera ? model()->askedVideo : model()->askedAudio;
     const bool isAsking = m_questions[device] && m_questions[device]->isOpen();
     if (!isOn && !isAsking && !Manager::showAlert(device == Own::Microphone))
-        askForStart(device, {}, [] {}); // nobody waits for the answer
+        askForStart(device, {}, [] {}); // a refusal isn't reported
 }
 
 void ConferenceController::turnOff(Own::Device device) {
@@ -297,7 +297,8 @@ void ConferenceController::stop(Own::Device device, const QString &hostId) {
     AlertEX::show({.message = sentence(kind, hostId), .kind = kind});
 }
 
-// A whole room may refuse at once: while the host reads, all that comes joins the same box.
+// Tells the host who has refused to start a device. Many participants may refuse at once, so while the box is
+// open, further refusals are added to it.
 void ConferenceController::rejected(Own::Device device, const QString &userId, bool hasDevice,
                                     bool byTimeout) {
     const QString name = nameOf(device);
@@ -314,7 +315,7 @@ void ConferenceController::rejected(Own::Device device, const QString &userId, b
     m_refusals += refusal;
     if (std::exchange(m_hasNewRefusals, true))
         return;
-    const auto show = [this] { // all that have come by then
+    const auto show = [this] { // shows all refusals that have come until then
         m_hasNewRefusals = false;
         if (m_refusalsBox)
             m_refusalsBox->setMessage(m_refusals.join("<br>"));

@@ -27,26 +27,28 @@ public:
     OwnBroadcast broadcast{*this, *model()};
     const WizardChannel wizardChannel{broadcast, *model()};
 
-    // Where others broadcast. What changes here follows the server's answer.
+    // The places in which participants broadcast. These only send to the server; the model changes when the
+    // server answers.
     void addTranslationWindow(const QString &userId) { remoteCall("addTranslationWindow", {userId}); }
     void closeTranslationWindow(const TranslationVO &window);
     void updateTranslationWindow(const TranslationVO &window);
-    void moveUpOT(const QString &streamId); // and back down
+    void moveUpOT(const QString &streamId); // moves the place up, or back down if it is up
     void setModeration(const QString &moderation, const ExtendedResponder &responder) {
         remoteCall("setModeration", {moderation}, responder.result, responder.status);
     }
 
-    // Of the participant. The function runs with any answer, and without one.
+    // Sets a parameter of this participant. `then` runs after any answer, and also if there is none.
     void setUserParameter(const QString &name, const QString &value, const std::function<void()> &then = {});
     // Tells the room what the participant broadcasts.
     void changeTranslationStatus(bool audio, bool video);
 
-    // A host asks for the devices of others, and has them started and stopped.
+    // For hosts: the state of other participants' devices, and their start and stop.
     void getMicStatus(const QString &userId, const ExtendedResponder &responder);
     void getCamStatus(const QString &userId, const ExtendedResponder &responder);
     void startUserMic(const QString &userId, bool on);
     void startUserCam(const QString &userId, bool on);
-    // And sees how others have set them, once they agree.
+    // For hosts: asks to see the participant's device settings. If the participant agrees,
+    // userSettingsOpened() is emitted.
     void askForUserBroadcastSettings(const QString &userId) {
         remoteCall("askForUserBroadcastSettings", {userId});
     }
@@ -63,7 +65,7 @@ private:
     void getTranslationSettings();
     void setParam(const QString &name, const QString &value);
 
-    // What the server calls.
+    // The server calls these functions.
     void closeStreamById(int streamId);
     void removeExcessWindows(const QVariantList &windows);
     void addTranslationWindows(const QVariantList &windows);
@@ -81,7 +83,7 @@ private:
     void rejectBroadcastSettingsOnMobile(const QString &userId);
     void setUserBroadcastingSettings(const QVariantList &settings);
 
-    // The server can only ask for a start; the participant decides.
+    // The server can't start a device by itself: the participant is asked first.
     void turnOnTranslation();
     void turnOffTranslation();
     void turnOnCamera() { turnOn(Own::Camera); }
@@ -105,17 +107,17 @@ private:
     void turnOn(Own::Device device);
     void turnOff(Own::Device device);
     void forceStart(Own::Device device, const QString &hostId);
-    // The function runs when the participant, or the participant's system, says no.
+    // `refused` runs if the participant or the operating system refuses.
     void askForStart(Own::Device device, const QString &hostId, const std::function<void()> &refused);
     void start(Own::Device device, const std::function<void()> &refused);
     void closeQuestion(Own::Device device);
     void stop(Own::Device device, const QString &hostId);
     void rejected(Own::Device device, const QString &userId, bool hasDevice, bool byTimeout);
 
-    std::array<QPointer<AlertEX>, 2> m_questions; // whether a host may start a device
-    // Of those whom this participant has asked as a host.
+    std::array<QPointer<AlertEX>, 2> m_questions; // by device: the open question whether a host may start it
+    // The refusals of the participants whom this participant has asked as a host.
     QStringList m_refusals;
-    bool m_hasNewRefusals = false; // the box doesn't show them yet
+    bool m_hasNewRefusals = false; // there are refusals that the box doesn't show yet
     QPointer<AlertEX> m_refusalsBox;
 };
 

@@ -17,23 +17,24 @@ class TranslationVO;
 
 namespace PVAPI {
 
-// The participant's own camera and microphone. What is not named stays as it is. The web client first sees to
-// it that it may use them, unless it is forced.
+// The participant's own camera and microphone. Each function changes only the devices that it names. The
+// desktop client first checks whether it may use the devices, unless `forced` is true.
 void startOwnVideoStream(bool forced = false);
 void startOwnAudioStream(bool forced = false);
 void startBothStreams(bool forced = false);
 void stopOwnVideoStream();
 void stopOwnAudioStream();
 void stopBothStreams();
-void resetOwnStream(); // with other devices or settings
+void resetOwnStream(); // publishes again, with the present devices and settings
 void changeH264();
 bool conferenceGetVideoTranslationStatus();
 bool conferenceGetAudioTranslationStatus();
 
-// Where others broadcast. The server decides, and what is held follows it.
+// The places in which participants broadcast. The first four only send to the server; the model changes when
+// the server answers.
 void addTranslationWindow(const QString &userId = "");
 void closeTranslationWindow(const conference::TranslationVO &window);
-void updateTranslationWindow(const conference::TranslationVO &window); // a changed clone
+void updateTranslationWindow(const conference::TranslationVO &window); // pass a changed clone()
 void conferenceMoveUpOT(const QString &streamId);
 QStringList conferenceGetAllCurrentStreams();
 void conferenceAddWindows(const std::vector<std::shared_ptr<conference::TranslationVO>> &windows);
@@ -43,15 +44,15 @@ void setConferenceModeration(const QString &moderation, const ExtendedResponder 
 QString getConferenceModeration();
 void conferenceSetUserParameter(const QString &name, const QString &value);
 
-// For hosts: the devices of others.
+// For hosts: the devices of other participants.
 void usersListGetMicStatus(const QString &userId, const ExtendedResponder &responder);
 void usersListGetCamStatus(const QString &userId, const ExtendedResponder &responder);
 void conferenceStartUserMic(const QString &userId, bool on);
 void conferenceStartUserCam(const QString &userId, bool on);
-void conferenceChangeUserSettings(const QString &userId); // asks for them first
+void conferenceChangeUserSettings(const QString &userId); // asks the participant first
 void conferenceSetUserSettings(const QString &userId, const UserBroadcastingSettings &settings);
 
-// Figures of all streams, over their pictures.
+// Technical figures of all streams, shown over their pictures.
 void showBroadcastingInfo();
 void hideBroadcastingInfo();
 void conferenceHideShowBroadcastingInfo();

@@ -39,7 +39,7 @@ void ConferenceModel::clearWindows() {
     removeIf([](const TranslationVO &) { return true; });
 }
 
-// Whoever still holds one that has left is to hear nothing from it.
+// A view may still hold a record that is removed. So clear() ends the stream of the record.
 void ConferenceModel::removeIf(const std::function<bool(const TranslationVO &)> &leaves) {
     std::vector<TranslationPointer> leaving;
     for (const TranslationPointer &held : translationWindowsList) {

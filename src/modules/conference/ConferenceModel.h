@@ -9,10 +9,10 @@ namespace palvant::conference {
 
 using TranslationPointer = std::shared_ptr<TranslationVO>;
 
-// Who broadcasts in the room, and what the participant broadcasts.
+// The places in which participants broadcast, and what this participant broadcasts.
 class ConferenceModel final : public BasicModel {
 public:
-    // The settings parameter that names the moved-up place.
+    // The name of the room's setting that says which place is moved up.
     static inline const QString MOVED_UP = "movedUp";
 
     ConferenceModel();
@@ -21,7 +21,8 @@ public:
     ObservableList<TranslationVO> translationWindowsList;
     ConferenceSettings settings;
 
-    // What the participant broadcasts, and what they last asked for: between the two lies some work.
+    // `translating...` is what the participant broadcasts now, `asked...` is what the participant has asked
+    // for last. It takes a moment until the first follows the second.
     Field<bool> translatingVideo{this, "translatingVideo"};
     Field<bool> translatingAudio{this, "translatingAudio"};
     Field<bool> askedVideo{this, "askedVideo"};
@@ -33,15 +34,15 @@ public:
     Field<QString> broadcastingMode{this, "broadcastingMode", "all"}; // or "video", "audio"
     Field<bool> showInfo{this, "showInfo"};
     Field<bool> changingBroadcasting{this, "changingBroadcasting"};
-    // Switched on by a host, with the participant's consent.
+    // Whether a host has started the device, with the participant's consent.
     Field<bool> forcedMic{this, "forcedMic"};
     Field<bool> forcedCam{this, "forcedCam"};
 
     void setParams(const QVariantMap &params) override;
     void clearModel() override;
 
-    // The whole list, as the server has it: first the excess goes, then the others come. One that is sent
-    // again is a new record at the same place.
+    // To take over the whole list of the server, call removeExcessWindows() first, then addWindows(). If a
+    // place is sent again, its new record takes the place of the old one in the list.
     void removeExcessWindows(const std::vector<TranslationPointer> &windows);
     void addWindows(const std::vector<TranslationPointer> &windows);
 
@@ -52,11 +53,12 @@ public:
     TranslationPointer getWindowById(const QString &streamId) const;
     QStringList getAllCurrentStreams() const;
 
-    // False when as many broadcast as the room allows. Who was on air just before may go on.
+    // Returns false if as many participants broadcast as the room allows. With `republish`, the limit isn't
+    // checked, since the participant was on air a moment ago.
     bool publishOwnStream(bool republish = false);
     void unpublishOwnStream();
 
-    // The stream id of the moved-up place; empty for none.
+    // The stream id of the place that is moved up, or an empty text if there is no such place.
     QString selectedOT() const;
     void setSelectedOT(const QString &streamId);
     void setSettings(const QString &name, const QString &value);

@@ -7,7 +7,7 @@ namespace palvant::conference {
 
 class ConferenceModule final : public Module<ConferenceController> {
 public:
-    // With the current discussion's model.
+    // The model is the one of the current discussion.
     explicit ConferenceModule(std::shared_ptr<ConferenceModel> model)
         : Module(std::make_unique<ConferenceController>(std::move(model))) {}
 };

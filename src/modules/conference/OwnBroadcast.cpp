@@ -42,7 +42,7 @@ OwnBroadcast::OwnBroadcast(ConferenceController &controller, ConferenceModel &mo
     });
 }
 
-// --- The line
+// --- The queue of requests
 
 void OwnBroadcast::change(Wish camera, Wish microphone) {
     const Request request{camera, microphone};
@@ -61,7 +61,8 @@ std::function<void()> OwnBroadcast::changeOnceAllowed(Wish camera, Wish micropho
     for (const Device device : {Camera, Microphone})
         m_asks[device] = m_asks[device] || wishes[device] == On;
     update();
-    // The wish ends with the last copy of the function, whether it has run or not.
+    // `asking` lives as long as any copy of the returned function. After that, the devices don't count as
+    // asked for any more, whether the function has run or not.
     const auto end = [self = QPointer(this), wishes, stops = m_stops](void *) {
         for (const Device device : {Camera, Microphone}) {
             if (self && wishes[device] == On && self->m_stops[device] == stops[device])
@@ -160,7 +161,7 @@ void OwnBroadcast::begin() {
 }
 
 void OwnBroadcast::replaceStream() {
-    if (isAsWanted()) // by now
+    if (isAsWanted()) // this may have changed during the wait
         return settle();
     m_wasPublishing = bool(m_model.ownNetStream());
     if (m_wasPublishing)
@@ -195,7 +196,7 @@ void OwnBroadcast::refused() {
 }
 
 void OwnBroadcast::publish() {
-    if (m_announced != std::array{isWanted(Camera), isWanted(Microphone)}) // any more
+    if (m_announced != std::array{isWanted(Camera), isWanted(Microphone)}) // the wishes have changed
         return announce();
     log.info("Publishing own stream");
     if (!m_model.publishOwnStream(m_wasPublishing))
@@ -205,10 +206,10 @@ void OwnBroadcast::publish() {
         if (!stream.expired())
             handle(status);
     };
-    // Queued, as the stream may end with it.
+    // Queued, since the stream may be deleted in response to its own signal.
     connect(stream.get(), &NetStreamExtended::reported, this, report, Qt::QueuedConnection);
     const auto look = [this, stream = std::weak_ptr(stream)] {
-        if (const auto own = stream.lock(); own && !own->data()) // it has cleared itself
+        if (const auto own = stream.lock(); own && !own->data()) // the stream has cleared itself
             lose();
     };
     connect(stream.get(), &Record::fieldChanged, this, look, Qt::QueuedConnection);
@@ -216,7 +217,7 @@ void OwnBroadcast::publish() {
     m_publishTurn = wait();
 }
 
-// Later, too, the server may end the stream.
+// The server can also end the stream long after it was published.
 void OwnBroadcast::handle(const rtmp::Status &status) {
     if (status.code == "NetStream.Publish.Start")
         return go(m_publishTurn, &OwnBroadcast::published);
@@ -251,7 +252,7 @@ void OwnBroadcast::settle() {
     finish();
 }
 
-// The participant is off the air now, and the room has to know.
+// The stream could not be published. If a device was on before, the room is told that it is off now.
 void OwnBroadcast::fail() {
     const bool wasOn = isOn(Camera) || isOn(Microphone);
     switchOff();
@@ -277,14 +278,16 @@ Field<bool> &OwnBroadcast::isAsked(Device device) const {
     return device == Camera ? m_model.askedVideo : m_model.askedAudio;
 }
 
-// By the request that is being carried out; not when a later one has it off, and not without the device.
+// Whether the device shall be on after the current request. It shall not if a later request switches it off,
+// or if the device is missing.
 bool OwnBroadcast::isWanted(Device device) const {
     const Wish wish = m_line.front()[device];
     return (wish == On || (wish == Keep && isOn(device))) && isAsked(device) &&
            (device == Camera ? bool(camera()) : bool(microphone()));
 }
 
-// Then the stream goes on, unless it is to be published anew in any case.
+// Whether the stream carries already what it should, so that it can go on unchanged. The request {Keep, Keep}
+// always publishes a new stream.
 bool OwnBroadcast::isAsWanted() const {
     const bool isPublished = bool(m_model.ownNetStream());
     return m_line.front() != Request{Keep, Keep} && isPublished == (isOn(Camera) || isOn(Microphone)) &&

@@ -15,11 +15,15 @@ namespace palvant::conference {
 class ConferenceController;
 class ConferenceModel;
 
-// The participant's own camera and microphone on their way into the room.
+// Sends the participant's own camera and microphone to the room.
 //
-// Requests wait in one line. The first one is being carried out: the server is told that a device stays on,
-// the old stream ends, the server is told what the new one carries, it is published, and everybody hears of
-// the outcome. What has come of it stands in the model, and so does what was last asked for.
+// Requests wait in a queue, and are carried out one after another. Each request takes these steps:
+// 1. If a device stays on, the server is told so.
+// 2. The old stream ends.
+// 3. The server is told what the new stream will carry.
+// 4. The new stream is published.
+// 5. The room is told which devices are on.
+// ConferenceModel says what is on now (translatingVideo) and what was asked for last (askedVideo).
 class OwnBroadcast final : public QObject {
     Q_OBJECT
 
@@ -29,18 +33,20 @@ public:
 
     OwnBroadcast(ConferenceController &controller, ConferenceModel &model);
 
-    // A device that is to be off falls silent at once, whatever else waits.
+    // Adds a request to the queue. A device that is switched off stops sending at once, even if other
+    // requests are still waiting.
     void change(Wish camera, Wish microphone);
 
-    // The same for later, when the participant has allowed it. What is to be off before that stays off.
+    // Returns a function that does the same later, when the participant has allowed it. If a device is
+    // switched off in the meantime, the function doesn't switch it on again.
     std::function<void()> changeOnceAllowed(Wish camera, Wish microphone);
 
-    // Asks the participant's system whether a device may be used, for a start that may follow. There is no
-    // answer when the device is to be off before that.
+    // Asks the operating system whether the program may use a device. If the device is switched off in the
+    // meantime, `answered` isn't called.
     using Answered = std::function<void(const QString &answer)>;
     void ask(Device device, const Answered &answered);
 
-    // Gives up all that waits or runs, and leaves both devices off.
+    // Drops all requests, also the current one, and switches both devices off.
     void end();
 
 private:
@@ -63,7 +69,8 @@ private:
     void finish();
     void switchOff();
 
-    // The step is taken with the server's answer, unless that comes too late.
+    // wait() is called when a request was sent to the server. It returns a number, with which go() takes the
+    // next step when the answer comes. If the answer comes too late, go() does nothing.
     int wait();
     void go(int turn, Step step);
 
@@ -80,15 +87,15 @@ private:
     ConferenceController &m_controller;
     ConferenceModel &m_model;
     std::deque<Request> m_line;
-    std::array<bool, 2> m_asks{};      // the participant's system
-    std::array<int, 2> m_stops{};      // so far: a start that was asked for before one of them is void
-    std::array<bool, 2> m_announced{}; // to the server: what the stream is going to carry
+    std::array<bool, 2> m_asks{};      // whether a start waits for the participant or the operating system
+    std::array<int, 2> m_stops{};      // how often each device was switched off: this cancels older starts
+    std::array<bool, 2> m_announced{}; // what the server was told that the stream will carry
     bool m_wasPublishing = false;
-    bool m_pauses = false; // before it publishes
-    int m_turn = 0;        // goes on with each step
-    int m_publishTurn = 0; // the one that waits for a stream to be published
+    bool m_pauses = false; // whether to pause before the stream is published
+    int m_turn = 0;        // changes with each step, so that late answers are recognised
+    int m_publishTurn = 0; // the value of m_turn while a stream is being published
     Timer m_patience{10'000};
-    Timer m_pause{1000}; // before who was on air is again
+    Timer m_pause{1000}; // before a participant who was on air publishes again
 };
 
 } // namespace palvant::conference

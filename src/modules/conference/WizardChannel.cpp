@@ -12,7 +12,8 @@ WizardChannel::WizardChannel(OwnBroadcast &broadcast, ConferenceModel &model)
     : m_broadcast(broadcast), m_model(model),
       m_connector("_zelvora_wizard", "_zelvora_main",
                   {{"wizardDetected", [this](const QVariantList &) { wizardDetected(); }}}) {
-    // A host may start it while the wizard is open, and end it before the participant has answered.
+    // A host can start the broadcast while the wizard is open, and can end it before the participant has
+    // answered the question.
     connect(&model, &Record::fieldChanged, this, [this](const QString &field) {
         if (field != m_model.askedVideo.name() && field != m_model.askedAudio.name())
             return;

@@ -11,8 +11,9 @@ namespace palvant::conference {
 
 class OwnBroadcast;
 
-// The own broadcast and the wizard that checks the camera and the microphone never have them at the same
-// time. While both want them, the wizard lets go of them, and the participant decides who goes on.
+// Prevents that the broadcast and the wizard that checks the camera and the microphone use these devices at
+// the same time. If both want the devices, the wizard releases them, and the participant decides whether the
+// broadcast or the wizard goes on.
 class WizardChannel final : public QObject {
     Q_OBJECT
 

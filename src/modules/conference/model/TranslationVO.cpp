@@ -21,7 +21,7 @@ void TranslationVO::clear() {
     removeNS();
 }
 
-// What has changed, or all of it for a new stream.
+// Applies the changed field to the stream. If the stream itself is new, applies all fields.
 void TranslationVO::setUpStream(const QString &field) {
     const auto changes = [&](const FieldBase &one) {
         return field == one.name() || field == netStream.name();
@@ -31,7 +31,7 @@ void TranslationVO::setUpStream(const QString &field) {
         stream.name = userId->isEmpty() ? QString() : Const::BROADCAST_STREAM + userId;
     if (changes(invisible))
         stream.invisible = invisible;
-    if (changes(volume) || changes(receiveAudio)) // not every server stops sending
+    if (changes(volume) || changes(receiveAudio)) // some servers go on sending sound, so it is muted here
         stream.playback().setVolume(receiveAudio ? volume / 100 : 0);
     if (changes(receiveAudio))
         stream.receiveAudio(receiveAudio);

@@ -5,31 +5,31 @@
 
 namespace palvant::conference {
 
-// One of the places where participants broadcast, and how this viewer wants to see it. It plays nothing
-// itself: a view does.
+// One of the places in which participants broadcast, and how this participant wants to see and hear it. A
+// record doesn't play the stream; a view does.
 class TranslationVO final : public WireRecord, public ITranslationVO {
 public:
     TranslationVO();
 
     Field<bool> pining{this, "pining"};
-    // These hold for every stream that is played here.
+    // These stay the same when another stream is played in this place.
     Field<double> volume{this, "volume", 85}; // of 100
     Field<bool> receiveVideo{this, "receiveVideo", true};
     Field<bool> receiveAudio{this, "receiveAudio", true};
     Field<QString> streamId{this, "streamId"};
-    // The participant's, or what a free place is called.
+    // The participant's name, or the label of a free place.
     Field<QString> name{this, "name"};
-    Field<bool> movedUp{this, "movedUp"}; // the model's own
+    Field<bool> movedUp{this, "movedUp"}; // set only by ConferenceModel
     Field<bool> selected{this, "selected"};
     Field<std::shared_ptr<NetStreamExtended>> netStream{this, "netStream"};
     Field<bool> invisible{this, "invisible"};
     Field<QString> userId{this, "userId"}; // empty while nobody broadcasts here
     Field<bool> rendererReady{this, "rendererReady"};
 
-    // Ends the stream, and follows nobody's name any more.
+    // Ends the stream, and stops following the participant's name.
     void clear();
 
-    // Takes over what travels, and nothing else.
+    // Copies only the fields that the server sends.
     void updateStream(const TranslationVO &other);
     std::shared_ptr<TranslationVO> clone() const;
 

@@ -17,17 +17,18 @@ namespace palvant::conference {
 using userslist::UserVO;
 
 static constexpr int captionHeight = 52;
-static constexpr int h264 = 7;         // in streams
-static constexpr double onlyLive = -1; // no recording of that name in its place
+static constexpr int h264 = 7;         // the codec's number in a stream
+static constexpr double onlyLive = -1; // don't play a recording of the same name
 
-// Lies over the picture: the name, and whether the microphone is on. A picture that stands still steps back.
+// Lies over the picture, and shows the name and whether the microphone is on. If the picture stands still,
+// the caption darkens it.
 class SimpleBroadcastingRenderer::Caption final : public QWidget {
 public:
     explicit Caption(QWidget *parent) : QWidget(parent) { setAttribute(Qt::WA_TransparentForMouseEvents); }
 
     QString name;
     QColor color;
-    QString microphone; // its style; none in a free place
+    QString microphone; // the style of its picture; empty in a free place
     bool isStill = false;
 
 protected:
@@ -157,7 +158,7 @@ void SimpleBroadcastingRenderer::loadPortrait() {
     });
 }
 
-// What is seen and read but for the moving picture.
+// Updates the caption and the texts for screen readers, and shows or hides the video.
 void SimpleBroadcastingRenderer::nameIt() {
     m_caption->name = m_user ? m_user->name : m_data->name;
     m_caption->color = !m_user ? theme::textMuted : isOwn() ? theme::accent : theme::text;
@@ -173,7 +174,7 @@ bool SimpleBroadcastingRenderer::isOwn() const {
     return m_user && m_user->id() == ModelsFacade::getOwnUserId();
 }
 
-// The server is late to know about the participant's own microphone.
+// The server's state of the participant's own microphone comes late, so the model is asked.
 bool SimpleBroadcastingRenderer::isHeard() const {
     return isOwn() ? m_model.translatingAudio && m_model.askedAudio : m_user->audioStatus() == UserVO::ON;
 }
@@ -188,8 +189,8 @@ void SimpleBroadcastingRenderer::startVideo() {
     if (m_data->userId() == ModelsFacade::getOwnUserId())
         return attachOwnCamera();
     const auto stream = m_data->netStream();
-    if (!stream || !stream->data()) // none, or one that has ended
-        return m_data->createNS();  // and it starts
+    if (!stream || !stream->data()) // there is no stream, or it has ended
+        return m_data->createNS();  // netStream changes, and this function runs again
     videoDisplay->attach(&stream->playback());
     if (m_data->invisible)
         return;
@@ -210,7 +211,7 @@ void SimpleBroadcastingRenderer::clearVideo() {
     videoDisplay->detach();
 }
 
-// Nobody hears or sees themselves over the server.
+// Participants see their own camera directly, not through the server.
 void SimpleBroadcastingRenderer::attachOwnCamera() {
     if (m_data->userId() != ModelsFacade::getOwnUserId())
         return;
@@ -254,7 +255,7 @@ void SimpleBroadcastingRenderer::paintEvent(QPaintEvent *) {
         painter.drawPixmap(place, picture(style.imageSource, style.color, place.size(), devicePixelRatioF()));
         return;
     }
-    // As large as there is room, but not larger than it is.
+    // A portrait that is too large is scaled down. A small one isn't scaled up.
     const QSize own = m_portrait.deviceIndependentSize().toSize();
     const bool fits = own.width() <= width() && own.height() <= height();
     const QSize fitted = fits ? own : own.scaled(size(), Qt::KeepAspectRatio);

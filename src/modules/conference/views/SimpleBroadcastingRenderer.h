@@ -20,9 +20,8 @@ class UserVO;
 
 namespace palvant::conference {
 
-// One place where somebody broadcasts: it plays them, and shows their moving
-// picture or else their portrait, and their name. It goes on while nobody sees
-// it, and until it ends.
+// Plays the participant who broadcasts in one place. It shows their video, or their portrait if there is no
+// video, and their name. It goes on playing while it is hidden, until it is deleted.
 class SimpleBroadcastingRenderer final : public QWidget {
     Q_OBJECT
 
@@ -56,9 +55,9 @@ private:
 
     ConferenceModel &m_model;
     std::shared_ptr<TranslationVO> m_data;
-    std::shared_ptr<userslist::UserVO> m_user; // none for a free place
+    std::shared_ptr<userslist::UserVO> m_user; // null in a free place
     QPixmap m_portrait;
-    Timer m_timer{200}; // while it plays somebody
+    Timer m_timer{200}; // runs while a stream is played
 
     media::VideoDisplay *const videoDisplay;
     Caption *const m_caption;

@@ -4,8 +4,8 @@
 
 namespace palvant::conference {
 
-// One view for each place, in the order of the list. A place that stays keeps its view, which goes on
-// playing.
+// Makes a view for each place in the room's list, in the same order. A place that stays in the list keeps its
+// view, which goes on playing.
 template<class View, class Make>
 void followSlots(const ConferenceModel &model, std::vector<View *> &views, Make make) {
     std::vector<View *> before = std::exchange(views, {});
