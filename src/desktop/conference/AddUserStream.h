@@ -5,7 +5,8 @@
 
 namespace palvant::desktop {
 
-// Asks who is to broadcast at one place: one of those who have none yet.
+// The dialog in which a host chooses who will broadcast in a place. Participants who have a place already
+// aren't listed.
 class AddUserStream final : public UserChooser {
     Q_OBJECT
 

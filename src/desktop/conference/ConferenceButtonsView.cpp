@@ -33,10 +33,10 @@ ConferenceButtonsView::ConferenceButtonsView() {
             PVAPI::stopOwnVideoStream();
         else if (findDevice(false))
             PVAPI::startOwnVideoStream();
-        showCamera(); // the button has flipped by itself
+        showCamera(); // the click has switched the button over already
     });
 
-    // Losing the right ends the broadcast.
+    // If the participant loses the right, the broadcast ends.
     const auto camera = permissions::anyOf({PermissionVO::CONFERENCE_CAMERA_PUBLISH, model.forcedCam});
     permissions::allow(cameraButton, camera);
     permissions::follow(this, camera, [&model](bool isAllowed) {

@@ -4,7 +4,8 @@
 
 namespace palvant::desktop {
 
-// The participant's own camera and microphone, each for those who may use it.
+// The buttons for the participant's own camera and microphone. Each button is shown only if the participant
+// may use the device.
 class ConferenceButtonsView final : public QWidget {
     Q_OBJECT
 
@@ -12,7 +13,7 @@ public:
     ConferenceButtonsView();
 };
 
-// Whether the computer has a microphone, or a camera. The participant is told where it has none.
+// Returns whether the computer has a microphone, or else a camera. If it has none, tells the participant so.
 bool findDevice(bool isMicrophone);
 
 } // namespace palvant::desktop

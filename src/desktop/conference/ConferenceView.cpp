@@ -77,7 +77,7 @@ QMenu *ConferenceView::createHeaderMenu() {
     return menu;
 }
 
-// --- The own presence
+// --- The participant's own presence and devices
 
 QWidget *ConferenceView::createControlPanel() {
     auto *conferenceControlPanel = new QWidget(this);
@@ -98,7 +98,7 @@ QWidget *ConferenceView::createControlPanel() {
     connect(wizards, &QAbstractButton::clicked, this, &MicCamSettingsModule::showMicCamWizard);
     connect(presence, &QAbstractButton::clicked, this, [this] {
         PVAPI::conferenceSetUserParameter("presence", m_model.presence ? "false" : "true");
-        showPresence(); // it follows the server
+        showPresence(); // the click has switched the button over, but the server decides
     });
     connect(&m_model, &Record::fieldChanged, this, [this](const QString &field) {
         if (field == m_model.presence.name())

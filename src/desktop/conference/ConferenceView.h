@@ -13,7 +13,7 @@ class ConferenceModel;
 
 namespace palvant::desktop {
 
-// Who broadcasts in the room.
+// The window with the participants who broadcast, and with the settings of this participant's own devices.
 class ConferenceView final : public ResizableWindowExtended {
     Q_OBJECT
 

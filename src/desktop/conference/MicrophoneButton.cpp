@@ -18,7 +18,7 @@ using Manager = TranslationSettingsManager;
 static constexpr QSize meterSize{8, 40};
 static constexpr int sliderHeight = 240;
 
-// A bar that fills from below.
+// A bar that shows the sound level. It fills from below.
 class LevelMeter final : public QWidget {
 public:
     LevelMeter() {
@@ -66,12 +66,13 @@ MicrophoneButton::MicrophoneButton()
     connect(&m_model, &Record::fieldChanged, this, &MicrophoneButton::showState);
     connect(talkButton, &QAbstractButton::pressed, this, &MicrophoneButton::talkPressed);
     connect(talkButton, &QAbstractButton::released, this, [this] {
-        if (!m_press->isActive()) // else the mouse has only left the button
+        if (!m_press->isActive()) // otherwise the mouse has only left the button
             talkReleased();
     });
     connect(m_press, &PressCapture::released, this, &MicrophoneButton::talkReleased);
     connect(m_press, &PressCapture::lost, this, &MicrophoneButton::talkReleased);
-    connect(talkButton, &QAbstractButton::clicked, this, &MicrophoneButton::showState); // it has flipped
+    // The click has switched the button over, but the model decides.
+    connect(talkButton, &QAbstractButton::clicked, this, &MicrophoneButton::showState);
     connect(lockButton, &QAbstractButton::clicked, this, &MicrophoneButton::lockClicked);
     connect(&m_meter, &Timer::ticked, this, &MicrophoneButton::showLevel);
     m_meter.start();

@@ -17,8 +17,8 @@ namespace palvant::desktop {
 
 class LevelMeter;
 
-// Switches the participant's microphone, or holds it open for as long as the button is pressed. Beside it
-// stand how loud it is, and how loud it shall be.
+// Switches the participant's microphone on and off. With push-to-talk, the microphone is on only while the
+// button is pressed. Beside the button are a level meter, and a slider for the volume.
 class MicrophoneButton final : public QWidget {
     Q_OBJECT
 
@@ -35,7 +35,7 @@ private:
 
     conference::ConferenceModel &m_model;
     ToggleButtonWithIcon *const talkButton;
-    ToggleButtonWithIcon *const lockButton; // push-to-talk
+    ToggleButtonWithIcon *const lockButton; // switches push-to-talk on and off
     LevelMeter *const micEqualizer;
     PressCapture *const m_press;
     bool m_endsWithPress = false;

@@ -57,7 +57,7 @@ SettingsPanel::SettingsPanel(QWidget *parent)
     });
     connect(m_moveUpButton, &QAbstractButton::clicked, this, [this] {
         PVAPI::conferenceMoveUpOT(m_window->streamId);
-        update(); // it follows the server
+        update(); // the click has switched the button over, but the server decides
     });
     connect(m_closeOTButton, &QAbstractButton::clicked, this,
             [this] { PVAPI::closeTranslationWindow(*m_window); });
@@ -145,7 +145,7 @@ void SettingsPanel::update() {
     show(m_moveUpButton, m_window->movedUp, "tipMoveDown", "tipMoveUp");
     m_volumeSlider->setValue(int(m_window->volume));
 
-    // Nobody hears themselves.
+    // Participants don't hear themselves, so they need no buttons for sound and picture.
     const bool isPlayed = m_user && m_user->id() != ModelsFacade::getOwnUserId();
     for (QWidget *button :
          std::initializer_list<QWidget *>{m_audioBroadcastButton, m_videoBroadcastButton, m_volumeButton})
@@ -154,7 +154,7 @@ void SettingsPanel::update() {
     placeIn(parentWidget()->size());
 }
 
-// Over a small face the buttons become narrower, and then the pin goes.
+// In a small place, the buttons become narrower. If there is still too little room, the pin button is hidden.
 void SettingsPanel::placeIn(const QSize &room) {
     m_row->activate();
     const int pin = m_pinButton->minimumWidth();

@@ -22,8 +22,8 @@ class UserVO;
 
 namespace palvant::desktop {
 
-// What can be done with one place of the conference. Sound, picture and the pin
-// are this participant's own affair; the rest is the room's.
+// The buttons of one place in the conference. The buttons for sound, picture and the pin change only what
+// this participant sees and hears. The other buttons change the room.
 class SettingsPanel final : public QWidget {
     Q_OBJECT
 
@@ -31,14 +31,15 @@ public:
     explicit SettingsPanel(QWidget *parent);
 
     void setWindow(const std::shared_ptr<conference::TranslationVO> &window);
-    // At the top of the place.
+    // Puts the panel at the top of a place of this size.
     void placeIn(const QSize &room);
-    bool isOpen() const; // one of its menus is
-    // Has a host choose who broadcasts here, if that is up to hosts.
+    bool isOpen() const; // whether one of the panel's menus is open
+    // Opens the dialog in which a host chooses who broadcasts here. Does nothing if the participant may not
+    // choose.
     void showUsers();
 
 signals:
-    void changed(); // the pin, or a menu has closed
+    void changed(); // the pin has changed, or a menu has closed
 
 protected:
     void paintEvent(QPaintEvent *event) override;
@@ -52,7 +53,7 @@ private:
     void openRendererMenu();
 
     std::shared_ptr<conference::TranslationVO> m_window;
-    std::shared_ptr<userslist::UserVO> m_user; // none for a free place
+    std::shared_ptr<userslist::UserVO> m_user; // null in a free place
     bool m_conferencePublish = false;
 
     ToggleButtonWithIcon *const m_audioBroadcastButton;

@@ -8,8 +8,8 @@ class TranslationVO;
 
 namespace palvant::desktop {
 
-// What can be done with the participant who broadcasts at one place. Hosts also choose there who is to
-// broadcast. It is made for one opening.
+// The menu of one place: what can be done with the participant who broadcasts there. Hosts can also choose
+// another participant. The menu deletes itself when it closes.
 class TranslationMenu final : public QMenu {
     Q_OBJECT
 

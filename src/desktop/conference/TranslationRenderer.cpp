@@ -32,8 +32,8 @@ TranslationRenderer::TranslationRenderer(const std::shared_ptr<TranslationVO> &d
 }
 
 TranslationRenderer::~TranslationRenderer() {
-    data()->disconnect(this); // the picture ends the stream later
-    qApp->disconnect(this);   // a button of it may have the focus
+    data()->disconnect(this); // m_view is deleted later, and changes the record then
+    qApp->disconnect(this);   // the focus changes if a button of this view has it
 }
 
 const std::shared_ptr<TranslationVO> &TranslationRenderer::data() const {

@@ -15,9 +15,8 @@ namespace palvant::desktop {
 class BroadcastUtils;
 class SettingsPanel;
 
-// One place of the conference window: who broadcasts there, and above that,
-// while the mouse or the keyboard is on it, what can be done. It is dragged by
-// its picture.
+// One place in the conference window. It shows the participant who broadcasts there and, while the mouse or
+// the keyboard focus is on it, the buttons of the place. It can be dragged by its picture.
 class TranslationRenderer final : public QWidget {
     Q_OBJECT
 
@@ -29,7 +28,7 @@ public:
     void setData(const std::shared_ptr<conference::TranslationVO> &data);
 
 signals:
-    // With the mouse's place on the screen.
+    // `at` is the mouse's position on the screen.
     void dragged(const QPoint &at);
     void dropped(const QPoint &at);
     void dragLost();
@@ -48,7 +47,7 @@ private:
 
     conference::SimpleBroadcastingRenderer *const m_view;
     SettingsPanel *const mxml_settingsPanel;
-    BroadcastUtils *broadcastInfo = nullptr; // while it is wanted
+    BroadcastUtils *broadcastInfo = nullptr; // null unless technical figures are to be shown
     PressCapture m_press{this};
     QPoint m_pressedAt;
     bool m_isDragged = false;

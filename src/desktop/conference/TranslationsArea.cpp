@@ -17,9 +17,9 @@ using conference::TranslationPointer;
 
 static constexpr double proportion = 4. / 3;
 static constexpr QSize leastTile{270, 202};
-static constexpr int share = 4; // of the room: the others' beside the one that is moved up
+static constexpr int share = 4; // if a place is moved up, the others get at least a quarter of the room
 
-// Follows the mouse, as large as the tile.
+// A frame as large as the dragged tile. It follows the mouse.
 class TranslationsArea::DragFrame final : public QWidget {
 public:
     explicit DragFrame(QWidget *parent) : QWidget(parent) {
@@ -114,7 +114,8 @@ static void moveInto(QWidget *parent, QWidget *view) {
     view->show();
 }
 
-// Qt doesn't tell a button that has moved away from under the mouse, which would stay lit.
+// If a button moves away from under the mouse, Qt sends it no Leave event, and it would stay lit. So it gets
+// one here.
 static void checkMouse(const QWidget *view) {
     for (QWidget *one : view->findChildren<QWidget *>()) {
         QEvent leave(QEvent::Leave);
@@ -134,7 +135,7 @@ void TranslationsArea::arrange() {
     QRect room = rect();
     if (stage) {
         QRect above = room;
-        const QSize spare = room.size() - fitted(room.size()); // more than the large one can fill
+        const QSize spare = room.size() - fitted(room.size()); // room that the large place can't fill
         if (!tiles.empty() && room.width() > room.height() * proportion) {
             room.setLeft(room.right() + 1 -
                          std::max({dp(leastTile.width()), room.width() / share, spare.width()}));
@@ -175,11 +176,12 @@ void TranslationsArea::placeTiles(const std::vector<TranslationRenderer *> &tile
     const int least = dp(leastTile.width());
     setLeast(least);
     if (m_tiles->heightForWidth(room.width()) > room.height()) {
-        // Beside the edge by which the window is resized.
+        // Leaves the right edge free, by which the window is resized.
         const int edge = dp(theme::gapSmall);
         rendererContainer->resize(rendererContainer->size() - QSize(edge, 0));
         room.rwidth() -= edge + style()->pixelMetric(QStyle::PM_ScrollBarExtent);
-        // Who has to scroll sees them as large as the width allows, but each of them whole.
+        // The participant has to scroll. The tiles are as large as the width allows, but each one can be seen
+        // whole.
         const QSize line(room.width() / std::max(1, room.width() / least), room.height());
         setLeast(std::max(least, fitted(line).width()));
     }

@@ -18,8 +18,9 @@ namespace palvant::desktop {
 
 class TranslationRenderer;
 
-// All places: equal tiles, as large as there is room for them, alone or beside the one that is moved up. A
-// tile that is dragged onto another one changes places with it, for this participant.
+// Shows all places as equal tiles, which are as large as possible. If a place is moved up, it is large, and
+// the others stand beside or below it. If the participant drags a tile onto another one, the two change
+// places, for this participant only.
 class TranslationsArea final : public QWidget {
     Q_OBJECT
 
@@ -41,7 +42,7 @@ private:
     conference::ConferenceModel &m_model;
     std::vector<TranslationRenderer *> m_renderers; // in the order of the model's list
     QScrollArea *const rendererContainer;
-    TileLayoutEX *const m_tiles; // in it
+    TileLayoutEX *const m_tiles; // the layout inside rendererContainer
     Label *const m_nobody;
     DragFrame *const m_dragFrame;
 };

@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// The devices of another participant, who has agreed to have them set by a host.
+// The device settings of another participant, who has allowed the host to change them.
 class UserSettingsView final : public SettingsView {
     Q_OBJECT
 
