@@ -36,13 +36,13 @@ LoginView::LoginView()
     connect(&Resource::i(), &Resource::textsChanged, this, &LoginView::setTexts);
     connect(anonymWebinarPassInput, &QLineEdit::returnPressed, m_confirm, &QAbstractButton::click);
     connect(m_confirm, &QAbstractButton::clicked, this, &LoginView::signIn);
-    // A connection is being opened.
+    // The form is disabled while a connection is being opened.
     connect(model, &Record::fieldChanged, this, [this, model] {
         if (isEnabled() == model->canConnect)
             return;
         setEnabled(model->canConnect);
         if (isEnabled())
-            anonymWebinarPassInput->invite(); // to another try
+            anonymWebinarPassInput->invite(); // so that the participant can try again
     });
     whenCreated(this, [this] { anonymWebinarPassInput->invite(); });
 }

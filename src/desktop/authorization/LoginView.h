@@ -10,7 +10,7 @@ class RoundedTextInput;
 
 namespace palvant::desktop {
 
-// Takes the event password from a guest, and signs in.
+// The form in which a guest types the event password and signs in.
 class LoginView final : public QWidget {
     Q_OBJECT
 

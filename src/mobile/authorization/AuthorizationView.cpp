@@ -59,7 +59,7 @@ void AuthorizationView::signIn() {
     LoginEvent(true, anonymWebinarPassInput->text()).dispatch();
 }
 
-// The message box for it is open already.
+// AuthorizationController has opened a message box already.
 void AuthorizationView::refused(const AuthError &error) {
     if (!error.toLogin)
         return;

@@ -15,7 +15,7 @@ class AuthError;
 
 namespace palvant::mobile {
 
-// Takes the event password from a guest, and signs in.
+// The form in which a guest types the event password and signs in.
 class AuthorizationView final : public MenuView {
     Q_OBJECT
 

@@ -19,7 +19,7 @@ namespace palvant::authorization {
 
 namespace {
 
-// What the organisers see of the participant's device when something doesn't work there.
+// Describes the participant's device, for organisers who look for the cause of a problem.
 QString clientInformation() {
     const RuntimeInfo &runtime = PlayerType::runtime();
     QStringList lines;
@@ -34,7 +34,7 @@ QString clientInformation() {
     return lines.join('\n');
 }
 
-// The server's texts may hold line breaks, and no other markup.
+// Keeps the line breaks in a text of the server, and removes all other markup.
 QString withLineBreaksOnly(QString value) {
     static const QRegularExpression lineBreak("<br\\s*/?>|\r\n?", QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression tag("</?[a-z!][^>]*>", QRegularExpression::CaseInsensitiveOption);
@@ -62,7 +62,7 @@ AuthorizationController::AuthorizationController()
 void AuthorizationController::getData() {
     switch (PlayerType::type()) {
     case PlayerType::ONLINE_REPLAY:
-        // Rewound: the connection stands.
+        // If the recording was rewound, the connection is still open.
         m_connection = PVAPI::getNetConnection();
         if (m_connection)
             return model()->initializeComplete();
@@ -104,7 +104,7 @@ void AuthorizationController::connectionChecked(const QString &address) {
 }
 
 void AuthorizationController::catchLoginEvent(const LoginEvent &event) {
-    // The second tap on a button opens no second connection.
+    // A second tap on the button must not open a second connection.
     if (!model()->canConnect)
         return;
     QVariantList values{model()->userId(), model()->sessionId()};
@@ -138,7 +138,7 @@ bool AuthorizationController::isOfThisRoom(const ConnectionEvent &event) const {
 
 // --- What can go wrong
 
-// A refusal has said why already.
+// If the server has refused the sign-in, the participant has been told why already.
 void AuthorizationController::connectionFailed(const ConnectionEvent &event) {
     if (isOfThisRoom(event) && !model()->wasError)
         systemNotAvailable();
@@ -147,7 +147,7 @@ void AuthorizationController::connectionFailed(const ConnectionEvent &event) {
 void AuthorizationController::systemNotAvailable() {
     PreloaderEvent(PreloaderEvent::PRELOADER_TEXT, text("auth", "systemNotAvailable_header")).dispatch();
     SystemEvent(SystemEvent::CONNECTION_ERROR).dispatch();
-    // The web client's start screen has a message of its own.
+    // The desktop client's start screen shows this by itself.
     if (PlayerType::isMobile())
         showMessage("systemNotAvailable", {}, true);
 }

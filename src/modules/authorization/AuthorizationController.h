@@ -13,9 +13,9 @@ class AuthError;
 class AuthorizationSettingsEvent;
 class LoginEvent;
 
-// Opens the connection to the room, which is its first data: finds the address that answers, then signs in,
-// for a guest with the event password if the room asks for it. When that fails the participant is told so,
-// once, and may begin anew.
+// Opens the connection to the room: finds an address that answers, then signs in. A guest has to type the
+// event password if the room asks for it. If the connection fails, the participant is told so once, and can
+// try again. The open connection counts as this module's first data.
 class AuthorizationController final : public Controller<AuthorizationModel> {
     Q_OBJECT
 
@@ -26,17 +26,17 @@ public:
     bool waitsForParticipant() const override { return model()->canConnect; }
     void leaveRoom() override;
 
-    // Whether the notice is about the connection that the last sign-in has opened, for the room that the
-    // participant has not left since.
+    // Whether the notice is about the connection that the last sign-in has opened. Returns false if the
+    // participant has left that room.
     bool isOfThisRoom(const ConnectionEvent &event) const;
 
 signals:
     // The room asks a guest for the event password.
     void signInOpened();
-    // The connection stands.
+    // The connection is open.
     void signInClosed();
-    // The participant has read why there is none, and tries again: to come into the same room, or else into
-    // another one.
+    // The participant has read why there is no connection, and goes back to the start: to try the same room
+    // again, or to choose another one.
     void backToStart(bool sameRoom);
 
 private:

@@ -8,7 +8,7 @@ class ConnectionEvent;
 
 namespace PVAPI {
 
-// The server has refused the last sign-in. The participant has been told so.
+// Whether the server has refused the last sign-in. If so, the participant has been told.
 bool authorizationWasError();
 
 } // namespace PVAPI
@@ -16,8 +16,7 @@ bool authorizationWasError();
 namespace ModelsFacade {
 
 ConnectionInfo getConnectionInfo();
-// Whether the notice is about the connection that the last sign-in has opened, for the room that the
-// participant has not left since.
+// See AuthorizationController::isOfThisRoom.
 bool isOfThisRoom(const ConnectionEvent &event);
 
 } // namespace ModelsFacade

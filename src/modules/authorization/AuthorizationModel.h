@@ -5,14 +5,14 @@
 
 namespace palvant::authorization {
 
-// Where the room is, and as whom the participant comes in.
+// The address of the room, and who the participant is.
 class AuthorizationModel final : public BasicModel {
 public:
-    // The settings of the room that say who may not sign in.
+    // The names of the room's settings that say who may not sign in.
     static inline const QString BLOCK_GUESTS = "blockGuests";
     static inline const QString BLOCK_USERS = "blockUsers";
 
-    // Throws without an address, where one is needed.
+    // Throws an error if the server's address is missing. Only replays need none.
     void setParams(const QVariantMap &params) override;
     void clearModel() override;
 
@@ -27,14 +27,14 @@ public:
     Field<bool> needLogin{this, "needLogin"}; // the participant comes as a guest
     Field<QString> roomName{this, "roomName"};
 
-    // What to try, in this order, and what has answered.
+    // The addresses to try, in this order, and the address that has answered.
     Field<QStringList> connectionsArray{this, "connectionsArray"};
     Field<QString> connectionURL{this, "connectionURL"};
     Field<QString> context{this, "context"}; // the server's application
 
-    // An address is known, and no connection to the room is being opened.
+    // Whether the participant can sign in now: an address has answered, and no connection is being opened.
     Field<bool> canConnect{this, "canConnect"};
-    // The server has refused the last sign-in.
+    // Whether the server has refused the last sign-in.
     Field<bool> wasError{this, "wasError"};
 
     Field<bool> blockGuests{this, "blockGuests"};

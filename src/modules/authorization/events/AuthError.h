@@ -6,7 +6,7 @@
 
 namespace palvant::authorization {
 
-// The server has refused the sign-in. The message box for it is open by the time that views hear of it.
+// The server has refused the sign-in. When views get this notice, the message box about it is open already.
 class AuthError final : public BasicEvent {
 public:
     static inline const QString ERROR = "AuthErrorError";

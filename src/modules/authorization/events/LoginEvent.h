@@ -4,7 +4,7 @@
 
 namespace palvant::authorization {
 
-// Asks to open the connection to the room: as the one whom the portal has checked, or as a guest.
+// Asks to open the connection to the room, for a participant whom the portal has checked, or for a guest.
 class LoginEvent final : public BasicEvent {
 public:
     static inline const QString LOGIN = "login";
@@ -13,7 +13,7 @@ public:
         : BasicEvent(LOGIN), anonym(anonym), webPass(std::move(webPass)) {}
 
     const bool anonym;
-    const QString webPass; // that of the event, as a guest has typed it
+    const QString webPass; // the event password that a guest has typed
 };
 
 } // namespace palvant::authorization
