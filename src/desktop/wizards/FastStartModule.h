@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// The room in four slides.
+// Explains the room to a newcomer in four slides.
 class FastStartModule final : public Wizard {
     Q_OBJECT
 

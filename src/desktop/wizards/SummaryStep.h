@@ -6,12 +6,12 @@ class QGridLayout;
 
 namespace palvant::desktop {
 
-// What has been chosen, before it is saved.
+// The last step of a wizard. It lists what the participant has chosen, before this is saved.
 class SummaryStep final : public WizardStep {
     Q_OBJECT
 
 public:
-    // The names of the choices, and what they are now; a number from 0 to 100 shows as a bar.
+    // The name and the present value of each choice. A number from 0 to 100 is shown as a bar.
     using Choices = QList<std::pair<QString, QVariant>>;
 
     SummaryStep(const QString &title, const QString &note, std::function<Choices()> choices);

@@ -39,7 +39,8 @@ void Wizard::setSteps(const QList<WizardStep *> &steps) {
     buttons->addSpacing(dp(theme::gap));
     for (QWidget *button : {prevButton, nextButton, saveButton})
         buttons->addWidget(button);
-    // The Tab key follows the order in which they come here: what the steps ask, then the buttons.
+    // The Tab key follows the order in which the parts are added here: first the controls of the step, then
+    // the buttons.
     auto *content = new QWidget;
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, dp(theme::gap), 0);
@@ -72,7 +73,7 @@ void Wizard::go(int step) {
     viewStep->setCurrentIndex(step);
     shownStep()->begin(isForward);
     checkButtonsEnabled();
-    setFocus(); // the button that was pressed may be gone
+    setFocus(); // the button that was pressed may be hidden now
 }
 
 void Wizard::checkButtonsEnabled() {

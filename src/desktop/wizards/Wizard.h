@@ -12,7 +12,7 @@ namespace palvant::desktop {
 
 class WizardStep;
 
-// A dialog that leads through its steps, one after another. Enter goes on.
+// A dialog that leads through several steps. Enter goes to the next step.
 class Wizard : public PopupGroupExtended {
     Q_OBJECT
 
@@ -20,19 +20,19 @@ public:
     void close(bool commit = false, const QVariant &data = {}) override;
 
 protected:
-    // On the last step, a button of that name takes the place of the one that goes on.
+    // On the last step, a button with the text finishLabel takes the place of "Next".
     Wizard(const QString &title, const QString &finishLabel);
 
-    // All of them, from the first one on, once they are made.
+    // Call this once, with all steps in their order.
     void setSteps(const QList<WizardStep *> &steps);
     WizardStep *shownStep() const;
 
-    // Some may be passed over.
+    // Override these two to skip steps.
     virtual int stepAfter(int step) const { return step + 1; }
     virtual int stepBefore(int step) const { return step - 1; }
-    // What the participant reads: the number of the step, and that of all.
+    // The number of the current step and the number of all steps, as the participant reads them.
     virtual std::pair<int, int> count() const;
-    // It ends with the last step's button.
+    // Called when the participant presses the button of the last step.
     virtual void finish() { closeView(); }
 
     int currentStep() const;

@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// A tile that opens something: a picture, its name, and what it is good for.
+// A large button with a picture, a name and a short explanation.
 class WizardButton final : public Button {
     Q_OBJECT
 

@@ -6,14 +6,15 @@ class QVBoxLayout;
 
 namespace palvant::desktop {
 
-// One page of a wizard: a title, and below it what it asks, tests or tells.
+// One page of a wizard: a title, and below it questions, tests or explanations.
 class WizardStep : public QWidget {
     Q_OBJECT
 
 public:
     explicit WizardStep(const QString &title);
 
-    // It is shown from now on, and no longer. Only in between it may use a device.
+    // begin() is called when the step appears, and end() when it disappears. Only between the two calls the
+    // step may use a device.
     virtual void begin([[maybe_unused]] bool isForward) {}
     virtual void end() {}
 
@@ -21,13 +22,13 @@ public:
     virtual bool mayGoOn() const { return true; }
 
 signals:
-    void changed(); // something on which the wizard's buttons or other steps depend
+    void changed(); // something has changed that the wizard's buttons or other steps depend on
 
 protected:
     void add(QWidget *part);
-    // On a panel of that style.
+    // Adds a text on a panel of this style.
     void explain(const QString &text, const QString &panelStyle = "standartGroup");
-    // A picture with something beside it.
+    // Returns a line with a picture and, beside it, this part.
     static QWidget *illustrated(const QString &picture, QWidget *part);
     static QWidget *paragraph(const QString &text);
 

@@ -73,7 +73,7 @@ WizardsView::WizardsView() : PopupGroupExtended(label("titleWizards")) {
     connect(exitButton, &QAbstractButton::clicked, this, &WizardsView::closeView);
 }
 
-// The explanations in all dialogs.
+// The buttons that show or hide the help texts in all dialogs.
 QWidget *WizardsView::makeHints() {
     auto *hints = new QWidget;
     auto *row = new QHBoxLayout(hints);

@@ -4,7 +4,8 @@
 
 namespace palvant::desktop {
 
-// Everything that helps with the first steps, to choose from. What is chosen opens over it.
+// The dialog that helps with the first steps. The participant opens the wizards from here, and each wizard
+// appears on top of this dialog.
 class WizardsView final : public PopupGroupExtended {
     Q_OBJECT
 
@@ -12,7 +13,7 @@ public:
     WizardsView();
 
     static void showWizards();
-    // For the hosts of a room, once on each computer.
+    // Opens the dialog for the host of a room, but only once on each computer.
     static void showToNewcomer();
 
     void close(bool commit = false, const QVariant &data = {}) override;

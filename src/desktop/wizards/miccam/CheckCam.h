@@ -11,7 +11,7 @@ namespace palvant::desktop {
 
 class CameraPreview;
 
-// Which camera, and what it sees.
+// The step in which the participant chooses a camera and sees its picture.
 class CheckCam final : public WizardStep {
     Q_OBJECT
 
@@ -19,7 +19,7 @@ public:
     CheckCam();
 
     void setValue(const QString &cameraName);
-    QString cameraName() const { return m_cameraName; } // null before one is chosen
+    QString cameraName() const { return m_cameraName; } // null until a camera is chosen
 
     void begin(bool isForward) override;
     void end() override;

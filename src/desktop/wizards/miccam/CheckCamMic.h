@@ -9,15 +9,15 @@ class Label;
 
 namespace palvant::desktop {
 
-// Whether there are a camera and a microphone, and whether the program may use them. Going forward to this
-// step has the system ask the participant.
+// The step that shows whether there are a camera and a microphone, and whether the program may use them. When
+// the participant comes from the step before, the operating system asks for permission.
 class CheckCamMic final : public WizardStep {
     Q_OBJECT
 
 public:
     CheckCamMic();
 
-    const bool isMic; // as the computer was when the wizard opened
+    const bool isMic; // whether there was a microphone when the wizard opened
     const bool isCam;
 
     void begin(bool isForward) override;
@@ -35,7 +35,7 @@ private:
 
     const Line m_camera;
     const Line m_microphone;
-    int m_turn = 0; // an answer may come too late
+    int m_turn = 0; // changes when the step ends, so that late answers are ignored
 };
 
 } // namespace palvant::desktop

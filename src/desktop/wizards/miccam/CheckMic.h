@@ -11,7 +11,7 @@ namespace palvant::desktop {
 
 class MicrophoneTest;
 
-// Which microphone, and how it sounds.
+// The step in which the participant chooses a microphone and hears how it sounds.
 class CheckMic final : public WizardStep {
     Q_OBJECT
 
@@ -19,7 +19,7 @@ public:
     CheckMic();
 
     void setValue(const QString &microphoneName);
-    QString microphoneName() const { return m_microphoneName; } // null before one is chosen
+    QString microphoneName() const { return m_microphoneName; } // null until a microphone is chosen
 
     void begin(bool isForward) override;
     void end() override;

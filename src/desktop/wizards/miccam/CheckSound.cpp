@@ -9,7 +9,7 @@ namespace palvant::desktop {
 
 static constexpr double full = 100;
 static constexpr int runningBack = 400;
-static constexpr double patience = 3000; // with a sound that does not go on
+static constexpr double patience = 3000; // the test ends if the sound stands still for so long
 
 CheckSound::CheckSound()
     : WizardStep(text("wizards", "titleSound")),

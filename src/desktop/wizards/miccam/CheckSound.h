@@ -14,7 +14,8 @@ class SoundClip;
 
 namespace palvant::desktop {
 
-// Plays a sound. Meanwhile, and until its bar has run back, the participant stays here.
+// The step that plays a sound. The participant can leave the step only when the sound has ended and the
+// progress bar has run back.
 class CheckSound final : public WizardStep {
     Q_OBJECT
 
@@ -32,9 +33,9 @@ private:
     void follow();
 
     ProgressBar *const progressIndicator;
-    std::unique_ptr<media::SoundClip> m_sound; // while it plays
+    std::unique_ptr<media::SoundClip> m_sound; // null unless it is playing
     double m_progress = 0;
-    double m_since = 0; // when it was last seen to go on
+    double m_since = 0; // when the progress last changed
     Timer m_timer{20};
     QVariantAnimation m_runningBack{this};
 };

@@ -7,17 +7,18 @@ class QRadioButton;
 
 namespace palvant::desktop {
 
-// Whether the microphone keeps out what the loudspeakers play, and how.
+// The step in which the participant chooses whether the sound of the loudspeakers is removed from that of the
+// microphone, and in which mode.
 class Echo final : public WizardStep {
     Q_OBJECT
 
 public:
     Echo();
 
-    // Without an echo to keep out, the first mode is selected again.
+    // If isEcho is false, the first mode is selected again.
     void setValue(bool isEcho, const QString &mode);
     bool isEcho() const;
-    QString echoQuality() const; // the mode
+    QString echoQuality() const; // "halfDuplex" or "fullDuplex"
 
 private:
     QWidget *makeChoice();

@@ -61,7 +61,7 @@ MicCamSettingsModule::MicCamSettingsModule()
             {text("controlpanel", "labelMicrophone"), m_microphone->microphoneName()}};
         if (m_gain->gainValue())
             choices.append({text("controlpanel", "btnMicrophoneVolume"), *m_gain->gainValue()});
-        // The modes are called after loudspeakers.
+        // The names of the modes speak of loudspeakers, so they aren't shown to a participant with a headset.
         choices.append({text("wizards", "selectEcho"),
                         !m_echo->isEcho()        ? text("wizards", "echoOff")
                         : m_headset->isHeadset() ? text("wizards", "echoOn")
@@ -110,7 +110,7 @@ int MicCamSettingsModule::stepBefore(int step) const {
     }
 }
 
-// With a headset there is no echo to count.
+// With a headset, the echo step is skipped, and isn't counted.
 std::pair<int, int> MicCamSettingsModule::count() const {
     const int step = currentStep();
     return m_headset->isHeadset() ? std::pair(std::max(step, 1), totalSteps() - 1)
@@ -118,11 +118,11 @@ std::pair<int, int> MicCamSettingsModule::count() const {
 }
 
 void MicCamSettingsModule::close(bool commit, const QVariant &data) {
-    m_connector.close(); // another one may open before this one has faded out
+    m_connector.close(); // another wizard may open before this one has faded out
     Wizard::close(commit, data);
 }
 
-// --- What was chosen the last time, and now
+// --- Restoring and saving the choices
 
 void MicCamSettingsModule::restoreSettings() {
     if (!Cookies::i().objectAt(Const::ROOM_COOKIES))
@@ -157,7 +157,8 @@ void MicCamSettingsModule::saveSettings() {
     StoredSettings::write(IS_ECHO, m_echo->isEcho());
     StoredSettings::write(ECHO_QUALITY, "halfDuplex");
     StoredSettings::write(MICROPHONE_NAME, nameOf(m_microphone->microphoneName()));
-    if (const std::optional<int> gain = m_gain->gainValue()) // or the next microphone would be silent
+    // If no volume was chosen, the stored one stays. An empty value would make the microphone silent.
+    if (const std::optional<int> gain = m_gain->gainValue())
         StoredSettings::write(GAIN, *gain);
     StoredSettings::write(CAMERA_NAME, nameOf(m_camera->cameraName()));
 }
@@ -166,7 +167,7 @@ void MicCamSettingsModule::applySettings() {
     Manager &manager = Manager::instance();
     const QString mode = StoredSettings::read(ECHO_QUALITY).toString();
     for (const auto &preset : manager.echoPreset) {
-        // Values of one's own stay in force.
+        // Audio settings that the participant has made by hand stay as they are.
         if (preset->mode() != mode || manager.manualAudioSettings())
             continue;
         StoredSettings::write("default_echo_preset", preset->name());

@@ -12,10 +12,10 @@ class Echo;
 class MicGain;
 class MicrophoneWorkType;
 
-// Leads participants through everything that it takes to be heard and seen, and keeps what they choose.
+// The wizard that tests the participant's sound, microphone and camera, and saves the choices.
 //
-// Nobody checks a device that is on the air: the own broadcast hears of the wizard by name, and the
-// participant decides which of the two goes on.
+// A device that is on air can't be tested at the same time. So the wizard tells WizardChannel that it is
+// open, and the participant decides whether the broadcast or the wizard goes on.
 class MicCamSettingsModule final : public Wizard {
     Q_OBJECT
 
@@ -37,7 +37,7 @@ private:
     void saveSettings();
     static void applySettings();
 
-    // In their order. Two more have nothing to say to the others.
+    // The steps, in their order. No other part needs the remaining steps, so they aren't kept here.
     MicrophoneWorkType *const m_headset;
     Echo *const m_echo;
     CheckCamMic *const m_devices;

@@ -12,16 +12,16 @@ namespace palvant::desktop {
 
 class MicrophoneTest;
 
-// How loud the microphone is, while participants hear themselves.
+// The step in which the participant sets the volume of the microphone and hears the result.
 class MicGain final : public WizardStep {
     Q_OBJECT
 
 public:
-    // The microphone is the one that is chosen when the step begins.
+    // selectedMic returns the name of the microphone. It is called when the step begins.
     explicit MicGain(std::function<QString()> selectedMic);
 
     void setValue(int gain);
-    std::optional<int> gainValue() const { return m_gainValue; } // none before it was heard
+    std::optional<int> gainValue() const { return m_gainValue; } // empty until the step was shown
 
     void begin(bool isForward) override;
     void end() override;

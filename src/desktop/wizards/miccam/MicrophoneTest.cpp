@@ -39,7 +39,7 @@ void MicrophoneTest::start(const QString &microphoneName, int gain) {
         settings = own->settings();
     settings.device = microphoneName;
     settings.gain = gain;
-    settings.echo.isCancelled = false; // the own voice is the echo here
+    settings.echo.isCancelled = false; // it would remove the voice that the test plays back
     m_microphone.setSettings(settings);
     m_loopBack = std::make_unique<media::LoopBack>(&m_microphone);
     m_meter.start();

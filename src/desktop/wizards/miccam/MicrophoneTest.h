@@ -28,13 +28,13 @@ public:
     void stop();
 
 signals:
-    void failed(); // it has stopped, and says why
+    void failed(); // the test has stopped, and shows the reason
 
 private:
     void fail();
 
     media::Microphone m_microphone;
-    std::unique_ptr<media::LoopBack> m_loopBack; // while it runs
+    std::unique_ptr<media::LoopBack> m_loopBack; // null unless the test is running
     Timer m_meter{100};
     ProgressBar *const activityIndicator;
     Label *const m_fault;

@@ -10,7 +10,7 @@ namespace palvant::desktop {
 MicrophoneWorkType::MicrophoneWorkType()
     : WizardStep(text("wizards", "titleHeadset")), radio1(new QRadioButton(text("wizards", "headset"))),
       radio2(new QRadioButton(text("wizards", "noHeadset"))) {
-    auto *choices = new QButtonGroup(this); // they have no parent in common
+    auto *choices = new QButtonGroup(this); // needed since the buttons have different parents
     choices->addButton(radio1);
     choices->addButton(radio2);
     add(illustrated("headset", radio1));

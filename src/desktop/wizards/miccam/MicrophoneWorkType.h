@@ -6,7 +6,7 @@ class QRadioButton;
 
 namespace palvant::desktop {
 
-// Whether the participant has a headset.
+// The step that asks whether the participant has a headset.
 class MicrophoneWorkType final : public WizardStep {
     Q_OBJECT
 
@@ -19,8 +19,8 @@ public:
     bool mayGoOn() const override { return isSelected(); }
 
 private:
-    QRadioButton *const radio1; // a headset
-    QRadioButton *const radio2; // none
+    QRadioButton *const radio1; // with a headset
+    QRadioButton *const radio2; // without a headset
 };
 
 } // namespace palvant::desktop

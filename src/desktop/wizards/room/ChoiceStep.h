@@ -6,14 +6,14 @@ class QButtonGroup;
 
 namespace palvant::desktop {
 
-// One choice of several.
+// A step in which the participant chooses one of several values.
 class ChoiceStep final : public WizardStep {
     Q_OBJECT
 
 public:
     explicit ChoiceStep(const QString &title);
 
-    // Its text is what the participant reads; beside the picture, if there is one.
+    // The participant reads the text, and sees the picture beside it, if there is one.
     void addChoice(const QString &value, const QString &text, QWidget *picture = nullptr);
     void choose(const QString &value);
     using WizardStep::explain;

@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// Where a layout puts the windows.
+// A small picture of a layout, which shows where the windows are.
 class LayoutPicture final : public QWidget {
     Q_OBJECT
 

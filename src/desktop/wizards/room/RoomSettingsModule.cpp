@@ -75,7 +75,7 @@ RoomSettingsModule::RoomSettingsModule()
               new SummaryStep(label("titleSummary"), label("noteRoom"), choices)});
 }
 
-// One that the server refuses holds up none of the others.
+// Sends each setting by itself. If the server refuses one, the others still change.
 void RoomSettingsModule::finish() {
     const auto orTell = [](const QString &refusal) {
         return ExtendedResponder{.status = [refusal](const QVariant &) {

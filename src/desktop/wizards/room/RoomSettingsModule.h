@@ -6,7 +6,8 @@ namespace palvant::desktop {
 
 class ChoiceStep;
 
-// Gets a room ready in one pass: its windows, and who may be heard and read.
+// The wizard that prepares a room: the layout of the windows, and the moderation of the conference and the
+// chat.
 class RoomSettingsModule final : public Wizard {
     Q_OBJECT
 
