@@ -64,7 +64,7 @@ private slots:
         QFETCH(QVariantMap, parameters);
         Room room;
         Participant participant(room);
-        // A view that asks for the password, and a finger that taps twice.
+        // Does what a view does that asks for the password, when a finger taps its button twice.
         connect(participant.modules.authorization.controller(), &AuthorizationController::signInOpened, this,
                 &AuthorizationTest::typePassword);
         participant.enter(parameters);
@@ -124,7 +124,7 @@ private slots:
         QTEST(box->messageDisplay->toPlainText(), "message");
         QVERIFY(PVAPI::authorizationWasError());
 
-        // The end of the connection, which follows, adds nothing.
+        // The connection ends after the refusal. This must not open another box.
         QTRY_VERIFY(!PVAPI::getNetConnection());
         QCOMPARE(participant.boxes().size(), 1);
         QCOMPARE(participant.notices, QStringList());
@@ -231,7 +231,7 @@ private slots:
             QCOMPARE(room.clients().front()->signIn().mid(0, 6), values);
         if (!PlayerType::isReplay())
             return;
-        // Rewound.
+        // The recording is rewound.
         participant.notices.clear();
         PVAPI::clearData();
         PVAPI::reloadModules();
@@ -252,7 +252,7 @@ private slots:
         room.call("authorization", "changeSettingsParameter", {"blockUsers", "true"});
         QTRY_VERIFY(model.blockGuests && model.blockUsers);
 
-        // Whoever comes later learns it at once.
+        // A participant who comes later gets the settings from the server.
         room.answer("authorization.getSettingsParameter", "false");
         participant.leave();
         participant.enter({{"userId", "7"}, {"sessionId", "s"}});

@@ -9,7 +9,7 @@ using namespace palvant::chat;
 
 namespace {
 
-// "*bold*", "<link|address>", "{what a picture stands for}".
+// Writes a flow as one text: "*bold*", "<link|address>", "{code of a picture}".
 QString described(const TextFlow &flow) {
     QString text;
     for (const FlowElement &element : flow) {
@@ -89,9 +89,9 @@ private slots:
                  "*<i>Ada</i>: *" + QString(composed).remove(QRegularExpression("[{}]")));
     }
 
-    // Whoever composed all of it would be busy for minutes.
+    // The texts are so long that it would take minutes to compose them whole.
     void cutsLongMessages_data() {
-        QTest::addColumn<QString>("before"); // the place of the cut
+        QTest::addColumn<QString>("before"); // stands directly before the cut
         QTest::addColumn<QString>("after");
         QTest::addColumn<QString>("end");
         QTest::newRow("words") << "word"
@@ -165,7 +165,7 @@ private slots:
         m_model->addMessages(many);
         QCOMPARE(chat->messages.size(), 100);
         QCOMPARE(chat->messages.first()->messageId(), "50");
-        // What comes in the same moment as a clearing stays.
+        // A message that comes directly after the chat was cleared stays.
         m_model->clearChats({"public"});
         m_model->addMessages({message("150", "public")});
         QTest::qWait(1);
@@ -196,7 +196,8 @@ private slots:
         m_model->addChats({chatOf(ChatTypes::PUBLIC, "q")});
         QCOMPARE(idsOf(m_model->chats), QStringList({"q", "p", "a", "u"}));
 
-        // Another record of the same chat takes its place. Only the shown chat asks to be shown again.
+        // If a chat comes again, its new record takes the place of the old one. Only the chat on the screen
+        // asks to be shown again.
         m_model->currentChat = "u";
         const ChatPointer again = chatOf(ChatTypes::USER, "u");
         const ChatPointer other = chatOf(ChatTypes::PUBLIC, "a");

@@ -114,7 +114,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // A message may belong to a chat that isn't here, whatever its kind.
+    // A message can belong to a chat that isn't in the list. Then the chat is fetched, whatever its kind.
     void fetchesTheChatOfAMessage() {
         Room room;
         Client client(room);

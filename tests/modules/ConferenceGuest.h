@@ -16,7 +16,7 @@
 
 namespace palvant::test {
 
-// A participant with the test camera and the test microphone, whose clock stands still but for its steps.
+// A participant with a test camera and a test microphone. Time moves only by clock.step().
 struct ConferenceGuest {
     explicit ConferenceGuest(room::Room &room, media::Devices::Kind devices = media::Devices::Kind::Test)
         : room(room) {
@@ -28,20 +28,20 @@ struct ConferenceGuest {
     void enter() {
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("Room"));
-        // The limit comes by itself.
+        // The limit comes in an answer of its own.
         QTRY_COMPARE(TranslationSettingsManager::instance().translationsLimit(),
                      room.conference.broadcastersLimit);
         room.forget();
     }
 
-    // The client has heard all that the server has said so far.
+    // Waits until the client has handled everything that the server has said so far.
     void hear() {
         bool heard = false;
         room::Client *client = room.clients().at(0);
         client->call("conference", "setPresence", {false}, [&](const QVariant &) { heard = true; });
         QVERIFY(room.waitUntil([&] { return heard; }));
     }
-    // Until no change runs or waits any more, and the server knows.
+    // Waits until no change is running or waiting, and the server knows the result.
     void settle() {
         for (hear(); model.changingBroadcasting; hear())
             clock.step(1000);
@@ -50,13 +50,13 @@ struct ConferenceGuest {
 
     QString on() const { return signs(model.translatingAudio, model.translatingVideo); }
     QString asked() const { return signs(model.askedAudio, model.askedVideo); }
-    // As the others see it.
+    // What the other participants see.
     QString seen() const {
         const room::Person *own = room.usersList.find(ModelsFacade::getOwnUserId());
         return signs(own->audio == "on", own->video == "on");
     }
-    // What the server has heard about broadcasts since the last look: "info +-" and "status +-" name the
-    // microphone first.
+    // What the server was told about broadcasts since the last call of this function. In "info +-" and
+    // "status +-", the first sign is for the microphone, the second for the camera.
     QString trace() {
         QStringList heard;
         for (const room::Command &command : room.journal()) {

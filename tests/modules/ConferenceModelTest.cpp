@@ -8,7 +8,7 @@ using namespace palvant::conference;
 
 namespace {
 
-// "1:ann 2:" are a place where Ann broadcasts, and a free one.
+// Makes places from a text: "1:ann 2:" means a place where Ann broadcasts, and a free place.
 std::vector<TranslationPointer> places(const QString &text) {
     std::vector<TranslationPointer> all;
     for (const QString &place : text.split(' ', Qt::SkipEmptyParts)) {

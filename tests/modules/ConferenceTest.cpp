@@ -168,7 +168,7 @@ private slots:
         Guest guest(room);
         const auto boxes = [&] { return guest.participant.boxes().size(); };
         guest.call("turnOnTranslation");
-        guest.call("turnOnCamera"); // asked already
+        guest.call("turnOnCamera"); // the question for the camera is open already
         QCOMPARE(boxes(), 2);
         QCOMPARE(guest.asked(), "--");
         guest.call("turnOffMicrophone");
@@ -176,7 +176,7 @@ private slots:
         guest.answer(&AlertEX::okButton);
         guest.settle();
         QCOMPARE(guest.on(), "-+");
-        guest.call("turnOnTranslation"); // but the camera is on
+        guest.call("turnOnTranslation"); // the camera is on, so only the microphone is asked for
         QCOMPARE(guest.box(), "The host asks you to turn on your microphone.");
         guest.answer(&AlertEX::cancelButton);
         guest.settle();
@@ -270,7 +270,7 @@ private slots:
             QCOMPARE(manager.activeVideoPreset()->name(), "normal");
             QCOMPARE(manager.activeEchoPreset()->name(), "speakers");
             QVERIFY(manager.useEcho());
-            // The next room may want it otherwise.
+            // The room's setting isn't stored, since the next room may have another one.
             QVERIFY(!Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, "settings_isEcho").isValid());
         }
         store("default_video_preset", "manual");
@@ -311,7 +311,7 @@ private slots:
         room.call("record", "changeSettingsParameter", {"record", "1"});
         QTRY_VERIFY(!model.record());
 
-        // A change that the room's end has cut off keeps nobody from the next one.
+        // If the participant leaves during a change, the next change must still be possible.
         room.hold("record.setSettingsParameter");
         PVAPI::recordStartStopRecord(true);
         guest.participant.leave();

@@ -12,7 +12,8 @@ namespace {
 
 constexpr auto On = OwnBroadcast::On, Off = OwnBroadcast::Off, Keep = OwnBroadcast::Keep;
 
-// "+-" turns the microphone on and the camera off; "." keeps.
+// In `wishes`, the first sign is for the microphone, the second for the camera: "+" turns the device on, "-"
+// turns it off, and "." keeps it as it is.
 void change(OwnBroadcast &broadcast, const QString &wishes) {
     const auto wish = [&](int device) {
         return wishes[device] == '+' ? On : wishes[device] == '-' ? Off : Keep;
@@ -116,7 +117,7 @@ private slots:
         QCOMPARE(guest.seen(), on);
         QCOMPARE(room.streams.published().size(), on == "--" ? 0 : 1);
 
-        // A late answer changes nothing, and the next request finds a free line.
+        // A late answer changes nothing, and the next request is carried out.
         room.release(command);
         guest.settle();
         QCOMPARE(guest.trace(), "");
@@ -156,7 +157,7 @@ private slots:
         QCOMPARE(guest.trace(), "notice, status +-, status +-, status +-");
         QCOMPARE(guest.model.ownNetStream(), stream);
 
-        // When it is too late for that, the server hears what comes instead.
+        // If the server has been told of the start already, it is told of the change.
         change(guest.broadcast, ".+");
         QVERIFY(room.waitFor("record.setClientStreamInfo"));
         guest.hear();
@@ -254,7 +255,7 @@ private slots:
         room.forget();
         change(guest.broadcast, ".+");
         QVERIFY(room.waitFor("record.setClientStreamInfo"));
-        guest.hear(); // and it pauses before it publishes again
+        guest.hear(); // now the client pauses before it publishes again
         QVERIFY(guest.model.changingBroadcasting);
         room.hangUp();
         QTRY_COMPARE(guest.asked(), "--");
@@ -340,8 +341,8 @@ private slots:
         QCOMPARE(answers, QStringList{"denied"});
         QCOMPARE(guest.asked(), "--");
 
-        // Nor does an older answer speak for a newer question, and a room that still loads makes no
-        // difference.
+        // An answer to an older question doesn't count for a newer one. This is the same while the room is
+        // still loading.
         answers.clear();
         ask();
         guest.model.initialized = false;

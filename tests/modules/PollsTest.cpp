@@ -27,7 +27,8 @@ struct Client {
         room.forget();
     }
 
-    // "name:variant,variant" of each poll; the open one has a "*", and a "!" while it runs.
+    // Writes each poll as "name:variant,variant". An open poll has a "*" behind its name, and a "!" if it has
+    // started.
     QString all() const {
         QStringList all;
         for (const PollPointer &poll : model.pollsList) {
@@ -114,13 +115,14 @@ private slots:
         QTRY_COMPARE(client.all(), "A*!:Y,new B: C:");
         QCOMPARE(client.model.getActivePoll(), a);
         QCOMPARE(client.answers.currentOwnAnswer.id(), "1");
-        // Some come twice.
+        // Some answers come twice.
         PollAnswer changed = own;
         changed.values = {{"4"}};
         call("addActivePollAnswers", {answers({changed, other, {}, {}})});
         QTRY_COMPARE(client.answers.totalAnswersNumber(), 4);
         QCOMPARE(client.answers.currentOwnAnswer.values().front()->value, "4");
-        // What somebody writes is no variant, even if it reads like one.
+        // An answer in a participant's own words doesn't count for a variant, even if it is the same text as
+        // the variant's id.
         QCOMPARE(client.answers.getAnswerNumberById("2"), 0);
         QCOMPARE(client.answers.getAnswerNumberById("4"), 2);
         QCOMPARE(client.answers.getAnswerNumberById(), 1);
@@ -141,7 +143,7 @@ private slots:
         QCOMPARE(client.all(), "B: C:");
     }
 
-    // Views hold on to the answers.
+    // Views keep the answers' model, so it has to be emptied, and has to say so.
     void leavingEmptiesAll() {
         Room room;
         room.polls.add({.id = "a", .open = true});

@@ -43,7 +43,7 @@ struct Client {
     polls::PollsModule &polls = participant.modules.polls;
 };
 
-// Hears of the files that didn't arrive.
+// Collects the names of files whose upload has failed.
 class Failures final : public QObject {
 public:
     Failures() {
@@ -168,7 +168,7 @@ private slots:
         if (size < 0) {
             QVERIFY(!hasNext());
             QCOMPARE(held(), 0);
-            // One that comes later will do.
+            // A list that the server sends later starts the next module.
             room.call(command.section('.', 0, 0), isFirst ? "addResources" : "addPolls",
                       {QVariant(QVariantList{0})});
         }
@@ -176,7 +176,7 @@ private slots:
         QCOMPARE(held(), std::max(size, 0));
     }
 
-    // Nobody adds files there.
+    // Nobody can add files to a recording, so limits and settings aren't requested.
     void aReplayAsksForTheListAlone() {
         Room room;
         Client client(room);
@@ -292,12 +292,12 @@ private slots:
             PVAPI::uploadResource(file);
         QCOMPARE(Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, "resourcesPanelOpened"), true);
 
-        // The portal has this one; the next one waits until the server has seen to it.
+        // The portal has accepted this file. The next one waits until the server has processed it.
         QTRY_VERIFY(!ModelsFacade::getUploadingResourceByKey(taken->key));
         QCOMPARE(sent(), "refused failed lost taken");
         QVERIFY(client.model.isNowUploading);
         room.portal.hold();
-        // What becomes of others lets nobody go ahead.
+        // If something happens to other files, the next upload still waits.
         PVAPI::resourceUploadedCanceled(nowhere);
         room.call("resources", "processResourceUpload", {"another", true});
         room.call("resources", "processResourceUpload", {taken->key, true});
@@ -326,7 +326,7 @@ private slots:
         QVERIFY(request.body.contains("; filename=\"отчёт%22\"\r\n"));
     }
 
-    // The server may be quicker than the portal's answer.
+    // The server can report that the file is done before the portal has answered.
     void aFileThatTheServerHasAlreadyIsDone() {
         Room room;
         Client client(room);
@@ -348,7 +348,7 @@ private slots:
 
     void filesComeBack_data() {
         QTest::addColumn<int>("status");
-        QTest::addColumn<QString>("before"); // what the file holds
+        QTest::addColumn<QString>("before"); // the content of the file before the download
         QTest::newRow("a new one") << 200 << "";
         QTest::newRow("in place of another") << 200 << "other";
         QTest::newRow("refused") << 404 << "";
