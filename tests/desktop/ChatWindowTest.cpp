@@ -37,7 +37,7 @@ struct Meeting : test::Meeting {
         auto *view = find<desktop::ChatView>();
         return view ? view->findChild<TabBarExtended *>() : nullptr;
     }
-    // The selected one in brackets, those with a mark after a star.
+    // The names of all tabs: the selected tab in brackets, a tab with a mark after a star.
     QString tabs() {
         const auto *bar = this->bar();
         QStringList all;
@@ -76,7 +76,7 @@ struct Meeting : test::Meeting {
     void enterKey(Qt::KeyboardModifiers modifiers = {}) {
         test::type(&program.window(), Qt::Key_Return, modifiers);
     }
-    // In the menu of the first message.
+    // Chooses an entry in the menu of the first message.
     bool chooseInMenu(const QString &label) {
         const QPoint point = area()->visualRect(area()->model()->index(0, 0)).center();
         QContextMenuEvent event(QContextMenuEvent::Mouse, point, area()->viewport()->mapToGlobal(point));
@@ -88,7 +88,8 @@ struct Meeting : test::Meeting {
             (*entry)->trigger();
         return entry != entries.end();
     }
-    // By the texts of the entries, each of which but the last one opens a menu.
+    // Chooses an entry in the settings menu. The path has the texts of the submenus, and at its end that of
+    // the entry.
     bool chooseInSettings(const QStringList &path) {
         QMenu *menu = find<desktop::ChatMenu>();
         for (const QString &label : path) {
@@ -123,14 +124,14 @@ private slots:
         meeting.room.chat.whisper("anna", "hello", "guest1");
         QTRY_COMPARE(meeting.tabs(), "[General chat] Team *Anna");
 
-        // The server sends chats again.
+        // The server sends the general chat again. Its tab moves to the end.
         meeting.room.call("chat", "addChat", {room::values(Conversation{.id = room::Chat::EVERYBODY})});
         QTRY_COMPARE(meeting.tabs(), "Team *Anna [General chat]");
         meeting.choose("Anna");
         QTRY_COMPARE(meeting.tabs(), "Team [Anna] General chat");
         QCOMPARE(meeting.messages(), "hello");
 
-        // Closed here alone: the next message brings it back.
+        // The tab is closed only in this client. The next message brings the chat back.
         emit meeting.bar()->closeClicked(1);
         QTRY_COMPARE(meeting.tabs(), "[Team] General chat");
         meeting.room.chat.whisper("anna", "again", "guest1");
@@ -146,7 +147,7 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
-    // By role, mode and author.
+    // Who sees a hidden message depends on the participant's role, the mode and the author.
     void hiddenMessages_data() {
         QTest::addColumn<QString>("role");
         QTest::addColumn<QString>("mode");
@@ -222,7 +223,7 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[General chat]");
     }
 
-    // A message changes when the server says so.
+    // A message changes only when the server sends the change.
     void aModeratorsMenu() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -251,7 +252,7 @@ private slots:
         test::User &user = meeting.program.user;
         QVERIFY(meeting.chooseInSettings({"Chats for roles", "New chat..."}));
         QVERIFY(user.enter("Name", "R&D"));
-        QVERIFY(user.press("Participant")); // who sees it
+        QVERIFY(user.press("Participant")); // in the list of roles that see the chat
         QVERIFY(user.press("Save"));
         QCOMPARE(meeting.room.waitFor("chat.addUserChat").arguments.first().toList(),
                  QVariantList({Conversation::USER, "", 0, "R&D", 3, "2", "3", "-1", 4, "1", "2", "3", "-1"}));
@@ -263,7 +264,7 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
-    // Only how the room is moderated is everybody's.
+    // Only the moderation is a setting of the whole room, so only this one is sent.
     void settings() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -279,7 +280,7 @@ private slots:
         QCOMPARE(meeting.room.commands(), QStringList("chat.setModeration"));
     }
 
-    // What is written goes to whom the window names.
+    // A text goes to the reader whom the window shows.
     void everybodyReadsWhatIsForThem() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -311,7 +312,8 @@ private slots:
         meeting.choose("To everyone");
         QCOMPARE(meeting.tabs(), "[General chat] Questions General chat");
 
-        // The text goes along, and before the chat is there it finds its reader as well.
+        // When another reader is chosen, the typed text stays in the input. It reaches Anna even while the
+        // private chat isn't open yet.
         room.hold("chat.getPrivateChat");
         meeting.type("psst");
         meeting.choose("Anna");
@@ -323,7 +325,7 @@ private slots:
         QTRY_VERIFY(meeting.tabs().contains("[Anna]"));
         QCOMPARE(meeting.input()->toPlainText(), "half");
 
-        // What others change puts it aside.
+        // If the server removes the chat, the typed text is put aside until Anna is chosen again.
         room.call("chat", "removeChat", {PVAPI::chatGetPrivateChatByUserId("anna")->id()});
         QTRY_VERIFY(meeting.tabs().startsWith("[General chat]"));
         QCOMPARE(meeting.whom(), "To everyone");
@@ -346,7 +348,7 @@ private slots:
         meeting.room.hold("chat.getPrivateChat");
         meeting.choose("Anna");
         QCOMPARE(meeting.whom(), "Anna");
-        meeting.press(0); // the tab that is shown
+        meeting.press(0); // the tab that is selected already
         QCOMPARE(meeting.whom(), "To everyone");
     }
 

@@ -21,7 +21,7 @@ using test::Program;
 
 namespace {
 
-// Somebody at a computer in a room where Ann, Bea and Cem broadcast.
+// A participant at a computer, in a room where Ann, Bea and Cem broadcast.
 struct Meeting {
     explicit Meeting(const QString &role = room::Permissions::HOST) {
         room.personalData.role = role;
@@ -36,7 +36,7 @@ struct Meeting {
         return program->waitForRoom() && QTest::qWaitFor([this] { return tiles().size() == 3; });
     }
 
-    // In their order on the screen, which the one on the stage begins.
+    // The tiles in their order on the screen. A tile that is moved up comes first.
     QList<TranslationRenderer *> tiles() {
         auto all = program->window().findChildren<TranslationRenderer *>();
         std::ranges::sort(all, {}, [](const TranslationRenderer *tile) {
@@ -75,7 +75,7 @@ class ConferenceWindowTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // Whoever is moved up and comes back, or changes places, plays on.
+    // A place goes on playing when it is moved up, comes back, or changes places with another one.
     void nobodyIsInterrupted() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -98,7 +98,7 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
-    // In the smallest window.
+    // Two tiles fit beside each other even in the smallest window.
     void twoStandBesideEachOther() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -124,7 +124,8 @@ private slots:
         QTRY_COMPARE(meeting.names(), "Ann Cem");
     }
 
-    // In pre-moderation a host says who broadcasts where. The place changes when the server says so.
+    // With pre-moderation, a host chooses who broadcasts in a place. The place changes when the server
+    // answers.
     void aHostChoosesWhoBroadcasts() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -139,7 +140,8 @@ private slots:
             }
             return nullptr;
         };
-        test::tap(free, QPoint(free->width() / 2, free->height() * 4 / 10)); // not while everybody may
+        // Without pre-moderation, a tap on the free place opens nothing.
+        test::tap(free, QPoint(free->width() / 2, free->height() * 4 / 10));
         PVAPI::setConferenceModeration("preModeration");
         QTRY_COMPARE(PVAPI::getConferenceModeration(), "preModeration");
         QVERIFY(!grid());
@@ -163,7 +165,8 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
-    // What somebody doesn't want to hear or see is their own affair.
+    // If a participant switches off the sound or the picture of a place, only this participant is affected.
+    // The server isn't told.
     void whatIsReceived() {
         Meeting meeting(room::Permissions::LISTENER);
         QVERIFY(meeting.enter());
@@ -181,7 +184,7 @@ private slots:
         QCOMPARE(meeting.room.commands(), QStringList());
     }
 
-    // While somebody looks for a fault, each picture has its figures.
+    // To find a fault, technical figures can be shown over each picture.
     void figuresOfAStream() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -209,7 +212,8 @@ private slots:
                 QTest::addRow("%d at %d", count, room.width()) << count << room;
         }
     }
-    // With one on the stage or without: all can be seen, or be scrolled to, and none lies on another.
+    // Whether a place is moved up or not, each tile can be seen or scrolled to, and no tile lies on another
+    // one.
     void placesOfTiles() {
         QFETCH(int, count);
         QFETCH(QSize, room);

@@ -14,7 +14,7 @@ namespace {
 struct Meeting : test::Meeting {
     using test::Meeting::Meeting;
 
-    // With a window for polls.
+    // Enters the room, and has the server open the window for polls.
     bool enter() {
         if (!program.waitForRoom())
             return false;
@@ -28,7 +28,7 @@ struct Meeting : test::Meeting {
     }
     desktop::PollView *view() { return program.window().findChild<desktop::PollView *>(); }
     QList<PollVariantItemRenderer *> rows() { return view()->findChildren<PollVariantItemRenderer *>(); }
-    // "x" for a chosen one.
+    // One sign for each row: "x" if it is chosen.
     QString marks() {
         QString all;
         for (const PollVariantItemRenderer *row : rows())
@@ -52,10 +52,11 @@ class PollWindowTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // By clicks: what is sent, and what is marked when the server has it.
+    // The participant clicks some variants, and perhaps types an own text. `values` is what is sent then, and
+    // `marks` says which rows are chosen when the server has the answer.
     void answers_data() {
         QTest::addColumn<QString>("type");
-        QTest::addColumn<QStringList>("clicks"); // and a text of one's own
+        QTest::addColumn<QStringList>("clicks"); // the variants that are clicked
         QTest::addColumn<QString>("text");
         QTest::addColumn<QVariantList>("values");
         QTest::addColumn<QString>("marks");
@@ -84,7 +85,7 @@ private slots:
             QVERIFY(meeting.program.user.enter("The text of your own answer", text));
         meeting.room.hold("polls.processPollAnswer");
         auto *send = qobject_cast<QAbstractButton *>(meeting.program.user.find("Answer"));
-        for (int click = 0; click < 2; ++click) // both had to wait in the queue
+        for (int click = 0; click < 2; ++click) // a double click
             send->click();
         const QVariantList answer =
             meeting.room.waitFor("polls.processPollAnswer").arguments.first().toList();
@@ -143,7 +144,7 @@ private slots:
         QVERIFY(meeting.enter());
         meeting.open(poll(Poll::SINGLE));
         QTRY_VERIFY(meeting.view()->poll());
-        QCOMPARE(meeting.program.user.sees("0%"), ends); // the results
+        QCOMPARE(meeting.program.user.sees("0%"), ends); // the host sees the results
         meeting.room.forget();
         for (ResizableWindow *window : meeting.program.podArea()->resizebleWindows()) {
             if (window->isAncestorOf(meeting.view()))
@@ -167,7 +168,7 @@ private slots:
             QVERIFY(user.press("Add an answer"));
             QVERIFY(user.type(variant));
         }
-        QVERIFY(user.press("Remove this answer")); // the first one
+        QVERIFY(user.press("Remove this answer")); // removes the first one
         QVERIFY(user.press("Create"));
         const QVariantList sent = meeting.room.waitFor("polls.createPoll").arguments.first().toList();
         QCOMPARE(sent, QVariantList({Poll::SINGLE, "", "Tea?", false, false, 1, "", "Never", false, false}));

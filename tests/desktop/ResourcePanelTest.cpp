@@ -60,7 +60,7 @@ private slots:
         QVERIFY(!user.sees("Всё, что здесь лежит"));
     }
 
-    // Who chooses none keeps the one before.
+    // If the participant chooses no other file, the first one stays.
     void anotherFileTakesItsPlace() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -71,7 +71,7 @@ private slots:
             QVERIFY(file.open(QFile::WriteOnly) && file.write("text") == 4);
         }
         desktop::addFile(folder.filePath("One.xyz"), true);
-        QVERIFY(user.press("OK")); // the server makes no document of it
+        QVERIFY(user.press("OK")); // closes the message that the server can't convert this file
         for (const QString &chosen : {"", "Two.doc"}) {
             QVERIFY(user.press("Another file..."));
             auto *dialog = meeting.program.window().findChild<QFileDialog *>();
@@ -100,7 +100,7 @@ private slots:
         file.close();
 
         desktop::addFile(file.fileName(), true);
-        // The server makes no document of such a file.
+        // The server can't convert such a file.
         QTRY_VERIFY(user.sees("up to 20 MB"));
         QVERIFY(user.press("OK"));
         QVERIFY(user.enter("Name in the meeting", "Our plan"));
@@ -126,7 +126,7 @@ private slots:
         QList<QAbstractButton *> buttons = meeting.program.window().findChildren<QAbstractButton *>();
         buttons.removeIf([](const auto *button) { return button->accessibleName() != "Stop uploading"; });
         QCOMPARE(buttons.size(), 2);
-        for (int click = 0; click < 2; ++click) // both had to wait in the queue
+        for (int click = 0; click < 2; ++click) // a double click
             buttons.last()->click();
         QCOMPARE(ResourceModule::getInstance().model()->uploadingResourceList.size(), 1);
     }
@@ -152,7 +152,8 @@ private slots:
         QCOMPARE(windows.first()->shareAreasList.first()->label(), "Plan");
     }
 
-    // Those who can show files to the room have a menu for it, since Enter shows them.
+    // Enter saves a file for participants who can't show files to the room. The others save it from its menu,
+    // since Enter shows it.
     void isSavedByKeyboard_data() {
         QTest::addColumn<QString>("role");
         QTest::addColumn<bool>("hasMenu");
@@ -194,7 +195,7 @@ private slots:
         QTRY_COMPARE(rows.currentIndex().data(), "Zebra");
         QTRY_VERIFY(rows.viewport()->rect().contains(rows.visualRect(rows.currentIndex())));
 
-        // It is marked for as long as the server prepares it.
+        // The file has a mark while the server converts it.
         QVERIFY(rows.findChild<BlinkImage *>());
         ResourceModule::getInstance().model()->getResourceById("own")->convertStatus = "converted";
         QTRY_VERIFY(!rows.findChild<BlinkImage *>());

@@ -26,7 +26,7 @@ class Host : public Meeting {
 public:
     Host() { forget(); }
 
-    // With nothing chosen before, once the room's settings are in force.
+    // Enters the room without stored choices, and waits until the room's settings are applied.
     bool enter() {
         TranslationSettingsManager &manager = TranslationSettingsManager::instance();
         manager.setPresets({});
@@ -78,7 +78,7 @@ private slots:
         QTest::addColumn<bool>("manual");
         QTest::addColumn<bool>("mic");
         QTest::addColumn<bool>("cam");
-        QTest::addColumn<QString>("steps"); // each with what the participant reads
+        QTest::addColumn<QString>("steps"); // index of each step, and what the participant reads
         QTest::addColumn<QString>("stored");
         QTest::newRow("headset") << true << false << true << true
                                  << "0:1/8 2:2/8 3:3/8 4:4/8 5:5/8 6:6/8 7:7/8 8:8/8"
@@ -135,7 +135,7 @@ private slots:
         for (const QString &key : KEYS)
             stored << (StoredSettings::read(key).isNull() ? "-" : StoredSettings::read(key).toString());
         QTEST(stored.join(' '), "stored");
-        if (host.wizard()) { // and all the way back
+        if (host.wizard()) { // the wizard is still open: go back through all steps
             QStringList back{place()};
             while (host.mayPress("Back")) {
                 QVERIFY(host.press("Back"));
@@ -191,12 +191,12 @@ private slots:
         QVERIFY(host.goTo(4));
         QVERIFY(host.press("Play the test sound"));
         QVERIFY(!host.mayPress("Next") && !host.mayPress("Back"));
-        host.pressEnter(); // plays it again, and leaves nothing
+        host.pressEnter(); // plays the sound again, and doesn't leave the step
         QTRY_VERIFY(test::heardLoudness() > 0.1);
         QTRY_VERIFY_WITH_TIMEOUT(host.mayPress("Next") && host.mayPress("Back"), 10'000);
     }
 
-    // Neither has a device while the other one does.
+    // The broadcast and the wizard never use the devices at the same time.
     void theBroadcastAndTheWizardTakeTurns() {
         Host host;
         QVERIFY(host.enter());
@@ -227,7 +227,7 @@ private slots:
         host.room.call("conference", "turnOnMicrophone");
         QVERIFY(host.press("Turn on"));
         QTRY_VERIFY(host.program.user.sees(question) && !hearsMyself());
-        host.room.call("conference", "turnOffMicrophone"); // there is nothing to decide any more
+        host.room.call("conference", "turnOffMicrophone"); // the broadcast ends, so the question closes
         QTRY_VERIFY(!host.program.user.sees(question) && hearsMyself());
         QVERIFY(host.press("Close"));
         QVERIFY(host.hasClosed());
@@ -257,7 +257,7 @@ private slots:
         QVERIFY(!host.wizard());
     }
 
-    // Enter is for the wizard that lies on top.
+    // Enter works in the wizard that lies on top.
     void enter() {
         Host host;
         QVERIFY(host.enter());
@@ -281,7 +281,7 @@ private slots:
         QVERIFY(!host.isLit("First steps"));
     }
 
-    // What a step asks comes before the buttons that leave it.
+    // The Tab key reaches the controls of the step before the wizard's buttons.
     void byKeyboardAlone() {
         Host host;
         QVERIFY(host.enter());

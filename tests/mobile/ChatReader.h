@@ -14,7 +14,7 @@
 
 namespace palvant::test {
 
-// Somebody in the room, with the chat panel before them.
+// A participant in the room, who sees the chat of the phone client.
 class ChatReader {
 public:
     explicit ChatReader(room::Room &room)
@@ -39,7 +39,7 @@ public:
     }
     Button *whom() { return button(text("chat", "labelWhom")); }
 
-    // What is read, without the names.
+    // The texts of the messages in the list, without the names.
     QStringList messages() const {
         QStringList texts;
         for (int row = 0; row < list->model()->rowCount(); ++row)

@@ -19,7 +19,7 @@ class ChatViewTest final : public QObject {
 private slots:
     void initTestCase() { QVERIFY(test::installTexts()); }
 
-    // A text for one never goes to all.
+    // A text that was typed for one participant is never sent to everybody.
     void aTextStaysWithItsReader() {
         test::Phone phone;
         Room room;
@@ -36,7 +36,8 @@ private slots:
         QCOMPARE(reader.input->toPlainText(), "half");
         QCOMPARE(reader.input->placeholderText(), "Anna:");
 
-        // The chat isn't there yet: another language goes back to the one that is.
+        // The private chat isn't open yet. When the language changes, the view goes back to the chat that is
+        // open.
         QVERIFY(test::installTexts("ru"));
         QCOMPARE(reader.whom()->text(), "Общий чат");
         QCOMPARE(reader.input->toPlainText(), "");
@@ -57,7 +58,7 @@ private slots:
         QCOMPARE(room.chat.find(room::Chat::EVERYBODY)->messages.size(), 1u);
     }
 
-    // The soft keyboard has no other key for a new line.
+    // On the screen keyboard, Enter begins a new line, since there is no other key for that.
     void enterSendsFromAComputersKeyboard() {
         test::Phone phone;
         Room room;
@@ -137,7 +138,7 @@ private slots:
         QDesktopServices::unsetUrlHandler("ftp");
     }
 
-    // Whoever writes without end doesn't stop the others.
+    // A text of any length takes no more room than the longest text that is shown.
     void endlessTextsAreCut() {
         Room room;
         ChatReader reader(room);
@@ -199,7 +200,7 @@ private slots:
         QCOMPARE(top(), read);
         QCOMPARE(reader.list->visualRect(reader.list->indexAt({0, 0})).top(), offset);
 
-        // Under a finger, too: the row goes where that goes.
+        // The same while a finger drags the list: the row under the finger follows the finger.
         const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
         QWidget *area = reader.list->viewport();
         QTest::touchEvent(area, finger.get()).press(0, {100, 100});

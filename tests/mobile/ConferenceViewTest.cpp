@@ -21,7 +21,7 @@ namespace {
 
 const QString microphone = "conferenceMicrophonePublishPerm";
 
-// Somebody in a room where Ann broadcasts, with the finished program.
+// A participant with the whole phone client, in a room where Ann broadcasts.
 struct Guest {
     explicit Guest(media::Devices::Kind devices = media::Devices::Kind::Test) {
         media::Devices::instance().use(devices);
@@ -72,7 +72,7 @@ private slots:
         QTRY_VERIFY(test::heardTone(440) > 0.1);
         const media::VideoDisplay *display = guest.display();
 
-        // Nothing that concerns others, or how a place is shown, interrupts who is on air.
+        // A stream goes on playing when other participants come, and when its place is shown in another way.
         guest.room.conference.broadcast("bea", true, false);
         QTRY_COMPARE(guest.names(), (QStringList{"Ann", "Bea"}));
         const auto middle = [](const QImage &picture) { return picture.pixelColor(picture.rect().center()); };
@@ -89,7 +89,7 @@ private slots:
         QCOMPARE(guest.display(1), display);
         QCOMPARE(guest.room.streams.plays(), (QStringList{"stream$ann", "stream$bea"}));
 
-        // The picture goes with the camera, the sound stays.
+        // If the camera is switched off, the picture disappears, but the sound goes on.
         guest.room.usersList.change("ann", [](room::Person &person) { person.video = "off"; });
         QTRY_VERIFY(!display->isVisible());
         QTRY_VERIFY(test::heardTone(440) > 0.1);
@@ -151,7 +151,8 @@ private slots:
         QCOMPARE(places(), before);
     }
 
-    // Nothing else on the screen says so then.
+    // While the presenters are hidden and the microphone is on, the bottom bar stays, since nothing else
+    // shows this.
     void theBottomBarTellsWhoIsHeardUnseen() {
         Guest guest;
         const auto barsAtRest = [&] {

@@ -13,7 +13,7 @@ using room::Room;
 
 namespace {
 
-// In the environment of a client's process: the start parameters of its room.
+// The environment variable that gives a client's process the start parameters of its room.
 constexpr const char *ROOM = "PALVANT_ROOM";
 
 void hide(const QString &text, bool hidden) {
@@ -24,10 +24,11 @@ void hide(const QString &text, bool hidden) {
     PVAPI::updateMessage(*copy);
 }
 
-// A client in a process of its own: does what each line of its input says, and prints what it reads.
+// Runs a client in a process of its own. It carries out each line of its input, and prints the messages that
+// it shows.
 void takePart() {
     const auto parameters = QJsonDocument::fromJson(qgetenv(ROOM)).object();
-    Room other; // knows the way into the one of the parent process
+    Room other; // passes on the parameters of the parent process's room
     for (const QString &name : parameters.keys())
         other.portal.parameters[name] = parameters[name].toString();
     test::ChatReader reader(other);
@@ -103,7 +104,7 @@ private slots:
         const struct {
             int who;
             const char *deed;
-            QStringList reads; // by each of them
+            QStringList reads; // the messages that each client shows after the deed
         } steps[] = {
             {Author, "say one", {"one", "one", "one"}},
             {Moderator, "hide one", {"one", "one", ""}},

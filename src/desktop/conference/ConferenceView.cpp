@@ -34,7 +34,7 @@ ConferenceView::ConferenceView(const controlpanel::ViewSettingsPointer &settings
     column->addWidget(new TranslationsArea, 1);
     column->addWidget(createControlPanel());
     setContent(content);
-    spreadContent(); // at 900 pixels two places stand beside each other
+    spreadContent(); // so that two places fit beside each other in the smallest window
     addButton(confSettingsButton);
     addToTitle(addStreamEmptyButton);
     openByButton(confSettingsButton, createHeaderMenu(), Qt::AlignRight);
