@@ -17,12 +17,15 @@
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Theme.h"
 
+#include <QAccessible>
+
 #include <cstdio>
 
 // Five thousand participants arrive in one call, from the server's socket to the painted list on the phone,
 // or with the argument "desktop", at a computer: how long that takes, how long the event thread is busy at a
-// time, and what a participant holds in memory. Then each of them changes in a call of their own, three
-// thousand files come, and at a computer, half of five hundred answer a presence check.
+// time, and what a participant holds in memory. Then all of them change in one call, half of them leave in
+// one, each of them changes in a call of their own, three thousand files come, and at a computer, half of
+// five hundred answer a presence check. With the argument "reader", a screen reader hears of all that.
 
 using namespace palvant;
 using namespace palvant::userslist;
@@ -86,13 +89,11 @@ private:
 // The list's viewport, once it has painted all that has come.
 class Painted final : public QObject {
 public:
-    explicit Painted(QWidget *view, const UsersListModel &model)
-        : m_list(view->findChild<QAbstractItemView *>()), m_model(model) {
+    explicit Painted(QWidget *view) : m_list(view->findChild<QAbstractItemView *>()) {
         m_list->viewport()->installEventFilter(this);
     }
-    // The first participant has raised a hand in one roll, and not in the other.
-    void waitFor(bool hand) {
-        m_hand = hand;
+    void waitFor(const std::function<bool()> &isThere) {
+        m_isThere = isThere;
         m_isDone = false;
         while (!m_isDone)
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
@@ -100,18 +101,15 @@ public:
 
 protected:
     bool eventFilter(QObject *object, QEvent *event) override {
-        if (event->type() == QEvent::Paint && isShown())
+        if (event->type() == QEvent::Paint && m_isThere())
             QMetaObject::invokeMethod(
-                this, [this] { m_isDone = isShown(); }, Qt::QueuedConnection);
+                this, [this] { m_isDone = m_isThere(); }, Qt::QueuedConnection);
         return QObject::eventFilter(object, event);
     }
 
 private:
-    bool isShown() const { return !m_model.users.isEmpty() && m_model.users.first()->hand == m_hand; }
-
     QAbstractItemView *const m_list;
-    const UsersListModel &m_model;
-    bool m_hand = false;
+    std::function<bool()> m_isThere = [] { return false; };
     bool m_isDone = false;
 };
 
@@ -179,24 +177,30 @@ int main(int argc, char **argv) {
     window.resize(isDesktop ? QSize(1280, 800) : view->size());
     window.show();
     view->show();
-    Painted painted(view, model);
+    Painted painted(view);
+    if (program.arguments().contains("reader"))
+        QAccessible::setActive(true);
 
     const QVariantList first = roll(false), second = roll(true);
-    const auto measure = [&](const char *what, const QVariantList &users, bool isNew) {
+    QVariantList leaving;
+    for (int i = 0; i < people; i += 2)
+        leaving << QString::number(100000 + i);
+    const auto measure = [&](const char *what, const char *method, const QVariantList &users, bool isNew,
+                             const std::function<bool()> &isThere) {
         double best = 1e9, worst = 0, pause = 0;
         for (int round = 0; round < rounds; ++round) {
-            if (isNew)
+            if (isNew || model.users.size() < people)
                 model.clearModel();
-            else
+            if (!isNew)
                 model.updateUsers(ParamsReader(first).readArray<UserVO>());
             QCoreApplication::processEvents();
             program.longest = 0;
             double start = 0;
             onServer([&] {
-                peer->call("clientCall", {"usersList", "addUsers", QVariant(users)});
+                peer->call("clientCall", {"usersList", method, QVariant(users)});
                 start = Clock::now();
             });
-            painted.waitFor(isNew);
+            painted.waitFor(isThere);
             const double taken = Clock::now() - start;
             best = std::min(best, taken);
             worst = std::max(worst, taken);
@@ -205,10 +209,25 @@ int main(int argc, char **argv) {
         std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best, worst,
                     pause);
     };
+    const auto areThere = [&](bool isFirstRoll) { // in which the first one has raised a hand
+        return [&model, isFirstRoll] {
+            return model.users.size() == people && model.users.first()->hand == isFirstRoll;
+        };
+    };
+    const auto measureChanges = [&] {
+        measure("all change at once", "addUsers", second, false, areThere(false));
+        measure("half leave at once", "removeUsers", leaving, false,
+                [&] { return model.users.size() == people - leaving.size(); });
+    };
     const double before = held();
-    measure("arrive", first, true);
+    measure("arrive", "addUsers", first, true, areThere(true));
     std::printf("a participant holds %.2f kB\n", (held() - before) / people / 1000);
-    measure("all change at once", second, false);
+    measureChanges();
+    const auto returnAll = [&] {
+        model.clearModel();
+        model.updateUsers(ParamsReader(first).readArray<UserVO>());
+    };
+    returnAll();
 
     // Until the client has answered the last call.
     const auto hear = [&](const char *what, const std::function<void()> &calls) {
@@ -246,7 +265,8 @@ int main(int argc, char **argv) {
         };
         auto *grid = view->findChild<QTreeView *>();
         take("sorted by name", [&] { grid->sortByColumn(3, Qt::AscendingOrder); });
-        measure("all change at once, while sorted", second, false);
+        measureChanges();
+        returnAll();
         QPointer<desktop::PermissionManagementView> roles;
         take("the roles of all open", [&] {
             roles = new desktop::PermissionManagementView({});

@@ -82,6 +82,29 @@ private slots:
         QCOMPARE(changed.last()[1].toModelIndex().column(), 1);
     }
 
+    // One notice tells it, and the mark of somebody who leaves goes to the next one who is shown.
+    void crowdLeavesAtOnce() {
+        std::vector<std::shared_ptr<Person>> crowd;
+        for (int i = 0; i < 300; ++i)
+            crowd.push_back(std::make_shared<Person>(QString::number(999 - i), i));
+        people.assign(crowd);
+        columns->sort(0);
+        const QAbstractItemModelTester tester(columns.get());
+        const QPersistentModelIndex stays = columns->index(202, 1), leaves = columns->index(101, 0),
+                                    last = columns->index(299, 0);
+        QSignalSpy removed(columns.get(), &QAbstractItemModel::rowsRemoved);
+        QSignalSpy laidOut(columns.get(), &QAbstractItemModel::layoutChanged);
+        people.removeCrowd([](const Person &person) { return person.age() % 3 != 1; });
+        QCOMPARE(columns->rowCount(), 100);
+        QCOMPARE(removed.size(), 0);
+        QCOMPARE(laidOut.size(), 1);
+        QCOMPARE(columns->index(0, 0).data(), "701");
+        QCOMPARE(columns->index(99, 0).data(), "998");
+        QCOMPARE(stays.data(), "97 years");
+        QCOMPARE(leaves.data(), "803");
+        QCOMPARE(last.data(), "998");
+    }
+
     void outlivesItsList() {
         auto list = std::make_unique<ObservableList<Person>>();
         list->append(std::make_shared<Person>("Anna", 10));

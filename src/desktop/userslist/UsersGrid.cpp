@@ -49,6 +49,15 @@ UsersGrid::UsersGrid(const QString &name, const QString &buttonPicture, const QS
     });
     chooseColumns();
 
+    // When a crowd leaves, the mark of somebody who was in it goes to another one, which a screen reader
+    // tells.
+    connect(users, &QAbstractItemModel::layoutAboutToBeChanged, this,
+            [this] { m_current = users->at(currentIndex()); });
+    connect(users, &QAbstractItemModel::layoutChanged, this, [this] {
+        if (const auto before = std::exchange(m_current, {}); before != users->at(currentIndex()))
+            currentChanged(currentIndex(), {});
+    });
+
     const auto showRoles = [this] { viewport()->update(); };
     connect(&ModelsFacade::getRolesList(), &ObservableListBase::listChanged, this, showRoles);
     connect(&ModelsFacade::getRolesList(), &ObservableListBase::recordChanged, this, showRoles);

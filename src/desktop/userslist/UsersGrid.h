@@ -38,6 +38,7 @@ private:
     void showUserInfo(const std::shared_ptr<userslist::UserVO> &user, const QPoint &point);
 
     bool m_hasHandColumn = true;
+    std::shared_ptr<userslist::UserVO> m_current; // while the order changes
     QString m_tipOf; // whose information is shown, or on its way
 };
 

@@ -1,5 +1,7 @@
 #include "lib/records/Columns.h"
 
+#include <QCollator>
+
 namespace palvant {
 
 static constexpr int SortRole = ObservableListBase::RecordRole + 1;
@@ -13,7 +15,7 @@ public:
         Read text, sortKey;
     };
 
-    Table(ObservableListBase &list, QObject *parent) : QAbstractTableModel(parent), m_list(&list) {
+    Table(ObservableListBase &list, ColumnsBase *parent) : QAbstractTableModel(parent), m_list(&list) {
         using Model = QAbstractItemModel;
         const auto begin = [this](auto step) {
             return [this, step](const QModelIndex &, int first, int last) {
@@ -33,9 +35,21 @@ public:
         connect(&list, &Model::rowsMoved, this, &Table::endMoveRows);
         connect(&list, &Model::modelAboutToBeReset, this, [this] {
             m_changed = {};
+            ++m_turn;
             beginResetModel();
         });
         connect(&list, &Model::modelReset, this, &Table::endResetModel);
+        connect(&list, &Model::layoutAboutToBeChanged, this, [this, parent] {
+            tellChanged();
+            emit layoutAboutToBeChanged();
+            for (const QModelIndex &index : persistentIndexList())
+                m_kept.emplace_back(index, m_list->index(parent->nextStaying(index.row())));
+        });
+        connect(&list, &Model::layoutChanged, this, [this] {
+            for (const auto &[index, row] : std::exchange(m_kept, {}))
+                changePersistentIndex(index, this->index(row.row(), index.column()));
+            emit layoutChanged();
+        });
         connect(&list, &Model::dataChanged, this, [this](const QModelIndex &first, const QModelIndex &last) {
             change(first.row(), last.row());
         });
@@ -60,6 +74,8 @@ public:
             .value<std::shared_ptr<Record>>();
     }
 
+    bool isLeaving(int row) const { return m_list->isLeaving(row); }
+
     int rowCount(const QModelIndex &parent = {}) const override {
         return parent.isValid() || !m_list ? 0 : m_list->rowCount();
     }
@@ -81,7 +97,32 @@ public:
         }
     }
 
+    // By which a cell is sorted; none where that is not a text. Comparing keys is much quicker than comparing
+    // texts as people sort them.
+    const std::optional<QCollatorSortKey> &textKey(const QModelIndex &cell) {
+        if (std::exchange(m_keyColumn, cell.column()) != cell.column())
+            m_keys.clear();
+        if (m_keys.size() != std::size_t(rowCount()))
+            m_keys.resize(std::size_t(rowCount()));
+        Key &known = m_keys[std::size_t(cell.row())];
+        if (std::exchange(known.turn, m_turn) == m_turn)
+            return known.key;
+        const QVariant value = data(cell, SortRole);
+        const bool isText = value.typeId() == QMetaType::QString;
+        if (!isText)
+            known.key.reset();
+        else if (const QString text = value.toString(); !known.key || text != known.text)
+            known.key = m_collator.sortKey(known.text = text);
+        return known.key;
+    }
+
 private:
+    struct Key {
+        QString text;
+        std::optional<QCollatorSortKey> key;
+        int turn = 0; // in which it was right
+    };
+
     void change(int first, int last) {
         if (!m_changed)
             QMetaObject::invokeMethod(this, &Table::tellChanged, Qt::QueuedConnection);
@@ -91,6 +132,7 @@ private:
     }
 
     void tellChanged() {
+        ++m_turn;
         if (const auto changed = std::exchange(m_changed, {}); changed && !m_columns.empty())
             emit dataChanged(index(changed->first, 0), index(changed->second, columnCount() - 1));
     }
@@ -98,6 +140,12 @@ private:
     ObservableListBase *m_list;
     std::vector<Column> m_columns;
     std::optional<std::pair<int, int>> m_changed;
+    std::vector<std::pair<QModelIndex, QPersistentModelIndex>> m_kept; // while a crowd leaves
+
+    QCollator m_collator;
+    std::vector<Key> m_keys; // by row
+    int m_keyColumn = -1;
+    int m_turn = 1; // counts on whenever rows or their values have changed
 };
 
 ColumnsBase::ColumnsBase(ObservableListBase &list, QObject *parent)
@@ -121,8 +169,25 @@ std::shared_ptr<Record> ColumnsBase::recordAt(const QModelIndex &index) const {
     return index.isValid() ? m_table->recordAt(mapToSource(index).row()) : nullptr;
 }
 
+// What marks somebody who leaves goes to the next one who is shown and stays, or else to the one before.
+int ColumnsBase::nextStaying(int row) const {
+    const int shown = mapFromSource(m_table->index(row, 0)).row();
+    for (const int step : {1, -1}) {
+        for (int next = shown; next >= 0 && next < rowCount(); next += step) {
+            if (const int source = mapToSource(index(next, 0)).row(); !m_table->isLeaving(source))
+                return source;
+        }
+    }
+    return row;
+}
+
 bool ColumnsBase::filterAcceptsRow(int row, const QModelIndex &) const {
     return !m_accepts || m_accepts(*m_table->recordAt(row));
+}
+
+bool ColumnsBase::lessThan(const QModelIndex &left, const QModelIndex &right) const {
+    const auto &one = m_table->textKey(left), &other = m_table->textKey(right);
+    return one && other ? one->compare(*other) < 0 : QSortFilterProxyModel::lessThan(left, right);
 }
 
 QVariant ColumnsBase::headerData(int column, Qt::Orientation orientation, int role) const {

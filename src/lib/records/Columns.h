@@ -36,9 +36,12 @@ protected:
     std::shared_ptr<Record> recordAt(const QModelIndex &index) const;
 
     bool filterAcceptsRow(int row, const QModelIndex &) const override;
+    bool lessThan(const QModelIndex &left, const QModelIndex &right) const override;
 
 private:
     class Table;
+
+    int nextStaying(int row) const;
 
     Table *m_table;
     QHash<int, QIcon> m_pictures;

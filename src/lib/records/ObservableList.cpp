@@ -94,6 +94,45 @@ void ObservableListBase::replaceRecord(qsizetype index, Pointer record) {
     emit listChanged();
 }
 
+void ObservableListBase::removeRecords(const std::function<bool(const Record &)> &leaves, bool isCrowd) {
+    constexpr int kMany = 50; // places at which records leave
+    std::vector<bool> leaving;
+    int places = 0;
+    for (const Pointer &record : m_records) {
+        const bool isAfterOther = !leaving.empty() && leaving.back();
+        leaving.push_back(leaves(*record));
+        places += leaving.back() && !isAfterOther;
+    }
+    if (isCrowd && places >= kMany)
+        return removeCrowd(std::move(leaving));
+    for (qsizetype end = size(); end > 0; --end) {
+        qsizetype start = end;
+        while (start > 0 && leaving[std::size_t(start - 1)])
+            --start;
+        removeAt(start, end - start);
+        end = std::max<qsizetype>(start, 1);
+    }
+}
+
+void ObservableListBase::removeCrowd(std::vector<bool> leaving) {
+    m_leaving = std::move(leaving);
+    emit layoutAboutToBeChanged();
+    std::vector<Pointer> staying, removed;
+    std::vector<int> rows; // where each one has gone; of those who leave, where the next one has
+    for (std::size_t i = 0; i < m_records.size(); ++i) {
+        rows.push_back(int(staying.size()));
+        (m_leaving[i] ? removed : staying).push_back(std::move(m_records[i]));
+    }
+    m_leaving.clear();
+    m_records.swap(staying);
+    for (const Pointer &record : removed)
+        unwatch(record);
+    for (const QModelIndex &index : persistentIndexList())
+        changePersistentIndex(index, this->index(std::min(rows[std::size_t(index.row())], int(size()) - 1)));
+    emit layoutChanged();
+    emit listChanged();
+}
+
 qsizetype ObservableListBase::indexOfRecord(const Record *record) const {
     const auto found = std::find_if(m_records.begin(), m_records.end(),
                                     [&](const Pointer &one) { return one.get() == record; });

@@ -29,6 +29,8 @@ public:
     void removeAt(qsizetype index, qsizetype count = 1);
     // The record at the one place ends at the other.
     void move(qsizetype from, qsizetype to);
+    // During layoutAboutToBeChanged: the record there is one of a crowd that leaves.
+    bool isLeaving(int row) const { return !m_leaving.empty() && m_leaving[std::size_t(row)]; }
 
 signals:
     // After any change of which records are in the list, or of their order.
@@ -41,6 +43,7 @@ protected:
 
     void insertRecords(qsizetype index, std::vector<Pointer> records);
     void resetRecords(std::vector<Pointer> records);
+    void removeRecords(const std::function<bool(const Record &)> &leaves, bool isCrowd);
     void replaceRecord(qsizetype index, Pointer record);
     qsizetype indexOfRecord(const Record *record) const;
     const std::vector<Pointer> &records() const { return m_records; }
@@ -48,12 +51,14 @@ protected:
 private:
     friend class Record;
 
+    void removeCrowd(std::vector<bool> leaving);
     void watch(const Pointer &record) { record->m_lists.push_back(this); }
     void unwatch(const Pointer &record);
     // Gives the record as it is held here.
     Pointer fieldChanged(Record *record, const QString &name);
 
     std::vector<Pointer> m_records;
+    std::vector<bool> m_leaving; // by row, while a crowd leaves
     qsizetype m_lastChanged = 0;
 };
 
@@ -92,13 +97,13 @@ public:
     // All for which the test holds.
     template<class Test>
     void removeIf(Test test) {
-        for (qsizetype end = size(); end > 0; --end) {
-            qsizetype start = end;
-            while (start > 0 && test(*at(start - 1)))
-                --start;
-            removeAt(start, end - start);
-            end = std::max<qsizetype>(start, 1);
-        }
+        removeRecords([&](const Record &record) { return test(static_cast<const T &>(record)); }, false);
+    }
+    // The same; where many leave from many places, one layoutChanged tells of all, since each notice has its
+    // price.
+    template<class Test>
+    void removeCrowd(Test test) {
+        removeRecords([&](const Record &record) { return test(static_cast<const T &>(record)); }, true);
     }
 
     // The first item for which the test holds; none otherwise.

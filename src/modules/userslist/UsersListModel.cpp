@@ -106,7 +106,7 @@ void UsersListModel::clearModel() {
 }
 
 void UsersListModel::removeIf(const std::function<bool(const UserVO &)> &leaves) {
-    users.removeIf([&](const UserVO &user) {
+    users.removeCrowd([&](const UserVO &user) {
         if (!leaves(user))
             return false;
         m_byId.remove(user.id);
