@@ -122,8 +122,10 @@ void ChatModel::updateMessageSender(const std::vector<std::shared_ptr<userslist:
     for (const auto &user : users)
         names.insert(user->id, user->name);
     for (const ChatPointer &chat : chats) {
-        for (const MessagePointer &message : chat->messages)
-            message->userName = names.value(message->userId, message->userName);
+        for (const MessagePointer &message : chat->messages) {
+            if (const auto name = names.constFind(message->userId); name != names.cend())
+                message->userName = *name;
+        }
     }
 }
 

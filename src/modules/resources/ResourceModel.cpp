@@ -88,8 +88,10 @@ void ResourceModel::updateResourceSender(const std::vector<std::shared_ptr<users
     QHash<QString, QString> names;
     for (const auto &user : users)
         names.insert(user->id, user->name);
-    for (const ResourcePointer &resource : resourceList)
-        resource->userName = names.value(resource->userId, resource->userName);
+    for (const ResourcePointer &resource : resourceList) {
+        if (const auto name = names.constFind(resource->userId); name != names.cend())
+            resource->userName = *name;
+    }
 }
 
 void ResourceModel::clearLists() {
