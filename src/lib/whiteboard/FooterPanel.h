@@ -4,14 +4,14 @@
 
 namespace palvant::whiteboard {
 
-// Shows and hides what lies around a board and on it.
+// A row of buttons. Each of them shows or hides a widget on a board or beside it.
 class FooterPanel final : public QWidget {
     Q_OBJECT
 
 public:
     explicit FooterPanel(QWidget *parent = nullptr);
 
-    // Named by a text of the bundle "whiteboard".
+    // `name` is the key of the button's name in the bundle "whiteboard".
     void addSwitch(const char *name, const QString &picture, QWidget *switched);
 };
 

@@ -12,13 +12,13 @@ namespace palvant::whiteboard {
 
 namespace {
 
-// Small steps where the eye sees them.
+// The steps are small where the eye sees small differences.
 const std::vector<double> WIDTHS{1, 2, 3, 4, 6, 8, 10, 14, 20, 30, 50};
 const std::vector<double> ALPHAS{0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1};
 const std::vector<double> FONT_SIZES{10, 12, 14, 18, 24, 32, 48, 72};
 const std::vector<QString> FONTS{ToolModel::DEFAULT_FONT, "_serif", "_typewriter"};
 
-constexpr int percentWidth = 76; // "100%"
+constexpr int percentWidth = 76; // room for the text "100%"
 
 QBoxLayout *lineOf(QWidget *widget, Qt::Orientation orientation) {
     auto *line = new QBoxLayout(
@@ -52,7 +52,7 @@ HeaderPanel::HeaderPanel(WhiteBoard &board, Qt::Orientation orientation, QWidget
     addTool(ToolsNames::SELECTION, "share32_cursor_icon");
     addTool(ToolsNames::DELETE_SELECTED, "share32_erase_icon");
 
-    // The tools stand at the edge, the settings on their inner side.
+    // The tools are at the outer edge, and their settings between them and the board.
     lineOf(this, orientation == Qt::Horizontal ? Qt::Vertical : Qt::Horizontal)->addWidget(m_tools);
     if (orientation == Qt::Horizontal)
         m_settings->setFixedHeight(dp(theme::touch));
@@ -85,7 +85,8 @@ void HeaderPanel::showTool() {
     delete m_settings->layout();
     if (tool && tool->draws())
         addSettings(*tool);
-    // On a small screen there is room for them only while somebody draws. Then the board stays where it is.
+    // On a phone, the settings take room only while a tool is chosen. At a computer their place always stays
+    // free, so that the board doesn't move.
     m_settings->setVisible(tool || theme::density() == theme::Density::Mouse);
 }
 

@@ -9,7 +9,7 @@ class Button;
 
 namespace palvant::whiteboard {
 
-// The drawing tools of a board in a row or a column, and beside them what the chosen one draws with.
+// The drawing tools of a board in a row or a column, and beside them the settings of the chosen tool.
 class HeaderPanel final : public QWidget {
     Q_OBJECT
 

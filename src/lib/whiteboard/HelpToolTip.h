@@ -6,14 +6,14 @@ namespace palvant::whiteboard {
 
 class WhiteBoard;
 
-// Goes beside the mouse over a board and tells how a text is written there. It lies over the whole window,
-// and all input goes through it. It ends by itself when the mouse is let go with another tool, and with a
-// touch.
+// A hint that follows the mouse over a board and says how to write a text there. It takes no input, and can
+// reach beyond the board, since it is a child of the window. It deletes itself when a finger touches the
+// screen, or when the mouse is released and the text tool isn't active any more.
 class HelpToolTip final : public QLabel {
     Q_OBJECT
 
 public:
-    // At a place on the screen. The board has to outlive it.
+    // `pointer` is a position on the screen. The board must live longer than the hint.
     HelpToolTip(const WhiteBoard &board, QWidget *window, QPointF pointer);
 
 protected:

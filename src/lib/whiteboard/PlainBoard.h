@@ -6,7 +6,7 @@ namespace palvant::whiteboard {
 
 class WhiteBoardView;
 
-// A whiteboard for itself: white paper, and the panels that serve a board whose host has none of its own.
+// A whiteboard that stands alone: on white paper, and with panels of its own.
 class PlainBoard final : public QWidget {
     Q_OBJECT
 

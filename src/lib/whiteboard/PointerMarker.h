@@ -4,8 +4,8 @@
 
 namespace palvant::whiteboard {
 
-// A mark that a participant drags over a board, also beyond its edges. While it is held, a tip stands beside
-// it.
+// A mark that a participant drags over a board, also beyond its edges. While the mark is held, its tip is
+// shown beside it.
 class PointerMarker final : public QWidget {
     Q_OBJECT
 
@@ -16,7 +16,7 @@ public:
     QSize sizeHint() const override;
 
 signals:
-    // Let go there.
+    // The participant has released the mark at this place.
     void moved(const QPoint &place);
 
 protected:

@@ -6,7 +6,7 @@ namespace palvant::whiteboard {
 
 namespace {
 
-// How much of each pixel in a part of the picture is covered, from 0 to 1.
+// Says for each pixel in a part of the picture how much of it the line covers, from 0 to 1.
 struct Cover {
     struct Reach {
         int first, last;
@@ -14,11 +14,11 @@ struct Cover {
 
     QRect part;
     std::vector<float> pixels = std::vector<float>(std::size_t(part.width()) * std::size_t(part.height()));
-    // Where anything is covered, for each line.
+    // The first and the last covered pixel of each row.
     std::vector<Reach> reaches =
         std::vector<Reach>(std::size_t(part.height()), {part.right() + 1, part.left() - 1});
 
-    // By number in the picture, as the picture's own line.
+    // The row with this number in the picture. Its index is the x in the picture, too.
     float *line(int y) {
         return pixels.data() + std::ptrdiff_t(part.width()) * (y - part.top()) - part.left();
     }
@@ -26,12 +26,12 @@ struct Cover {
     void add(QPointF from, QPointF to, float radius);
 };
 
-// A pixel is covered by its distance from the line between the two points. Its square is good enough: the
-// edge is one pixel wide.
+// How much of a pixel is covered depends on its distance from the line between the two points. The square of
+// the distance is exact enough, since the edge is only one pixel wide.
 [[gnu::always_inline]] inline void Cover::add(QPointF from, QPointF to, float radius) {
     const float outer = radius + 0.5f, inner = std::max(radius - 0.5f, 0.f);
     const float outerSquare = outer * outer, edge = 1 / (outerSquare - inner * inner);
-    const float most = std::min(2 * radius, 1.f); // of a hairline
+    const float most = std::min(2 * radius, 1.f); // a line thinner than a pixel can't cover a whole one
     const float startX = float(from.x()), startY = float(from.y());
     const float wayX = float(to.x()) - startX, wayY = float(to.y()) - startY;
     const float length = std::hypot(wayX, wayY), perSquare = length > 0 ? 1 / (length * length) : 0;
@@ -64,8 +64,8 @@ struct Cover {
 
 } // namespace
 
-// Uses the wide registers where there are any. Once Qt has painted a text, it leaves them in a state that
-// makes code without them half as quick.
+// Compiled a second time for processors with AVX2. Once Qt has painted a text, it leaves the AVX registers in
+// a state in which code without AVX runs half as fast.
 #if defined(__x86_64__) && defined(__ELF__)
 __attribute__((target_clones("avx2", "default")))
 #endif
@@ -82,7 +82,7 @@ void paintRoundLine(QImage &picture, const QPolygonF &points, double width,
         auto *pixels = reinterpret_cast<QRgb *>(picture.scanLine(y));
         const auto [first, last] = cover.reaches[std::size_t(y - cover.part.top())];
         for (int x = first; x <= last; ++x) {
-            // Two channels at a time, in 256ths.
+            // Scales two colour channels at a time. The share is in 256ths.
             const auto scaled = [](QRgb pixel, QRgb share) {
                 return (((pixel & 0xFF00FF) * share >> 8) & 0xFF00FF) |
                        ((pixel >> 8 & 0xFF00FF) * share & 0xFF00FF00);

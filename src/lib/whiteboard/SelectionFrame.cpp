@@ -11,9 +11,9 @@ namespace palvant::whiteboard {
 namespace {
 
 // In design pixels.
-constexpr double HANDLE = 12; // half of its width
-constexpr double TURN = 36;
-constexpr double REACH = 22;
+constexpr double HANDLE = 12; // half the width of a handle
+constexpr double TURN = 36;   // the radius of the arcs around the corners
+constexpr double REACH = 22;  // how far from a handle the mouse can take hold of it
 
 double lengthOf(QPointF way) {
     return std::hypot(way.x(), way.y());
@@ -56,7 +56,7 @@ const TransformTool::Handle *SelectionFrame::handleAt(QPointF place, double scal
     for (const Handle &handle : handles()) {
         double mostAway = reach;
         if (handle.drag == TransformTool::Drag::Registration) {
-            // It would lie under every finger that wants to move the shape.
+            // The registration point is mostly in the middle, where a finger presses to move the shape.
             if (isFinger || std::max(width, height) < reach)
                 continue;
             mostAway = dp(HANDLE) / scale;
@@ -65,11 +65,11 @@ const TransformTool::Handle *SelectionFrame::handleAt(QPointF place, double scal
                 continue;
             mostAway = 2 * reach;
         } else if (isInside) {
-            // Enough of a small shape is left to move it by.
+            // In a small shape, the handles reach less far inwards, so that the shape itself can be pressed.
             mostAway = std::min(reach, std::min(width, height) / 4);
         }
         const double away = lengthOf(place - m_tool.placeOf(handle));
-        // Those that turn lie under the others.
+        // The handles that turn the shape lie under the others.
         const double rank = away + (handle.drag == TransformTool::Drag::Rotate ? 2 * reach : 0);
         if (away <= mostAway && (!nearest || rank < least)) {
             nearest = &handle;
@@ -123,14 +123,14 @@ void SelectionFrame::paint(QPainter &painter, const QTransform &view) const {
         return;
     const QPolygonF frame = view.map(m_tool.frame());
     const double half = dp(HANDLE);
-    // Seen on any ground: light around dark.
+    // A dark line with a light edge can be seen on any background.
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(theme::text, dp(3 * theme::line)));
     painter.drawPolygon(frame);
     painter.setPen(QPen(theme::accentPressed, dp(theme::line)));
     painter.drawPolygon(frame);
     if (m_shape->type != ToolsNames::TEXT) {
-        // Around the corners, a drag turns the shape.
+        // The arcs around the corners show where a drag turns the shape.
         const QPointF middle = frame.boundingRect().center();
         const double radius = dp(TURN);
         for (const QPointF &corner : frame.first(4)) {
@@ -164,7 +164,7 @@ Qt::CursorShape SelectionFrame::cursorAt(QPointF place, double scale) const {
         return Qt::PointingHandCursor;
     if (handle->drag == TransformTool::Drag::Registration)
         return Qt::CrossCursor;
-    // Along the way from the middle to the handle, in steps of 45 degrees.
+    // The cursor has the direction from the middle to the handle, in steps of 45 degrees.
     const QPointF way = m_tool.placeOf(*handle) - m_tool.frame().boundingRect().center();
     static constexpr std::array shapes{Qt::SizeHorCursor, Qt::SizeFDiagCursor, Qt::SizeVerCursor,
                                        Qt::SizeBDiagCursor};

@@ -10,26 +10,27 @@ namespace palvant::whiteboard {
 // The selected shape with its handles.
 class SelectionFrame {
 public:
-    // None takes the handles away. A shape that was read again goes on where the one with the same id was,
-    // also in the middle of a drag; a drag that ends here is taken back.
+    // A null pointer removes the frame. If the shape is replaced during a drag by one with the same id, the
+    // drag goes on with the new one. With any other shape, the drag is undone.
     void setShape(const ShapePointer &shape);
     const ShapePointer &shape() const { return m_shape; }
 
-    // Takes hold of the handle at this place of the board, if there is one. The scale is that of the board on
-    // the screen.
+    // Takes hold of the handle at this place of the board. Returns false if there is none. The scale is that
+    // of the board on the screen.
     bool press(QPointF place, double scale, bool isFinger);
     // Takes hold of the shape itself.
     void hold(QPointF place) { hold({TransformTool::Drag::Move}, place); }
     bool isInFrame(QPointF place) const;
     bool isHeld() const { return m_isHeld; }
     void dragTo(QPointF place, bool isEven);
-    // Whether the drag has changed the shape.
+    // Ends the drag, and returns whether it has changed the shape.
     bool release();
+    // Undoes the drag.
     void takeBack();
-    // A double click on the registration point brings it to the shape's origin.
+    // Call this for a double click. If the registration point is there, it goes to the shape's origin.
     bool resetRegistration(QPointF place, double scale);
 
-    // In the pixels of the widget, to which the view brings the board.
+    // Paints in the pixels of the widget. The view is the transform from the board to them.
     void paint(QPainter &painter, const QTransform &view) const;
     Qt::CursorShape cursorAt(QPointF place, double scale) const;
 
@@ -43,8 +44,8 @@ private:
 
     ShapePointer m_shape;
     TransformTool m_tool;
-    QTransform m_before;                     // of the drag
-    QHash<QString, QPointF> m_registrations; // those that were moved, by shape
+    QTransform m_before;                     // the shape's transform before the drag
+    QHash<QString, QPointF> m_registrations; // the registration points of dragged shapes, by shape id
     bool m_isHeld = false;
 };
 

@@ -18,7 +18,8 @@ bool isStroke(const ShapeModel &shape) {
 ShapeInWork::ShapeInWork(const ToolModel &tool, QPointF start, LayerPointer layer, const QSizeF &board)
     : shape(std::make_shared<ShapeModel>(tool, start)), layer(std::move(layer)), m_board(board) {}
 
-// By the upper left corner of the tip: a stroke reaches farther beyond the other two edges.
+// Looks at the upper left corner of the pen's tip. So a stroke can reach beyond the right and the lower edge,
+// but not beyond the other two.
 bool ShapeInWork::isOnBoard(QPointF point) const {
     const double half = shape->tool.width / 2;
     const QPointF corner = point - QPointF(half, half);
@@ -49,7 +50,7 @@ void ShapeInWork::finish() {
     auto &points = shape->pointsList;
     if (isStroke(*shape))
         points = simplify(points, TOLERANCE);
-    // A text's box is as wide and high as its last point says, so it begins at its upper left corner.
+    // The last point of a text is read as the size of its box, so the first one is its upper left corner.
     if (shape->type != ToolsNames::TEXT || points.isEmpty())
         return;
     const QRectF box = QRectF(points[0], points[1]).normalized();

@@ -6,23 +6,23 @@
 
 namespace palvant::whiteboard {
 
-// A shape while the participant draws it. It is on no layer yet, so that nothing that others do there can end
-// it.
+// A shape while the participant draws it. It isn't on the layer yet, so that nothing that others do there can
+// interrupt the drawing.
 class ShapeInWork {
 public:
-    // The board's size keeps pens on it; its other tools may draw beyond.
+    // Pens and markers can't draw beyond the board's size, other tools can.
     ShapeInWork(const ToolModel &tool, QPointF start, LayerPointer layer, const QSizeF &board);
 
     const ShapePointer shape;
     const LayerPointer layer; // on which it was begun
 
-    // Gives what has changed on the board.
+    // Draws on to this point, and returns the part of the board that has changed.
     QRectF drawTo(QPointF point);
-    // The shape as it stays.
+    // Gives the shape its final points.
     void finish();
 
 private:
-    // Qt leaves out moves of mouse and pen while many are waiting. A stroke needs them all.
+    // If many moves of the mouse or the pen are waiting, Qt leaves some out. A stroke needs them all.
     struct AllMoves {
         AllMoves() { QCoreApplication::setAttribute(compressed, false); }
         ~AllMoves() { QCoreApplication::setAttribute(compressed, before); }

@@ -8,10 +8,10 @@ namespace palvant::whiteboard {
 
 namespace {
 
-// Boards and pages are far smaller. The raster engine gives up not much above it.
+// Shapes that reach farther aren't painted. Boards are far smaller, and Qt fails with values not much larger.
 constexpr double FARTHEST = 1e6;
 constexpr double LARGEST_FONT = 5000;
-constexpr int LONGEST_TEXT = 10'000; // letters: a board has room for half as many that can be read
+constexpr int LONGEST_TEXT = 10'000; // letters; a board has room for half as many that can be read
 constexpr QColor GLOW(0, 255, 0, 90);
 
 QColor colorOf(const ToolModel &tool) {
@@ -21,7 +21,8 @@ QColor colorOf(const ToolModel &tool) {
     return color;
 }
 
-// Its lines, and what they cover. The box gives the width; a text may be longer.
+// Breaks the text into lines as wide as the shape's box, and returns what they cover. This may be higher than
+// the box.
 QRectF layOut(QTextLayout &layout, const ShapeModel &shape) {
     QTextOption option;
     option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
@@ -45,7 +46,7 @@ QString linesOf(const ShapeModel &shape) {
         .replace('\n', QChar::LineSeparator);
 }
 
-// Written so that no comparison holds for what is not a number.
+// Returns false also for NaN, because every comparison with it is false.
 bool isUsable(QPointF point) {
     return std::abs(point.x()) < FARTHEST && std::abs(point.y()) < FARTHEST;
 }
@@ -54,7 +55,7 @@ bool isUsable(const QRectF &bounds) {
     return isUsable(bounds.topLeft()) && isUsable(bounds.bottomRight());
 }
 
-// What the line runs along. Empty until the shape has enough points.
+// The path along which the shape's line is painted. It is empty until the shape has enough points.
 QPainterPath pathOf(const ShapeModel &shape) {
     const auto &points = shape.pointsList;
     QPainterPath path;
@@ -73,7 +74,7 @@ QPainterPath pathOf(const ShapeModel &shape) {
     return path;
 }
 
-// Of a stroke, what passes through a part of its own coordinates.
+// The pieces of a stroke that pass through a part of the shape's own coordinates.
 QPainterPath pathOf(const QList<QPointF> &stroke, const QRectF &part) {
     QPainterPath path;
     for (qsizetype i = 1; i < stroke.size(); ++i) {
@@ -103,7 +104,7 @@ QFont fontOf(const ToolModel &tool) {
         {"_sans", "sans-serif"}, {"_serif", "serif"}, {"_typewriter", "monospace"}};
     QFont font(generic.value(tool.font, tool.font));
     font.setPixelSize(std::max(1, int(tool.fontSize)));
-    font.setHintingPreference(QFont::PreferNoHinting); // lines break alike at any zoom
+    font.setHintingPreference(QFont::PreferNoHinting); // so that lines break at the same words at any zoom
     return font;
 }
 
@@ -119,7 +120,7 @@ void setTransform(ShapeModel &shape, const QTransform &transform) {
     shape.y = transform.dy();
     shape.scaleX = std::hypot(across.x(), across.y());
     shape.scaleY = std::copysign(std::hypot(down.x(), down.y()), transform.determinant());
-    // The direction comes from an axis that still has one.
+    // If one side was squeezed to nothing, the other one gives the rotation.
     if (shape.scaleX > 0)
         shape.rotation = qRadiansToDegrees(std::atan2(across.y(), across.x()));
     else if (shape.scaleY != 0)

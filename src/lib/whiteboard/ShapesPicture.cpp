@@ -6,10 +6,11 @@ namespace palvant::whiteboard {
 
 namespace {
 
-// Milliseconds at a time: input waits that long at most.
+// Shapes are painted for so long at a time, in milliseconds. Input waits no longer than that.
 constexpr int SLICE = 4;
-// More parts than this are painted anew as one.
+// If more parts than this have to be painted anew, they are painted as one.
 constexpr std::size_t MOST_PARTS = 16;
+// An old picture is shown in a new view unless it would have to be enlarged this much.
 constexpr double MOST_GROWTH = 100;
 
 bool differOnlyInPlace(const QTransform &one, const QTransform &other) {
@@ -38,7 +39,7 @@ ShapePointer ShapesPicture::shapeAt(QPointF place, double reach) {
 }
 
 void ShapesPicture::setLayer(const LayerPointer &layer) {
-    // What is read again is another object with the same id.
+    // A layer that was read again is another object with the same id.
     const bool isSame = layer && m_layer && layer->id() == m_layer->id();
     if (m_layer)
         m_layer->shapesList.disconnect(this);
@@ -61,13 +62,13 @@ void ShapesPicture::setLayer(const LayerPointer &layer) {
 }
 
 void ShapesPicture::setView(const QTransform &view, const QSize &size) {
-    // Between whole pixels, what is painted can be moved.
+    // The view moves only by whole pixels, so that the picture can be moved instead of being painted anew.
     const QTransform whole(view.m11(), view.m12(), view.m21(), view.m22(), std::round(view.dx()),
                            std::round(view.dy()));
     if (whole == m_view && size == m_size)
         return;
     m_view = whole;
-    m_size = size.isEmpty() ? QSize(0, 0) : size; // as that of its picture
+    m_size = size.isEmpty() ? QSize(0, 0) : size; // (0, 0) is the size of a null QImage
     emit changed({{}, m_size});
     catchUp();
 }
@@ -88,7 +89,7 @@ void ShapesPicture::lift(const ShapePointer &shape) {
 }
 
 void ShapesPicture::paint(QPainter &painter) {
-    // Of a picture that was made for next to no room, nothing can be seen, and no painter can enlarge it.
+    // A picture that was painted for a tiny view shows nothing, and Qt can't enlarge it so much.
     if (m_view.m11() / m_shown.view.m11() < MOST_GROWTH) {
         painter.save();
         if (m_shown.view != m_view)
@@ -170,7 +171,8 @@ bool ShapesPicture::isDone() const {
            m_shown.image.size() == m_size;
 }
 
-// The shown picture first gets all shapes, then the present view, and last loses what is gone.
+// First all new shapes are painted on the shown picture. Then the picture is brought to the present view, and
+// at last the stale parts are painted anew.
 void ShapesPicture::work(QDeadlineTimer deadline) {
     while (!isDone()) {
         if (!isAll(m_shown))
@@ -217,7 +219,7 @@ void ShapesPicture::beginNext() {
     if (m_shown.image.size() != m_size || !differOnlyInPlace(m_shown.view, m_view)) {
         m_next = blank(m_view, m_size);
     } else if (m_shown.view != m_view) {
-        // What stays in view moves.
+        // What stays in view is moved. Only the strips that come into view are painted anew.
         const QPoint way(int(m_view.dx() - m_shown.view.dx()), int(m_view.dy() - m_shown.view.dy()));
         const QRect all = m_shown.image.rect();
         Canvas moved = blank(m_view, m_size);

@@ -7,9 +7,9 @@
 
 namespace palvant::whiteboard {
 
-// The finished shapes of a layer as one picture, which is kept. A new shape is painted onto it. Where a shape
-// goes or changes, and when the view moves, the rest is painted anew, bit by bit, so that nobody waits for
-// thousands of shapes: until then, the picture is shown as it was.
+// Keeps the finished shapes of a layer as one picture. A new shape is painted onto it. When a shape goes or
+// changes, or when the view moves, the parts concerned are painted anew, bit by bit, so that nobody has to
+// wait for thousands of shapes. Until that is done, the old picture is shown.
 class ShapesPicture final : public QObject {
     Q_OBJECT
 
@@ -17,39 +17,40 @@ public:
     explicit ShapesPicture(QObject *parent = nullptr);
 
     void setLayer(const LayerPointer &layer);
-    // From the board to the pixels of a picture of this size.
+    // `view` is the transform from the board to the pixels of the picture, and `size` the picture's size.
     void setView(const QTransform &view, const QSize &size);
     const QTransform &view() const { return m_view; }
 
-    // One shape of the list can be taken out of the picture while it is changed: then it is painted as it is
-    // at the moment, over all others.
+    // Takes one shape out of the picture while the participant changes it. It is then painted over all
+    // others, as it is at that moment. With a null pointer, it goes back into the picture.
     void lift(const ShapePointer &shape);
 
-    // In pixels of the picture.
+    // The painter must use the pixels of the picture.
     void paint(QPainter &painter);
-    // What is new is painted now, and not in a moment, unless it is too much.
+    // Paints now what is new, as far as that takes only a few milliseconds. The rest follows later.
     void catchUp();
+    // Paints everything now.
     void finish() { work(QDeadlineTimer::Forever); }
 
-    // The topmost shape that lies that close to a place on the board.
+    // The topmost shape that a press at this place of the board means. The press may miss a line by `reach`.
     ShapePointer shapeAt(QPointF place, double reach);
 
 signals:
-    // Something is to be painted, within these pixels.
+    // The picture has changed within these pixels.
     void changed(const QRect &part);
 
 private:
     struct Item {
         const ShapeModel *shape;
-        std::optional<QRectF> bounds; // on the board, once they were needed
+        std::optional<QRectF> bounds; // on the board; computed when they are first needed
     };
     struct Canvas {
         QImage image;
         QTransform view;
-        qsizetype painted = 0; // so many of the items are on it
+        qsizetype painted = 0; // how many of the items are on it, from the first one on
     };
 
-    // What is shown can stay until the new shapes are painted.
+    // With `keepsPicture`, the old picture is shown until the new one is ready.
     void reset(bool keepsPicture);
     void inserted(qsizetype first, qsizetype count);
     void removed(qsizetype first, qsizetype count);
@@ -60,24 +61,25 @@ private:
     bool isDone() const;
     bool isAll(const Canvas &canvas) const { return canvas.painted >= qsizetype(m_items.size()); }
     static Canvas blank(const QTransform &view, const QSize &size);
-    // Gives what it has touched.
+    // Paints until the deadline, and returns the pixels that have changed.
     QRect paintOn(Canvas &canvas, const QDeadlineTimer &deadline);
     void beginNext();
     void showNext();
 
     LayerPointer m_layer;
-    std::vector<Item> m_items; // as in its list
+    std::vector<Item> m_items; // in the order of the layer's list
     QTransform m_view;
     QSize m_size{0, 0};
 
     Canvas m_shown;
-    // Takes the place of the shown one, or of the part of it that begins there.
+    // The picture in work. When it is ready, it replaces the shown one, or only the part of it that begins at
+    // m_nextPlace.
     std::optional<Canvas> m_next;
     std::optional<QPoint> m_nextPlace;
-    std::vector<QRectF> m_stale; // parts of the board that are to be painted anew
+    std::vector<QRectF> m_stale; // parts of the board that have to be painted anew
 
     ShapePointer m_lifted;
-    ShapePointer m_landing; // put back, and not in the picture yet
+    ShapePointer m_landing; // was lifted before, and isn't in the picture again yet
     QTimer m_timer{this};
 };
 

@@ -16,7 +16,7 @@ double squareDistance(QPointF point, QPointF from, QPointF to) {
     return squareOf(point - from - std::clamp(along, 0.0, 1.0) * way);
 }
 
-// The last one stays in any case.
+// Leaves out points that are close to the one before. The last point always stays.
 QList<QPointF> withoutNear(const QList<QPointF> &points, double square) {
     QList<QPointF> kept = points.first(1);
     for (qsizetype i = 1; i < points.size(); ++i) {
@@ -26,7 +26,8 @@ QList<QPointF> withoutNear(const QList<QPointF> &points, double square) {
     return kept;
 }
 
-// The point farthest from the way between the ends of a part divides it, until none is far.
+// Looks for the point that is farthest from the straight line between the two ends. If it is too far away, it
+// stays, and divides the stroke into two parts, which are treated in the same way.
 QList<QPointF> withoutStraight(const QList<QPointF> &points, double square) {
     std::vector<bool> isKept(std::size_t(points.size()));
     isKept.front() = isKept.back() = true;
@@ -34,7 +35,7 @@ QList<QPointF> withoutStraight(const QList<QPointF> &points, double square) {
     while (!parts.empty()) {
         const auto [first, last] = parts.back();
         parts.pop_back();
-        // In whole numbers, as every client does: the same stroke gets the same points.
+        // All clients compare whole numbers here, so that the same stroke gets the same points everywhere.
         int largest = 0;
         qsizetype farthest = first;
         for (qsizetype i = first + 1; i < last; ++i) {

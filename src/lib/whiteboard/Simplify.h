@@ -5,8 +5,8 @@
 
 namespace palvant::whiteboard {
 
-// Thins a stroke: of points that lie close together one stays, and those that lie on the way between two
-// others go.
+// Leaves out points of a stroke that are close to the one before, or close to the straight line between two
+// others.
 QList<QPointF> simplify(const QList<QPointF> &points, double tolerance);
 
 } // namespace palvant::whiteboard

@@ -6,12 +6,12 @@ class QAbstractButton;
 
 namespace palvant::whiteboard {
 
-// One of several values, with a button to each side of it.
+// Shows one of several values, between two buttons that go to the value before or after it.
 class Stepper final : public QWidget {
     Q_OBJECT
 
 public:
-    // Paints the value of that number.
+    // Paints the value with this number, counted from 0, into the rectangle.
     using Paint = std::function<void(QPainter &, const QRect &, int)>;
 
     Stepper(Qt::Orientation orientation, int count, Paint paint);
@@ -21,7 +21,7 @@ public:
     void setName(const QString &name);
 
 signals:
-    // By the participant.
+    // The participant has pressed one of the buttons.
     void stepped(int value);
 
 protected:

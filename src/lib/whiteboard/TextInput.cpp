@@ -10,7 +10,7 @@ static constexpr int FRAME = 3; // pixels from the text's box to the line around
 
 TextInput::TextInput(ShapePointer text, QWidget *board) : Pastable(board), shape(std::move(text)) {
     setAccessibleName(palvant::text("whiteboard", ToolsNames::TEXT));
-    setAttribute(Qt::WA_NoMousePropagation); // or the board takes a finger that means the text
+    setAttribute(Qt::WA_NoMousePropagation); // otherwise a touch that is meant for the text reaches the board
     setAcceptRichText(false);
     setFrameShape(NoFrame);
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
@@ -37,7 +37,7 @@ void TextInput::place(const QTransform &view) {
     grow();
 }
 
-// The width stays as it was drawn.
+// Makes the input as high as its text. The width stays as the participant has drawn it.
 void TextInput::grow() {
     resize(width(), std::max(height(), int(std::ceil(document()->size().height()))));
 }

@@ -7,7 +7,7 @@
 
 namespace palvant::whiteboard {
 
-// A text shape while the participant types it.
+// The input in which the participant types the text of a shape.
 class TextInput final : public Pastable<QTextEdit> {
     Q_OBJECT
 
@@ -15,11 +15,11 @@ public:
     TextInput(ShapePointer shape, QWidget *board);
 
     const ShapePointer shape;
-    // From the board to the pixels of its widget.
+    // `view` is the transform from the board to the pixels of the board's widget.
     void place(const QTransform &view);
 
 signals:
-    // A press anywhere else. It goes its way afterwards.
+    // The participant has pressed something else, which gets the press after this signal.
     void left();
 
 protected:

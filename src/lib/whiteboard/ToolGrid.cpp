@@ -24,7 +24,7 @@ int ToolGrid::thickness(int length) const {
     return lines(length) * (side() + dp(theme::gapSmall)) - dp(theme::gapSmall);
 }
 
-// As many in each line, so that no single one is left for the last.
+// Puts about as many tools into each line, so that the last line doesn't hold a single one.
 void ToolGrid::resizeEvent(QResizeEvent *) {
     const bool isRow = m_orientation == Qt::Horizontal;
     const int pitch = side() + dp(theme::gapSmall);

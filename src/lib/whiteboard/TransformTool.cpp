@@ -8,10 +8,10 @@ namespace palvant::whiteboard {
 
 namespace {
 
-// In the target's own units: closer to the registration point, a handle doesn't scale.
+// A handle that is closer to the registration point than this, in the target's own units, doesn't scale.
 constexpr double SHORTEST_LEVER = 0.1;
 
-// An axis as short as this has no direction any more.
+// An axis that is shorter than this has no direction any more.
 constexpr double NOTHING = 1e-5;
 
 constexpr double PI = 3.14159265358979323846;
@@ -38,7 +38,7 @@ const QList<TransformTool::Handle> &TransformTool::handles(bool isText) {
         {Drag::Scale, 1, 1},
         {Drag::Registration},
     };
-    // They reach out from under those that scale.
+    // The handles that rotate lie under those that scale, and reach farther out.
     static const QList<Handle> all =
         QList<Handle>{
             {Drag::Rotate, 0, 0}, {Drag::Rotate, 0, 1}, {Drag::Rotate, 1, 0}, {Drag::Rotate, 1, 1}} +

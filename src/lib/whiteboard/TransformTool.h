@@ -6,8 +6,8 @@
 
 namespace palvant::whiteboard {
 
-// Drags on handles around a target, as changes of its matrix. The target has bounds in its own coordinates,
-// and the matrix brings them to the board.
+// Changes the matrix of a target while the participant drags one of the handles around it. The target has
+// bounds in its own coordinates, and the matrix is the transform from there to the board.
 class TransformTool {
 public:
     enum class Drag { Move, Rotate, Scale, Registration };
@@ -16,20 +16,20 @@ public:
         double u = 0, v = 0;               // its place in the target's bounds, from 0 to 1
         bool isWide = true, isHigh = true; // along which axes it scales
     };
-    // Later ones lie on top. A text isn't turned.
+    // Handles that come later in the list lie on top. A text can't be turned, so it has fewer of them.
     static const QList<Handle> &handles(bool isText);
 
-    // About the registration point, the target is scaled and turned.
+    // The target is scaled and turned around the registration point.
     void setTarget(const QRectF &bounds, const QTransform &matrix, QPointF registration);
     const QTransform &matrix() const { return m_matrix; }
     QPointF registration() const { return m_registration; }
 
-    // On the board.
+    // Where the handle and the frame are on the board.
     QPointF placeOf(const Handle &handle) const;
     QPolygonF frame() const;
 
-    // A press on a handle, or on the target itself, and where the pointer is then. What was squeezed to
-    // nothing can be taken hold of again.
+    // Begins a drag of a handle, or of the target itself, at this point of the board. A side that was
+    // squeezed to nothing gets a length of 1, so that it can be dragged again.
     void press(const Handle &handle, QPointF point);
     // With `isEven`, both axes are scaled alike, and turns go in steps of 45 degrees.
     void dragTo(QPointF point, bool isEven);
@@ -42,11 +42,11 @@ private:
     QTransform m_matrix;
     QPointF m_registration;
 
-    // As they were at the press.
+    // Kept from the press.
     Handle m_handle;
-    QTransform m_base;
-    QPointF m_offset; // from the pointer to what it has taken hold of
-    QPointF m_way;    // from the registration point to there, on the board
+    QTransform m_base; // the matrix
+    QPointF m_offset;  // from the pointer to the middle of a handle that scales
+    QPointF m_way;     // from the registration point to the pointer with its offset, on the board
 };
 
 } // namespace palvant::whiteboard

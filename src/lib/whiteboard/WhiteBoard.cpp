@@ -29,7 +29,8 @@ void WhiteBoard::setActiveBlockId(const QString &blockId) {
     followBlocks();
 }
 
-// What is read again brings new blocks with the same ids. A list that was emptied for that keeps its block.
+// When the blocks are read again, they are new objects with the same ids. While the list is empty, the last
+// block stays active.
 void WhiteBoard::followBlocks() {
     const auto byId = [this](const QString &id) {
         return m_blocks->find([&](const BlockModel &block) { return block.id == id; });
@@ -156,7 +157,7 @@ void WhiteBoard::setActiveShape(const ShapePointer &shape) {
 }
 
 void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) {
-    // Where the layer is gone by now, others may still have it.
+    // The layer may have been removed here meanwhile. Others may still have it, so they get the shape anyway.
     const LayerPointer held = find(layer).second;
     const LayerPointer &own = held ? held : layer;
     own->shapesList.append(shape);
@@ -165,7 +166,7 @@ void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) 
     emit shapeAdded(own, shape);
 }
 
-// Its layer may have gone out of sight meanwhile, and it may be gone itself.
+// Meanwhile another layer may be shown, or the shape may have been deleted.
 void WhiteBoard::changeShape(const ShapePointer &shape) {
     for (const BlockPointer &block : *m_blocks) {
         for (const LayerPointer &layer : block->layersList) {

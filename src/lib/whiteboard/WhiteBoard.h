@@ -6,29 +6,30 @@
 
 namespace palvant::whiteboard {
 
-// One board: the blocks that its host gives it, the tools, and all that a participant can do there. It
-// changes the blocks itself and gives notice of it, so that the host can tell others. What others do, the
-// host writes into the blocks: that is shown without a notice.
+// One board: the blocks that its host gives it, the tools, and all that a participant can do there. When the
+// participant does something, the board changes the blocks and emits a signal, so that the host can tell
+// others. What others do, the host writes into the blocks itself. The board shows it, and emits no signal for
+// the host.
 class WhiteBoard final : public QObject {
     Q_OBJECT
 
 public:
     using Blocks = ObservableList<BlockModel>;
-    // Asks the participant, and calls again with `confirmed` if the answer is yes.
+    // Asks the participant. If the answer is yes, it calls the same function again with `confirmed`.
     using Confirm = std::function<void(const LayerPointer &)>;
 
-    // With an empty block of its own.
+    // At first the board shows an empty block of its own.
     explicit WhiteBoard(QObject *parent = nullptr);
 
-    // None stands for the own block.
+    // With a null pointer, the board shows its own block.
     void setBlockList(Blocks *blocks);
-    // A block that isn't there yet is shown when it comes.
+    // If there is no such block yet, it is shown as soon as it is added.
     void setActiveBlockId(const QString &blockId);
     const BlockPointer &activeBlock() const { return m_activeBlock; }
     void nextBlock() { goToBlock(1); }
     void prevBlock() { goToBlock(-1); }
 
-    // The one that is shown and drawn on.
+    // The layer that is shown and drawn on.
     const LayerPointer &activeLayer() const { return m_activeLayer; }
     void setActiveLayer(const LayerPointer &layer);
     void nextLayer() { goToLayer(1); }
@@ -40,24 +41,24 @@ public:
     Confirm deleteLayerCallBack;
     Confirm deleteAllShapesCallBack;
 
-    // In the order in which they are offered. Their settings are those of the next shape.
+    // In the order of their buttons. The next shape is drawn with the settings of its tool.
     std::array<ToolModel, 9> toolsList;
     ToolModel *activeTool() const { return m_activeTool; }
-    // The tool that is active already is put down. Two tools act at once: one clears the layer, one deletes
-    // the active shape.
+    // If the tool is active already, it is put down. Two tools never become active, but act at once: one
+    // clears the layer, the other deletes the active shape.
     void setActiveTool(const QString &type);
     void resetTools() { activate(nullptr); }
 
-    // The one last drawn or selected, as long as it is on the active layer.
+    // The shape that was drawn or selected last, if it is on the active layer.
     ShapePointer activeShape() const;
     void setActiveShape(const ShapePointer &shape);
-    // To the layer on which it was begun.
+    // The layer is the one on which the shape was begun.
     void addShape(const ShapePointer &shape, const LayerPointer &layer);
     void changeShape(const ShapePointer &shape);
     void deleteActiveShape();
 
 signals:
-    // What the participant has done here.
+    // For the host: the participant has done this here.
     void newLayerAdded(const palvant::whiteboard::BlockPointer &block,
                        const palvant::whiteboard::LayerPointer &layer);
     void layerRemoved(const palvant::whiteboard::BlockPointer &block,
@@ -73,7 +74,7 @@ signals:
                       const palvant::whiteboard::ShapePointer &shape);
     void activeBlockChanged(const palvant::whiteboard::BlockPointer &block);
 
-    // For views, whoever caused it.
+    // For views: emitted also when another participant has caused the change.
     void layerShown();
     void toolChosen();
     void shapeChosen();
@@ -85,12 +86,12 @@ private:
     void goToLayer(int way);
     void addLayerTo(const BlockPointer &block);
     void activate(ToolModel *tool);
-    // The block that holds the layer, and the layer as it is now.
+    // Looks for the layer by its id. Returns its block and the object that the block holds now.
     std::pair<BlockPointer, LayerPointer> find(const LayerPointer &layer) const;
 
     Blocks m_ownBlocks;
     QPointer<Blocks> m_blocks;
-    QString m_activeBlockId; // as asked for
+    QString m_activeBlockId; // the block that the host wants; it may not be there yet
     BlockPointer m_activeBlock;
     LayerPointer m_activeLayer;
     ToolModel *m_activeTool = nullptr;

@@ -11,15 +11,15 @@ namespace palvant::whiteboard {
 namespace {
 
 // Milliseconds.
-constexpr int SECOND_FINGER = 300; // until then, it makes a gesture of what the first one has begun
-constexpr int PALM = 1000;         // so long after the pen, a touch is the hand that holds it
-constexpr int FRAME = 8;
+constexpr int SECOND_FINGER = 300; // a second finger that comes this soon makes a gesture, not a drawing
+constexpr int PALM = 1000;         // a touch that comes this soon after the pen is the hand that holds it
+constexpr int FRAME = 8;           // the view is painted at once, but not more often than this
 
-// How far a finger moves while it means to stay, in design pixels.
+// A finger that has moved less than this is taken to be still at its place, in design pixels.
 constexpr double STAYS = 16;
-// How close a press has to be to a shape.
+// How close to a shape a press selects it, in design pixels.
 constexpr double REACH = 12, FINGER_REACH = 32;
-constexpr double GLOW = 6;
+constexpr double GLOW = 6; // how far the glow around a shape reaches, in pixels
 
 } // namespace
 
@@ -35,7 +35,7 @@ WhiteBoardView::WhiteBoardView(QWidget *parent) : QWidget(parent) {
     showLayer();
 }
 
-// What was drawn or typed so far is not lost.
+// What was drawn or typed so far goes onto the board. The drag of a shape is undone.
 WhiteBoardView::~WhiteBoardView() {
     delete m_hint;
     m_selection.takeBack();
@@ -46,8 +46,7 @@ void WhiteBoardView::place(const QRectF &area, double unitsWide) {
     m_isPlaced = true;
     m_area = area;
     m_unitsWide = unitsWide;
-    // A page without a size, one that is still loading, say, has no scale: as no number it would end the
-    // painter.
+    // A page that is still loading has no size. The scale would then be zero or NaN, which can't be painted.
     const double scale = area.width() > 0 && unitsWide > 0 ? area.width() / unitsWide : 1;
     const double ratio = devicePixelRatio();
     m_toWidget = QTransform::fromTranslate(area.x(), area.y()).scale(scale, scale);
@@ -142,7 +141,7 @@ void WhiteBoardView::tabletEvent(QTabletEvent *event) {
     m_isPenDown = event->buttons();
     event->setAccepted(board.activeTool());
     if (event->type() == QEvent::TabletPress) {
-        // The hand that holds it often comes first.
+        // The hand that holds the pen often touches the screen before the pen does, and seems to draw.
         if (std::exchange(m_finger, -1) >= 0)
             drop();
         press(event->position());
@@ -169,7 +168,7 @@ void WhiteBoardView::touch(QTouchEvent *event) {
     event->setAccepted(board.activeTool() || m_gestureTaker);
     if (!event->isAccepted())
         return;
-    // The hand that holds the pen.
+    // Whether the touch is the hand that holds the pen.
     const bool isHand = m_isPenDown || (m_sincePen.isValid() && m_sincePen.elapsed() < PALM);
     if (!m_gestureTaker && m_finger < 0 && isHand)
         return;
@@ -189,7 +188,8 @@ void WhiteBoardView::touch(QTouchEvent *event) {
     const auto &points = event->points();
     const auto down = std::ranges::count_if(
         points, [](const QEventPoint &point) { return point.state() != QEventPoint::Released; });
-    // Later than that, it is a hand that comes to rest.
+    // Two fingers make a gesture. But if one has been drawing for a while, the second touch is the hand that
+    // comes to rest.
     if (down > 1 && (m_finger < 0 || !m_hasLeft || m_sincePress.elapsed() < SECOND_FINGER)) {
         drop();
         m_finger = -1;
@@ -210,7 +210,8 @@ void WhiteBoardView::touch(QTouchEvent *event) {
     }
 }
 
-// To the first of its parents that takes it, as if the fingers had just come.
+// Offers the gesture to the parents, one after another, as if the fingers had just come. The first parent
+// that accepts it gets the rest of it, too.
 void WhiteBoardView::passOn(QTouchEvent *event) {
     for (QWidget *taker = parentWidget(); taker; taker = taker->parentWidget()) {
         QTouchEvent begin(QEvent::TouchBegin, event->pointingDevice(), event->modifiers(), event->points());
@@ -229,9 +230,9 @@ bool WhiteBoardView::press(QPointF place, bool isFinger) {
     const ToolModel *tool = board.activeTool();
     if (!tool)
         return false;
-    if (!board.activeLayer()) // several people have each removed one
+    if (!board.activeLayer()) // participants have removed all layers at the same time
         board.createNewLayer();
-    release(); // where the last one never came
+    release(); // in case that the release of the last press never came
     m_pressPlace = place;
     m_hasLeft = false;
     m_sincePress.start();
@@ -248,7 +249,8 @@ bool WhiteBoardView::press(QPointF place, bool isFinger) {
     return true;
 }
 
-// The selected one lies over all others, and can be taken within its frame where nothing else is.
+// The selected shape lies over all others. It can also be taken at any place inside its frame where no other
+// shape is.
 ShapePointer WhiteBoardView::shapeAt(QPointF point, double reach) {
     const ShapePointer selected = m_selection.shape();
     if (selected && isNear(*selected, point, reach))
@@ -261,7 +263,7 @@ void WhiteBoardView::moveTo(QPointF place, bool isEven) {
     m_hasLeft = m_hasLeft || m_finger < 0 || QLineF(m_pressPlace, place).length() > dp(STAYS);
     if (m_selection.isHeld()) {
         if (!m_hasLeft)
-            return; // a finger that selects a shape doesn't move it
+            return; // a finger that only selects a shape must not move it
         m_selection.dragTo(onBoard(place), isEven);
         update();
     } else if (m_work && !m_input) {
@@ -271,7 +273,7 @@ void WhiteBoardView::moveTo(QPointF place, bool isEven) {
 
 void WhiteBoardView::release() {
     if (m_selection.isHeld()) {
-        followSelection(); // others may have changed it in the same moment
+        followSelection(); // another participant may have changed the shape just now
         if (m_selection.release())
             board.changeShape(m_selection.shape());
     } else if (m_work && !m_input) {
@@ -283,7 +285,7 @@ void WhiteBoardView::release() {
     }
 }
 
-// What has begun was not meant.
+// Undoes what the participant has begun: a drag, a drawing or a text.
 void WhiteBoardView::drop() {
     m_selection.takeBack();
     if (m_input)
@@ -303,7 +305,7 @@ void WhiteBoardView::hover(QPointF place) {
 
 // ---- Work
 
-// Ends it as it is.
+// Puts the drawing or text in work onto the board as it is.
 void WhiteBoardView::finishWork() {
     if (m_input) {
         endText();
@@ -331,7 +333,8 @@ void WhiteBoardView::typeText() {
     QGuiApplication::inputMethod()->show();
 }
 
-// A tap makes no text. A newcomer who has no mouse with the hint beside it is told now.
+// A tap alone makes no text. A participant who sees no hint beside the mouse, and hasn't written a text yet,
+// is told now how to do it.
 void WhiteBoardView::explainText() {
     m_work.reset();
     update();
@@ -357,13 +360,14 @@ void WhiteBoardView::endText() {
 void WhiteBoardView::showLayer() {
     const LayerPointer layer = board.activeLayer();
     m_picture.setLayer(layer);
-    // What others change is taken out first, and comes again in the same moment.
+    // When others change a shape, it is removed from the list and added again at once. The selection must not
+    // get lost in between, so it is updated in the next pass.
     disconnect(m_shapesConnection);
     if (layer)
         m_shapesConnection = connect(&layer->shapesList, &ObservableListBase::listChanged, this,
                                      [this] { m_selectionPass.mark(); });
     m_selectionPass.mark();
-    // What is in work ends where its layer goes out of sight.
+    // When another layer is shown, the drawing in work is finished.
     if (m_work && (!layer || layer->id() != m_work->layer->id()))
         finishWork();
 }
@@ -393,7 +397,7 @@ void WhiteBoardView::followSelection() {
     m_selection.setShape(shape);
     m_picture.lift(shape);
     if (isSelecting() && !shape)
-        board.setActiveShape(nullptr); // somebody else has deleted it
+        board.setActiveShape(nullptr); // another participant has deleted the shape
     update();
 }
 

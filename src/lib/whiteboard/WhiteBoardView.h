@@ -11,14 +11,14 @@ namespace palvant::whiteboard {
 class HelpToolTip;
 class TextInput;
 
-// Shows the active layer of its board, and draws on it while a tool is chosen. It can lie over a page: it has
-// no ground of its own. Without a tool, all input goes through it to its parent, and so do touches of two
-// fingers at any time. Their places are to be read in those of the screen.
+// Shows the active layer of its board, and lets the participant draw on it while a tool is chosen. Without a
+// tool, all input goes on to its parent. Gestures of two fingers always do: there the parent has to use the
+// positions on the screen, since the others are positions in this view.
 class WhiteBoardView : public QWidget {
     Q_OBJECT
 
 public:
-    // A plain whiteboard, in drawing units.
+    // The size of a plain whiteboard, in drawing units.
     static constexpr QSizeF PLAIN{800, 600};
 
     explicit WhiteBoardView(QWidget *parent = nullptr);
@@ -30,9 +30,9 @@ public:
     // the widget. Until this is called, a plain whiteboard is fitted into the widget.
     void place(const QRectF &area, double unitsWide = PLAIN.width());
     const QRectF &area() const { return m_area; }
-    // Its ground. None by itself, so that it can lie over a page.
+    // The background. At first it is transparent, so that the view can lie over a page.
     void setPaper(const QColor &color);
-    // Paints the board to the end, where thousands of shapes would still be on their way.
+    // Paints all shapes now. Thousands of them would otherwise appear bit by bit.
     void finish() { m_picture.finish(); }
 
 protected:
@@ -56,7 +56,7 @@ private:
     void touch(QTouchEvent *event);
     void passOn(QTouchEvent *event);
 
-    // The pointer's way, in the pixels of this widget. A press does nothing without a tool.
+    // What the pointer does, in the pixels of this widget. press() returns false if no tool is chosen.
     bool press(QPointF place, bool isFinger = false);
     void moveTo(QPointF place, bool isEven = false);
     void release();
@@ -72,7 +72,7 @@ private:
     void showLayer();
     void showTool();
     void followSelection();
-    // Sooner than anything else that waits.
+    // Paints this part of the board before other events are handled, so that the line keeps up with the pen.
     void repaintSoon(const QRectF &onBoard);
 
     ShapesPicture m_picture{this};
@@ -80,26 +80,26 @@ private:
     QRectF m_area;
     double m_unitsWide = PLAIN.width();
     bool m_isPlaced = false;
-    QTransform m_toWidget; // from the board
+    QTransform m_toWidget; // from the board to the pixels of this widget
 
     std::unique_ptr<ShapeInWork> m_work;
-    TextInput *m_input = nullptr; // while the work is a text that is typed
+    TextInput *m_input = nullptr; // only while the participant types a text
     SelectionFrame m_selection;
     CommitPass m_selectionPass{this, [this] { followSelection(); }};
     QMetaObject::Connection m_shapesConnection;
 
-    ShapePointer m_hovered; // by a mouse that could select it
+    ShapePointer m_hovered; // the shape under the mouse, which a press would select
     QPointer<HelpToolTip> m_hint;
-    bool m_hasTyped = false; // a text
+    bool m_hasTyped = false; // whether the participant has written a text here
 
-    int m_finger = -1; // the one that draws
+    int m_finger = -1; // the id of the finger that draws, or -1
     QPointF m_pressPlace;
-    bool m_hasLeft = false; // that place
+    bool m_hasLeft = false; // whether the pointer has moved away from there
     QElapsedTimer m_sincePress;
     QElapsedTimer m_sincePen;
     bool m_isPenDown = false;
     QElapsedTimer m_sinceRepaint;
-    QPointer<QWidget> m_gestureTaker; // while two fingers are not for this widget
+    QPointer<QWidget> m_gestureTaker; // the parent that gets the present gesture of two fingers
 };
 
 } // namespace palvant::whiteboard

@@ -7,32 +7,32 @@ namespace palvant::whiteboard {
 // One drawing page: a whiteboard, or what is drawn over one page of a document.
 class BlockModel final : public WireRecord {
 public:
-    // With one layer.
+    // A new block has one layer.
     explicit BlockModel(const QString &id = {});
 
     Field<QString> id{this, "id"};
     ObservableList<LayerModel> layersList;
-    // The one that is shown and drawn on. It is in the list, as long as that holds any: where it is taken
-    // out, its neighbour follows.
+    // The layer that is shown and drawn on. When it is removed from the list, the layer next to it becomes
+    // active. Without layers, it is a null pointer.
     Field<LayerPointer> activeLayer{this, "activeLayer"};
 
     LayerPointer getLayerById(const QString &layerId) const;
     QString activeLayerId() const;
-    // Whether there is such a layer; without one, nothing changes.
+    // Returns false, and changes nothing, if there is no such layer.
     bool setActiveLayerId(const QString &layerId);
 
-    // A new one at the end, with a number that no layer here has had. Its id begins with the prefix.
+    // Adds a layer at the end, with a number that this block hasn't used yet. Its id begins with the prefix.
     LayerPointer addNewLayer(const QString &idPrefix = {});
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
 
 private:
-    // The place is where one may have been taken out.
+    // `place` is where a layer may have been removed.
     void layersChanged(qsizetype place);
 
     int m_lastLayerIndex = 0;
-    QString m_missingLayerId; // what was read as the active one of no layers
+    QString m_missingLayerId; // the id of the active layer as it was read, if there is no such layer
 };
 
 using BlockPointer = std::shared_ptr<BlockModel>;

@@ -14,7 +14,7 @@ public:
     Field<int> index{this, "index"};       // its number within the block
     ObservableList<ShapeModel> shapesList; // later ones lie on top
 
-    // In the language of the moment.
+    // In the present language.
     QString name() const;
     ShapePointer getShapeById(const QString &shapeId) const;
 

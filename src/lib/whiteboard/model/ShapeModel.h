@@ -4,26 +4,27 @@
 
 namespace palvant::whiteboard {
 
-// One shape on a layer. It announces nothing: a shape that another participant changes is replaced.
+// One shape on a layer. It doesn't announce changes: when another participant changes a shape, the list gets
+// a new object for it.
 class ShapeModel final : public WireRecord {
 public:
-    // To be read.
+    // An empty shape, for read().
     ShapeModel() = default;
-    // A new one, begun at that place of the board.
+    // A shape that the participant begins at this place of the board.
     ShapeModel(const ToolModel &tool, QPointF at);
 
     QString type;
     QString id;
     double x = 0, y = 0;
-    double rotation = 0; // in degrees, about the origin
+    double rotation = 0; // in degrees, around (x, y)
     double scaleX = 1, scaleY = 1;
     double depth = 0;
     ToolModel tool;
-    // Its form, from its origin on, before it is turned and scaled. The stroke of a pen or marker; the start
-    // and the end of a line; two opposite corners of all others.
+    // The points of the shape, measured from (x, y), before it is turned and scaled. A pen or marker has all
+    // points of its stroke, a line its start and its end, and every other shape two opposite corners.
     QList<QPointF> pointsList;
 
-    // How far the form reaches right and down from the origin.
+    // How far the points reach to the right and down.
     double width() const;
     double height() const;
 

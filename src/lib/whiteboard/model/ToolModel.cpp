@@ -6,12 +6,12 @@ namespace palvant::whiteboard {
 
 namespace {
 
-// Colours travel as numbers; what is outside 32 bits wraps around.
+// On the wire, a colour is a floating-point number. Only its lowest 32 bits count.
 QRgb toColor(double number) {
     return std::isfinite(number) ? QRgb(qint64(std::fmod(std::trunc(number), 0x1p32))) : 0;
 }
 
-// What each tool that draws begins with.
+// The tools that draw, each with its first colour.
 const QHash<QString, QRgb> &colors() {
     static const QHash<QString, QRgb> colors{
         {ToolsNames::LINE, 0x00FF00},      {ToolsNames::PEN, 0xFF0000},     {ToolsNames::MARKER, 0xFF0000},

@@ -4,7 +4,7 @@
 
 namespace palvant::whiteboard {
 
-// The tools of a board. The first six draw: their shapes have the same names.
+// The tools of a board. The first six draw, and the shapes that they draw have the same names.
 struct ToolsNames {
     static inline const QString LINE = "line", PEN = "pen", MARKER = "marker", RECTANGLE = "rectangle",
                                 ELLIPSE = "ellipse", TEXT = "text";
@@ -12,12 +12,12 @@ struct ToolsNames {
                                 DELETE_SELECTED = "deleteSelected";
 };
 
-// What a tool draws with. Each shape holds its own, which travels with it.
+// A tool with its settings. Each shape has a copy of the tool that drew it.
 class ToolModel final : public IConvertable {
 public:
     static inline const QString DEFAULT_FONT = "_sans";
 
-    // With the settings that a tool begins with.
+    // Has the settings with which such a tool starts.
     explicit ToolModel(const QString &type = {});
 
     QString type;
@@ -31,12 +31,13 @@ public:
     bool draws() const { return draws(type); }
     static bool draws(const QString &type);
 
-    // Only the tool of a shape travels.
+    // Only the tool of a shape is sent, as a part of the shape.
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
 };
 
-// Names the kind of a record for readers of other makes; ours pass over it.
+// The class name that stands before a shape and before its tool on the wire. This program writes it, but
+// ignores it when it reads.
 QString classTag(const char *pattern, const QString &type);
 
 } // namespace palvant::whiteboard
