@@ -48,10 +48,10 @@ void OwnBroadcast::change(Wish camera, Wish microphone) {
     const Request request{camera, microphone};
     for (const Device device : {Camera, Microphone}) {
         if (request[device] == Off)
-            takeBack(device);
+            cancelStart(device);
     }
     if (m_model.initialized)
-        m_line.push_back(request);
+        m_queue.push_back(request);
     update();
     run();
 }
@@ -59,14 +59,14 @@ void OwnBroadcast::change(Wish camera, Wish microphone) {
 std::function<void()> OwnBroadcast::changeOnceAllowed(Wish camera, Wish microphone) {
     const Request wishes{camera, microphone};
     for (const Device device : {Camera, Microphone})
-        m_asks[device] = m_asks[device] || wishes[device] == On;
+        m_awaitsConsent[device] = m_awaitsConsent[device] || wishes[device] == On;
     update();
     // `asking` lives as long as any copy of the returned function. After that, the devices don't count as
     // asked for any more, whether the function has run or not.
     const auto end = [self = QPointer(this), wishes, stops = m_stops](void *) {
         for (const Device device : {Camera, Microphone}) {
             if (self && wishes[device] == On && self->m_stops[device] == stops[device])
-                self->m_asks[device] = false;
+                self->m_awaitsConsent[device] = false;
         }
         if (self)
             self->update();
@@ -84,17 +84,17 @@ std::function<void()> OwnBroadcast::changeOnceAllowed(Wish camera, Wish micropho
     };
 }
 
-void OwnBroadcast::takeBack(Device device) {
-    m_asks[device] = false;
+void OwnBroadcast::cancelStart(Device device) {
+    m_awaitsConsent[device] = false;
     ++m_stops[device];
 }
 
 void OwnBroadcast::ask(Device device, const Answered &answered) {
-    m_asks[device] = true;
+    m_awaitsConsent[device] = true;
     update();
     const auto request = device == Camera ? &Manager::requestCamera : &Manager::requestMicrophone;
     request([self = QPointer(this), device, answered, stops = m_stops[device]](const QString &answer) {
-        if (!self || self->m_stops[device] != stops || !std::exchange(self->m_asks[device], false))
+        if (!self || self->m_stops[device] != stops || !std::exchange(self->m_awaitsConsent[device], false))
             return;
         answered(answer);
         self->update();
@@ -102,7 +102,7 @@ void OwnBroadcast::ask(Device device, const Answered &answered) {
 }
 
 void OwnBroadcast::run() {
-    while (!m_line.empty()) {
+    while (!m_queue.empty()) {
         if (!isConnected())
             return end();
         if (m_model.changingBroadcasting)
@@ -112,7 +112,7 @@ void OwnBroadcast::run() {
 }
 
 void OwnBroadcast::finish() {
-    m_line.pop_front();
+    m_queue.pop_front();
     update();
     m_model.changingBroadcasting = false;
 }
@@ -122,9 +122,9 @@ void OwnBroadcast::end() {
     ++m_turn;
     m_patience.stop();
     m_pause.stop();
-    m_line.clear();
-    takeBack(Camera);
-    takeBack(Microphone);
+    m_queue.clear();
+    cancelStart(Camera);
+    cancelStart(Microphone);
     switchOff();
     m_model.changingBroadcasting = false;
     if (isBusy && isConnected())
@@ -149,7 +149,7 @@ void OwnBroadcast::go(int turn, Step step) {
 
 void OwnBroadcast::begin() {
     m_model.changingBroadcasting = true;
-    const Request request = m_line.front();
+    const Request request = m_queue.front();
     log.info("Changing broadcasting. Camera: {0}. Microphone {1}.", isWanted(Camera), isWanted(Microphone));
     if (isAsWanted())
         return settle();
@@ -167,7 +167,7 @@ void OwnBroadcast::replaceStream() {
     if (m_wasPublishing)
         log.info("Unpublishing own stream");
     m_model.unpublishOwnStream();
-    m_pauses = isOn(Camera) || isOn(Microphone);
+    m_needsPause = isOn(Camera) || isOn(Microphone);
     announce();
 }
 
@@ -184,7 +184,7 @@ void OwnBroadcast::announce() {
 
 void OwnBroadcast::announced() {
     log.info("Client stream info successfully sent. Continue");
-    if (std::exchange(m_pauses, false))
+    if (std::exchange(m_needsPause, false))
         m_pause.start();
     else
         publish();
@@ -208,12 +208,12 @@ void OwnBroadcast::publish() {
     };
     // Queued, since the stream may be deleted in response to its own signal.
     connect(stream.get(), &NetStreamExtended::reported, this, report, Qt::QueuedConnection);
-    const auto look = [this, stream = std::weak_ptr(stream)] {
+    const auto checkStream = [this, stream = std::weak_ptr(stream)] {
         if (const auto own = stream.lock(); own && !own->data()) // the stream has cleared itself
-            lose();
+            streamEnded();
     };
-    connect(stream.get(), &Record::fieldChanged, this, look, Qt::QueuedConnection);
-    carry();
+    connect(stream.get(), &Record::fieldChanged, this, checkStream, Qt::QueuedConnection);
+    attachDevices();
     m_publishTurn = wait();
 }
 
@@ -227,10 +227,10 @@ void OwnBroadcast::handle(const rtmp::Status &status) {
     if (!isEnd)
         return;
     log.error("The own stream has ended: {0} {1}", status.code, status.description);
-    lose();
+    streamEnded();
 }
 
-void OwnBroadcast::lose() {
+void OwnBroadcast::streamEnded() {
     if (m_publishTurn == m_turn)
         go(m_turn, &OwnBroadcast::fail);
     else if (!m_model.changingBroadcasting)
@@ -245,7 +245,7 @@ void OwnBroadcast::published() {
 
 void OwnBroadcast::settle() {
     const std::array isOn{isWanted(Camera), isWanted(Microphone)};
-    carry();
+    attachDevices();
     m_model.translatingVideo = isOn[Camera];
     m_model.translatingAudio = isOn[Microphone];
     m_controller.changeTranslationStatus(isOn[Microphone], isOn[Camera]);
@@ -281,7 +281,7 @@ Field<bool> &OwnBroadcast::isAsked(Device device) const {
 // Whether the device shall be on after the current request. It shall not if a later request switches it off,
 // or if the device is missing.
 bool OwnBroadcast::isWanted(Device device) const {
-    const Wish wish = m_line.front()[device];
+    const Wish wish = m_queue.front()[device];
     return (wish == On || (wish == Keep && isOn(device))) && isAsked(device) &&
            (device == Camera ? bool(camera()) : bool(microphone()));
 }
@@ -290,11 +290,11 @@ bool OwnBroadcast::isWanted(Device device) const {
 // always publishes a new stream.
 bool OwnBroadcast::isAsWanted() const {
     const bool isPublished = bool(m_model.ownNetStream());
-    return m_line.front() != Request{Keep, Keep} && isPublished == (isOn(Camera) || isOn(Microphone)) &&
+    return m_queue.front() != Request{Keep, Keep} && isPublished == (isOn(Camera) || isOn(Microphone)) &&
            isWanted(Camera) == isOn(Camera) && isWanted(Microphone) == isOn(Microphone);
 }
 
-void OwnBroadcast::carry() {
+void OwnBroadcast::attachDevices() {
     const auto stream = m_model.ownNetStream();
     if (!stream)
         return;
@@ -323,9 +323,10 @@ void OwnBroadcast::microphoneFailed(const QString &reason) {
 
 void OwnBroadcast::update() {
     for (const Device device : {Camera, Microphone}) {
-        const auto last = std::find_if(m_line.rbegin(), m_line.rend(),
+        const auto last = std::find_if(m_queue.rbegin(), m_queue.rend(),
                                        [&](const Request &request) { return request[device] != Keep; });
-        isAsked(device) = m_asks[device] || (last == m_line.rend() ? isOn(device)() : (*last)[device] == On);
+        isAsked(device) =
+            m_awaitsConsent[device] || (last == m_queue.rend() ? isOn(device)() : (*last)[device] == On);
     }
     const auto stream = m_model.ownNetStream();
     if (!m_model.askedVideo) {

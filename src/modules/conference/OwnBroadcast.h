@@ -53,7 +53,8 @@ private:
     using Request = std::array<Wish, 2>;
     using Step = void (OwnBroadcast::*)();
 
-    void takeBack(Device device);
+    // Cancels all starts of the device that still wait for consent.
+    void cancelStart(Device device);
     void run();
     void begin();
     void replaceStream();
@@ -62,7 +63,7 @@ private:
     void refused();
     void publish();
     void handle(const rtmp::Status &status);
-    void lose();
+    void streamEnded();
     void published();
     void settle();
     void fail();
@@ -76,7 +77,7 @@ private:
 
     bool isWanted(Device device) const;
     bool isAsWanted() const;
-    void carry();
+    void attachDevices();
     void update();
     void cameraFailed(const QString &reason);
     void microphoneFailed(const QString &reason);
@@ -86,14 +87,14 @@ private:
 
     ConferenceController &m_controller;
     ConferenceModel &m_model;
-    std::deque<Request> m_line;
-    std::array<bool, 2> m_asks{};      // whether a start waits for the participant or the operating system
-    std::array<int, 2> m_stops{};      // how often each device was switched off: this cancels older starts
-    std::array<bool, 2> m_announced{}; // what the server was told that the stream will carry
+    std::deque<Request> m_queue;
+    std::array<bool, 2> m_awaitsConsent{}; // by device: whether a start waits for consent
+    std::array<int, 2> m_stops{};          // how often it was switched off; cancels older starts
+    std::array<bool, 2> m_announced{};     // what the server was told that the stream will carry
     bool m_wasPublishing = false;
-    bool m_pauses = false; // whether to pause before the stream is published
-    int m_turn = 0;        // changes with each step, so that late answers are recognised
-    int m_publishTurn = 0; // the value of m_turn while a stream is being published
+    bool m_needsPause = false; // whether to pause before the stream is published
+    int m_turn = 0;            // changes with each step, so that late answers are recognised
+    int m_publishTurn = 0;     // the value of m_turn while a stream is being published
     Timer m_patience{10'000};
     Timer m_pause{1000}; // before a participant who was on air publishes again
 };

@@ -77,7 +77,7 @@ SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<Tra
         if (field == m_model.translatingVideo.name() || field == m_model.askedVideo.name())
             attachOwnCamera();
         else if (field == m_model.translatingAudio.name() || field == m_model.askedAudio.name())
-            nameIt();
+            showState();
     });
     // A participant who comes back has a new record.
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
@@ -104,7 +104,7 @@ void SimpleBroadcastingRenderer::setData(const std::shared_ptr<TranslationVO> &d
     data->rendererReady = true;
     connect(data.get(), &Record::fieldChanged, this, &SimpleBroadcastingRenderer::dataChanged);
     followUser();
-    nameIt();
+    showState();
     startVideo();
 }
 
@@ -120,7 +120,7 @@ void SimpleBroadcastingRenderer::dataChanged(const QString &field) {
         else
             clearVideo();
     } else if (field == m_data->name.name() || field == m_data->receiveVideo.name()) {
-        nameIt();
+        showState();
     }
 }
 
@@ -134,7 +134,7 @@ void SimpleBroadcastingRenderer::followUser() {
     if (user)
         connect(user.get(), &Record::fieldChanged, this, &SimpleBroadcastingRenderer::userChanged);
     loadPortrait();
-    nameIt();
+    showState();
 }
 
 void SimpleBroadcastingRenderer::userChanged(const QString &field) {
@@ -142,7 +142,7 @@ void SimpleBroadcastingRenderer::userChanged(const QString &field) {
         startVideo();
     else if (field == m_user->image.name())
         loadPortrait();
-    nameIt();
+    showState();
 }
 
 void SimpleBroadcastingRenderer::loadPortrait() {
@@ -159,7 +159,7 @@ void SimpleBroadcastingRenderer::loadPortrait() {
 }
 
 // Updates the caption and the texts for screen readers, and shows or hides the video.
-void SimpleBroadcastingRenderer::nameIt() {
+void SimpleBroadcastingRenderer::showState() {
     m_caption->name = m_user ? m_user->name : m_data->name;
     m_caption->color = !m_user ? theme::textMuted : isOwn() ? theme::accent : theme::text;
     m_caption->microphone = !m_user ? "" : isHeard() ? "mic_onIco" : "mic_offIco";

@@ -43,7 +43,7 @@ private:
     void followUser();
     void userChanged(const QString &field);
     void loadPortrait();
-    void nameIt();
+    void showState();
 
     void startVideo();
     void clearVideo();
