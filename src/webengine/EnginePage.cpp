@@ -12,10 +12,10 @@ namespace palvant {
 
 namespace {
 
-// Services want to know who shows their clips.
+// Video services want to know which site shows their clips.
 const QUrl kOwnAddress("https://org.zelvora.palvant/");
 
-// All goes out encrypted, or not at all.
+// Blocks all requests that aren't encrypted.
 class Encryption final : public QWebEngineUrlRequestInterceptor {
 public:
     using QWebEngineUrlRequestInterceptor::QWebEngineUrlRequestInterceptor;
@@ -33,7 +33,7 @@ public:
 
 protected:
     bool acceptNavigationRequest(const QUrl &url, NavigationType, bool isMainFrame) override {
-        if (isMainFrame) // which only begins with our own page
+        if (isMainFrame) // it can show only our own page
             return url.scheme() == "data" || url == kOwnAddress;
         return url.scheme() == "https" && url.host() == m_host;
     }
@@ -77,7 +77,7 @@ public:
         settings.setAttribute(QWebEngineSettings::ShowScrollBars, false);
         m_page.setBackgroundColor(Qt::black);
         m_view.setPage(&m_page);
-        // A click would pause it for one participant alone.
+        // A click would pause the clip for this participant only.
         m_view.setAttribute(Qt::WA_TransparentForMouseEvents);
         m_view.setContextMenuPolicy(Qt::PreventContextMenu);
         m_view.setFocusPolicy(Qt::NoFocus);
@@ -88,7 +88,7 @@ public:
     void run(const QString &script) override { m_page.runJavaScript(script); }
 
 private:
-    QWebEngineProfile m_profile; // without a name nothing is stored
+    QWebEngineProfile m_profile; // a profile without a name stores nothing on the disk
     Page m_page;
     QWebEngineView m_view;
 };
@@ -100,9 +100,9 @@ private:
 extern "C" Q_DECL_EXPORT palvant::WebPage *palvantMakeWebPage(QWidget *parent, const QByteArray &html,
                                                               const QString &host,
                                                               const palvant::WebPage::Said &said) {
-    // With OpenGL, the first page would have its whole window made anew: on Wayland it jumps and shrinks.
-    // From then on all of the window would be painted that way, which keeps a computer without a graphics
-    // card busy.
+    // With OpenGL, Qt would create the whole window anew for the first page. On Wayland, the window then
+    // jumps and shrinks. Qt would also paint the whole window with OpenGL from then on, which keeps a
+    // computer without a graphics card busy.
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     return new palvant::EnginePage(parent, html, host, said);
 }

@@ -37,7 +37,7 @@ int toMilliseconds(double time) {
     return std::isfinite(time) ? int(std::clamp(time, 0.0, double(std::numeric_limits<int>::max()))) : 0;
 }
 
-// Notes when in the recording the server said where the linked videos are.
+// Stores at which time of the recording the server sent the positions of the linked videos.
 template<class Areas>
 void setRecordTime(const Areas &areas, RecordTime time) {
     for (const AreaPointer &area : areas) {
@@ -46,7 +46,7 @@ void setRecordTime(const Areas &areas, RecordTime time) {
     }
 }
 
-// Of the resource's own kind, in the place of that area.
+// Makes an area of the kind that the resource needs, which will take the place of the given area.
 AreaPointer areaFor(const ResourceVO &resource, const AbstractShareArea &place) {
     AreaPointer area;
     if (resource.type == ResourceVO::VIDEO) {
@@ -127,7 +127,8 @@ void ShareController::leaveRoom() {
     Controller::leaveRoom();
 }
 
-// The participant may still be reading why the meeting has ended.
+// The participant leaves the room only after reading why the meeting has ended. The desktop must not be sent
+// until then.
 void ShareController::connectionClosed(const ConnectionEvent &) {
     m_desktop.leaveRoom();
 }
@@ -189,7 +190,7 @@ void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const s
                                   .okLabel = text("alerts", "labelDesktopOff"),
                                   .cancelLabel = text("share", "btnCancel"),
                                   .okHandler = close});
-    // Somebody else may close them first.
+    // If other participants close these areas first, the question goes away.
     const auto follow = [this, box, drawnOn] {
         if (std::ranges::none_of(drawnOn,
                                  [&](const QString &id) { return model()->getShareAreaById(id) != nullptr; }))
@@ -232,7 +233,7 @@ void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, co
     openWindow([this, resourceIds](const AbstractShareArea &area) { resourceSelected(resourceIds, area); });
 }
 
-// The server has sent the new window by the time it answers.
+// When the server answers, it has already sent the new window.
 void ShareController::openWindow(const std::function<void(const AbstractShareArea &)> &opened) {
     remoteCall("addNewShareWindow", {}, [this, opened](const QVariant &) {
         const WindowPointer window = model()->shareWindowsList.first();
@@ -262,7 +263,7 @@ void ShareController::revealWindow(const QString &windowId) {
         return;
     emit shared();
     view->hidden = false;
-    view->toFront = true; // of which its window tells the server
+    view->toFront = true; // the window itself tells the server that it is in front
     PVAPI::changeViewSettingsOnServer(*view);
 }
 
@@ -433,12 +434,12 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
     const auto desktop =
         asStream ? std::make_shared<StreamDesktopShareArea>() : std::make_shared<DesktopShareArea>();
     desktop->userId = ModelsFacade::getOwnUserId();
-    // Somebody may have chosen something else for it by now.
+    // If another participant has chosen a content for this area meanwhile, the desktop gets a new one.
     if (place && (place->type->isEmpty() || place->type == ShareAreaTypes::CHOOSE))
         desktop->id = place->id;
     const auto show = [this, desktop](const QString &inWindow) {
         areaTypeChoose(*desktop, desktop->type, inWindow, [this] {
-            if (!m_desktop.isSending()) // any more
+            if (!m_desktop.isSending()) // it was stopped before the server answered
                 desktopShareAreaAutoStop();
         });
     };
@@ -469,7 +470,7 @@ QStringList ShareController::ownDesktopAreas() const {
     return ids;
 }
 
-// The server says, too, whether it gets the participant's screen.
+// The server also writes into the participant's record whether it receives their desktop.
 void ShareController::followOwnDesktop() {
     const auto follow = [this] {
         const auto own = ModelsFacade::getOwnUserModel();
@@ -537,7 +538,7 @@ void ShareController::removeArea(const QString &areaId) {
         const AreaPointer area = window->getAreaById(areaId);
         if (!area)
             continue;
-        // Elsewhere the server selects another one.
+        // In a replay, no server selects another area.
         if (PlayerType::isReplay() && window->selectedAreaId == areaId && areas.size() > 1) {
             const qsizetype place = areas.indexOf(area);
             window->selectedAreaId = areas.at(place > 0 ? place - 1 : 1)->id;
@@ -564,7 +565,7 @@ void ShareController::setPointer(const QVariantList &cursor) {
     model()->setCursor(*ParamsReader(cursor).readObject<CursorModelVO>());
 }
 
-// --- What it says of drawings
+// --- What the server says of drawings
 
 void ShareController::addNewBlocks(const QString &areaId, const QVariantList &blocks) {
     const AreaPointer area = model()->getShareAreaById(areaId);
@@ -632,7 +633,7 @@ ShapePointer ShareController::shape(const LayerModel &layer, const QString &shap
     return found;
 }
 
-// --- What it says of videos
+// --- What the server says of videos
 
 void ShareController::playVideo(const QString &areaId, RecordTime) {
     if (const auto video = model()->getShareAreaById<VideoShareArea>(areaId))
@@ -676,7 +677,7 @@ void ShareController::seekExternalVideo(const QString &areaId, double position, 
         video->moveTo(toMilliseconds(position), time.value_or(0));
 }
 
-// --- What it says of desktops
+// --- What the server says of desktops
 
 void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame, RecordTime) {
     bool isWholeMissing = false;

@@ -14,8 +14,9 @@ class BannerShareArea;
 class DocumentShareArea;
 struct VideoMetadata;
 
-// Sends what the participant does with the shared content, and applies what the server says. Sending changes
-// nothing here but for drawings, which are on their board already. Times are in milliseconds.
+// Sends to the server what the participant does with the shared content, and applies what the server says. A
+// command changes nothing here until the server calls all clients; only drawings are on the board before.
+// Times are in milliseconds.
 class ShareController final : public Controller<ShareModel> {
     Q_OBJECT
 
@@ -31,16 +32,17 @@ public:
     void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
                         const std::function<void()> &chosen = {});
     void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
-    // These two ask first where drawings would be lost.
+    // closeWindow() and closeArea() ask the participant first if drawings would be lost.
     void closeWindow(const QString &windowId);
     void closeArea(const QString &windowId, const QString &areaId);
     void removeAreaOnServer(const QString &windowId, const QString &areaId);
     void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
     void updateBannerArea(const BannerShareArea &area);
-    // Shows the first of the resources: in place of the area, or in a new one of the only window.
+    // Both show the first of the resources: resourceSelected() in the place of the area, and
+    // resourceSelectFromBlock() in a new area. If there are several windows, this one emits windowWanted().
     void resourceSelected(const QStringList &resourceIds, const AbstractShareArea &area);
     void resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point);
-    // Here alone.
+    // Selects the area on this device only.
     void setActiveArea(const QString &windowId, const QString &areaId);
 
     // Pages, and what is drawn on them.
@@ -54,14 +56,14 @@ public:
     void shapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
     void removeShapeOnServer(const QString &layerId, const QString &shapeId);
     void sendCursorData(const CursorModelVO &cursor);
-    void changeActiveLayer(const QString &blockId, const QString &layerId); // here alone
+    void changeActiveLayer(const QString &blockId, const QString &layerId); // on this device only
 
     // Videos that the server plays.
     void serverPlay(const QString &areaId) { remoteCall("playVideo", {areaId}); }
     void serverPause(const QString &areaId) { remoteCall("pauseVideo", {areaId}); }
     void serverSeek(const QString &areaId, double position) { remoteCall("seekVideo", {areaId, position}); }
     void getVideoOffset(const QString &areaId);
-    // None when the server doesn't know.
+    // The callback gets a null pointer if the server can't answer.
     void getVideoMetaData(const std::function<void(const std::shared_ptr<VideoMetadata> &)> &callback,
                           const QString &areaId, const QString &fileType);
 
@@ -69,7 +71,7 @@ public:
     void serverPlayExternal(const QString &areaId) { remoteCall("playExternalVideo", {areaId}); }
     void serverPauseExternal(const QString &areaId, int position);
     void serverSeekExternal(const QString &areaId, int position);
-    // A replay keeps them in step.
+    // For a replay, which keeps all linked videos in step with the recording.
     void playAllExternalVideo(bool noPlay);
     void pauseAllExternalVideo();
     void seekAllExternalVideo();
@@ -80,29 +82,29 @@ public:
     void desktopSuspendOnServer(const QString &areaId, bool suspend);
     void receiveOwnTranslationOnServer(const QString &areaId, bool receive);
 
-    // The own one, which a companion program sends. It appears in that window, in the place of that area, if
-    // it is still empty by then; without them, in the first one.
+    // The participant's own desktop, which a companion program sends. It appears in the given window, or else
+    // in the first one. If the given area is still empty by then, the desktop takes its place.
     void desktopStart(const QString &windowId, const QString &areaId) { m_desktop.start(windowId, areaId); }
     void desktopCancel() { m_desktop.cancel(); }
     void desktopStop();
-    void desktopEnd(); // if it is shared, or being started
+    void desktopEnd(); // calls desktopStop() if the desktop is shared or being started
     void installNewDesktop() { m_desktop.installNewDesktop(); }
     void changeUserDesktopVersion(const QString &version) { model()->desktopVersion = version; }
 
 signals:
-    // There are several windows to show resources in: somebody is to ask, at that point of the screen, and to
-    // call resourceSelected.
+    // There are several windows that could show the resources. The receiver has to ask the participant, at
+    // this point of the screen, and then to call resourceSelected().
     void windowWanted(const QStringList &resourceIds, const QPoint &point);
-    // The participant has shared something, and wants to see it.
+    // The participant has shared a resource, and wants to see it now.
     void shared();
-    // The program that sends the own desktop has to be started or installed by the participant.
+    // The participant has to start or install the program that sends their desktop.
     void companionMissing();
 
 private:
     void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
     void confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close);
-    // Its first area, once there is one.
+    // Asks the server for a window, and calls the function with the window's first area.
     void openWindow(const std::function<void(const AbstractShareArea &)> &opened);
     template<class Kind, class Function>
     void forEachArea(Function function) const;

@@ -25,27 +25,28 @@ class ShareWindowVO;
 
 namespace PVAPI {
 
-// What is sent shows when the server brings it, but for drawings, which are on their board already. Times are
-// in milliseconds.
+// A command changes nothing here until the server calls all clients; only drawings are on the board before.
+// Times are in milliseconds.
 
 void shareAddShareWindowOnServer();
-// Closing a window or an area asks first where drawings would be lost.
+// Before a window or an area is closed, the participant is asked if drawings would be lost.
 void shareRemoveShareWindowOnServer(const QString &windowId);
 
 std::shared_ptr<share::AbstractShareArea> shareGetShareAreaById(const QString &areaId);
-// Of the first window; an empty list without one.
+// The areas of the first window, or an empty list if there is no window.
 ObservableList<share::AbstractShareArea> &shareGetAllAreasForMobile();
-// Somebody is still to choose what the new one shows.
+// Adds an area for which somebody has yet to choose the content.
 void shareCreateNewEmptyArea(const QString &windowId);
 void shareAreaTypeChoose(share::AbstractShareArea &area, const QString &type, const QString &windowId = "");
 void shareSetActiveAreaOnServer(const QString &windowId, const QString &areaId);
-void shareSetActiveArea(const QString &windowId, const QString &areaId); // here alone
+void shareSetActiveArea(const QString &windowId, const QString &areaId); // on this device only
 void shareRemoveArea(const QString &windowId, const QString &areaId);
-// "hidden" is the one that there is.
+// The only parameter is "hidden".
 void shareChangeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
 void shareUpdateBannerAreaOnServer(const share::BannerShareArea &banner);
-// Shows the first of these files or links: in place of an area, or in a new one. Where several windows could
-// have it, the participant is asked at that point of the screen.
+// Both show the first of these files or links: shareResourceSelected() in the place of the area,
+// shareResourceSelectFromBlock() in a new one. If there are several windows, the second one asks the
+// participant, at this point of the screen.
 void shareResourceSelected(const QStringList &resourceIds, const share::AbstractShareArea &area);
 void shareResourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point);
 
@@ -55,15 +56,15 @@ void shareAddNewBlocksOnServer(const QString &areaId,
 void shareAddNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer);
 void shareRemoveLayerOnServer(const QString &blockId, const QString &layerId);
 void shareActiveLayerChangeOnServer(const QString &blockId, const QString &layerId);
-void shareChangeActiveLayer(const QString &blockId, const QString &layerId); // here alone
+void shareChangeActiveLayer(const QString &blockId, const QString &layerId); // on this device only
 void shareClearLayerOnServer(const QString &layerId);
 void shareShapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
 void shareShapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
 void shareRemoveShapeOnServer(const QString &layerId, const QString &shapeId);
 void shareSendCursorData(const share::CursorModelVO &cursor);
 
-// Where the file of a resource is: at the room's address, or beside the recording that is replayed. Empty
-// when that doesn't hold it.
+// The address of a resource's file or, in a replay, its path beside the recording. Empty if the recording
+// doesn't have the file.
 QString shareGetSource(const resources::ResourceVO &resource);
 
 // Videos that the server plays.
@@ -72,7 +73,7 @@ void sharePause(const QString &areaId);
 void shareSeek(const QString &areaId, double position);
 void shareGetVideoOffset(const QString &areaId); // the answer goes into the area
 
-// Linked videos. A replay keeps all of them in step.
+// Linked videos. The last three functions keep all of them in step with the recording in a replay.
 void sharePlayExternal(const QString &areaId);
 void sharePauseExternal(const QString &areaId, int position);
 void shareSeekExternal(const QString &areaId, int position);
@@ -86,12 +87,14 @@ void shareChangeDesktopUserOnServer(const QString &areaId, const QString &userId
 void shareDesktopSuspendOnServer(const QString &areaId, bool suspend);
 void shareReceiveOwnTranslationOnServer(const QString &areaId, bool receive);
 
-// The own desktop, which a program beside this one sends. It appears in that window, in the place of that
-// area; without them, where there is room. It takes its time to start, and can be cancelled until then.
+// The participant's own desktop, which another program on this computer sends. It appears in the given
+// window, or else in the first one, and in the place of the given area if that is empty. The start takes some
+// seconds, and can be cancelled.
 void shareDesktopStart(const QString &windowId = {}, const QString &areaId = {});
 void shareDesktopCancel();
 void desktopStop();
-// When the participant leaves. A place that a host keeps for their desktop stays, unless it is in use.
+// Call this when the participant leaves. If their desktop is shared or being started, it is stopped.
+// Otherwise nothing changes: an area that a host keeps for this desktop must stay.
 void shareDesktopEnd();
 
 } // namespace PVAPI

@@ -88,8 +88,8 @@ whiteboard::LayerPointer ShareModel::getWhiteBoardLayerById(const QString &layer
     return block ? block->getLayerById(layerId) : nullptr;
 }
 
-// The server knows the block of a new layer by its page alone, so it may hold the layer with another board
-// that has such a page. The layer's id tells the right one.
+// When a layer is added, the server is told only the page, not the board. So it may have put the layer into
+// another board that has such a page. The layer's id says to which board it belongs.
 void ShareModel::putLayersHome() {
     std::vector<BlockPointer> blocks;
     for (const WindowPointer &window : shareWindowsList) {
@@ -142,7 +142,7 @@ void ShareModel::addAreas(const std::vector<AreaPointer> &areas) {
             continue;
         if (const AreaPointer held = window->getAreaById(area->id)) {
             window->shareAreasList.replace(window->shareAreasList.indexOf(held), area);
-            // Whoever watches the selection alone hears of it, too.
+            // This makes the selection change below, also if the area was selected already.
             window->selectedAreaId = QString();
         } else {
             window->shareAreasList.append(area);
@@ -178,7 +178,7 @@ void ShareModel::setParams(const QVariantMap &params) {
     desktopAppVersion = params.value("desktopVersion", "0").toString();
 }
 
-// A replay that goes back merges its windows with those that are there.
+// When a replay jumps back, the windows stay, and are updated from the recording.
 void ShareModel::clearModel() {
     BasicModel::clearModel();
     if (!ModulesConfig::isRewinding())

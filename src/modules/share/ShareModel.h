@@ -14,22 +14,22 @@ class ShareModel final : public BasicModel {
 public:
     ShareModel();
 
-    // In the order in which they came. Windows and areas keep their records.
+    // In the order in which they came. If the server sends a window again, its record stays and is updated.
     ObservableList<ShareWindowVO> shareWindowsList;
     // The areas of the first window, which is the one that a phone shows; an empty list without a window.
     ObservableList<AbstractShareArea> &getAllAreasForMobile();
 
-    // A start parameter: what the paths of files are appended to.
+    // A start parameter: the address to which the paths of files are appended.
     Field<QString> filesAddress{this, "filesAddress"};
 
-    // The participant's own desktop, which a companion program sends. Which one, is kept from run to run.
+    // One of two companion programs sends the participant's own desktop. The choice is stored.
     static inline const QString OLDER_DESKTOP = "0", NEWER_DESKTOP = "1";
     Field<QString> desktopVersion{this, "desktopVersion", NEWER_DESKTOP};
     bool hasNewerDesktop() const { return desktopVersion() != OLDER_DESKTOP; }
     Field<QString> desktopAppVersion{this, "desktopAppVersion"}; // a start parameter, for the companion
-    Field<bool> checkingDesktop{this, "checkingDesktop"};        // it is being started
+    Field<bool> checkingDesktop{this, "checkingDesktop"};        // the companion is being started
     Field<bool> translatingDesktop{this, "translatingDesktop"};
-    // Where the desktop is to appear: in that window, and in the place of that area.
+    // The window in which the desktop will appear, and the area whose place it will take.
     Field<QString> desktopShareWindowId{this, "desktopShareWindowId"};
     Field<QString> desktopShareAreaId{this, "desktopShareAreaId"};
 
@@ -42,16 +42,16 @@ public:
     std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
     std::shared_ptr<VideoShareArea> getVideoAreaByStream(const QString &streamName) const;
 
-    // Where a new layer belongs. A client that names the area in the layer's id makes that clear; otherwise
-    // it is the first block with that id, those of selected areas before all others.
+    // The block to which a new layer belongs. If the layer's id names an area, it is the block of that area.
+    // Otherwise it is the first block with this id, beginning with the blocks of selected areas.
     BlockPointer getWhiteBoardBlockForLayer(const QString &blockId, const QString &layerId) const;
     BlockPointer getWhiteBoardBlockByLayerId(const QString &layerId) const;
     whiteboard::LayerPointer getWhiteBoardLayerById(const QString &layerId) const;
 
-    // The first call completes the first data.
+    // The first call also tells that the model has its first data.
     void addOrUpdateWindows(const std::vector<WindowPointer> &windows);
     void removeWindowById(const QString &windowId);
-    // Each one goes into its window, where it is selected. One that is held is replaced where it stands.
+    // Puts each area into its window and selects it. If the window has an area with this id, it is replaced.
     void addAreas(const std::vector<AreaPointer> &areas);
     void updateAreas(const std::vector<AreaPointer> &areas);
     void setCursor(const CursorModelVO &cursor);

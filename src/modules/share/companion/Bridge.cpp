@@ -23,7 +23,7 @@ Bridge::Bridge() : QObject(QCoreApplication::instance()) {
     settings.read(QCoreApplication::applicationDirPath() + '/' + settingsFile);
 }
 
-// The screen goes to nobody but a program of this computer, whatever the file says.
+// The host must be this computer, whatever the file says: only a program here may be asked for the screen.
 void Bridge::Settings::read(const QString &path) {
     QFile file(path);
     if (!file.open(QFile::ReadOnly))

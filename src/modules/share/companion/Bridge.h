@@ -7,8 +7,8 @@
 
 namespace palvant::share {
 
-// The line to the companion, a program on this computer that sends the participant's screen. Nothing waits
-// for the line: what is sent while it is closed is lost, and opens it.
+// The connection to the companion, a program on this computer that sends the participant's screen. A message
+// that is sent while the connection is closed is lost, but opens the connection.
 class Bridge final : public QObject {
     Q_OBJECT
 
@@ -17,15 +17,15 @@ public:
 
     enum class Companion { Older, Newer };
     Companion companion() const { return m_companion; }
-    void setCompanion(Companion companion); // of another one, the line is closed
+    void setCompanion(Companion companion); // closes the connection to the other companion
 
-    // Where they listen, and whether a message opens the line.
+    // Where the companions listen, and whether a message opens the connection.
     struct Settings {
         QHash<Companion, quint16> ports{{Companion::Older, 12345}, {Companion::Newer, 12346}};
         QString host = "127.0.0.1";
         bool autoConnect = true;
 
-        // An XML file, which may lack any of them, or be missing.
+        // Reads an XML file. A setting that isn't in the file keeps its value.
         void read(const QString &path);
     } settings;
 
@@ -33,14 +33,14 @@ public:
     void connectToCompanion();
     void disconnect();
 
-    // The function runs with the answer to this very message.
+    // The responder is called with the answer to this message.
     using Responder = std::function<void(const MessagePointer &answer)>;
     void sendMessage(const MessagePointer &message, const Responder &responder = {});
-    // Arrives even over a line that has still to open. The line is closed behind it.
+    // Opens the connection if necessary, sends the message, and closes the connection.
     void sendLast(const MessagePointer &message);
 
 signals:
-    // From the companion, or a notice of what went wrong.
+    // A message from the companion, or a notice about an error.
     void received(const palvant::share::MessagePointer &message);
 
 private:

@@ -35,7 +35,7 @@ DesktopSharing::DesktopSharing(ShareModel &model)
 
 // --- The start
 
-// The model may name another one by now, for the next start.
+// Whether the newer companion is in use. The model may already name another one, for the next start.
 static bool isNewer() {
     return Bridge::getInstance().companion() == Bridge::Companion::Newer;
 }
@@ -55,7 +55,7 @@ void DesktopSharing::start(const QString &windowId, const QString &areaId) {
     if (m_model.checkingDesktop)
         return;
     if (m_model.translatingDesktop && isNewer() != m_model.hasNewerDesktop()) {
-        stop(); // the other one
+        stop(); // the other companion
         emit stopped();
     }
     m_model.desktopShareWindowId = windowId;
@@ -106,7 +106,7 @@ void DesktopSharing::startDrostel() {
     m_try = 0;
     m_launchTry = 3;
     if (isNewer()) {
-        // One that has answered before gets more time.
+        // A companion that has answered before gets more time.
         Bridge &bridge = Bridge::getInstance();
         const int start = bridge.isConnected() ? 2 : 1;
         const int install =
@@ -142,15 +142,15 @@ void DesktopSharing::checkDrostelInstalled() {
         Bridge::getInstance().disconnect();
 }
 
-// Only the newer one can be started from here.
+// Only the newer companion can be started by a link.
 void DesktopSharing::launch() {
     log.info("No answer from drostel. Starting appllication...");
     if (!isNewer() || !QDesktopServices::openUrl(QUrl(DesktopURLParams::LINK)))
         emit missing();
 }
 
-// There is no download from here: the participant has to install the program. Where it found another version,
-// they have been told already.
+// Nothing is downloaded here: the participant has to install the program. If the companion has the wrong
+// version, the participant has been told already.
 void DesktopSharing::installNewDesktop() {
     m_alreadyDownloadingNewDesktop = true;
     log.info("Downloading new desktop...");
@@ -167,10 +167,11 @@ void DesktopSharing::end() {
     m_model.checkingDesktop = false;
 }
 
-// Whatever has become of the line: a screen that nobody means to share must not be sent.
+// Tells the companion to stop, even if the connection is closed: otherwise it could go on sending the screen
+// without the participant's knowledge.
 void DesktopSharing::tellToStop() {
     if (!m_handler && m_model.translatingDesktop)
-        chooseCompanion(); // it sends since an earlier run
+        chooseCompanion(); // the companion has been sending since an earlier run of this program
     m_isSending = false;
     m_isStopping = true;
     const auto status = std::make_shared<StatusMessage>();
@@ -181,7 +182,7 @@ void DesktopSharing::tellToStop() {
     m_isAsked = false;
 }
 
-// It may have understood already, and even begun since the last try.
+// The companion may have got the message already, and may even have begun to send the screen.
 void DesktopSharing::cancel() {
     if (!m_model.checkingDesktop)
         return;
@@ -206,7 +207,7 @@ void DesktopSharing::leaveRoom() {
     }
 }
 
-// --- What the companion tells
+// --- What the companion says
 
 void DesktopSharing::desktopDrostelEnabledHandler() {
     log.info("Desktop translation enabled");
@@ -226,7 +227,7 @@ void DesktopSharing::desktopTranslationStartedHandler() {
         return tellToStop();
     log.info("Own desktop translation started");
     m_model.translatingDesktop = true;
-    if (!std::exchange(m_isSending, true)) // some say it again and again
+    if (!std::exchange(m_isSending, true)) // some companions repeat this message
         emit started(isNewer());
 }
 

@@ -12,7 +12,8 @@ namespace palvant::share {
 
 class ShareModel;
 
-// Has the companion send the participant's screen: tries until it answers. The model says how far that is.
+// Asks the companion to send the participant's screen, again and again until it answers. The model says how
+// far this has got.
 class DesktopSharing final : public QObject {
     Q_OBJECT
 
@@ -22,17 +23,17 @@ public:
     void start(const QString &windowId, const QString &areaId);
     void cancel();
     void stop();
-    // The screen must not go to a room that has been left.
+    // Stops the companion, so that no screen is sent to a room that the participant has left.
     void leaveRoom();
     void installNewDesktop();
-    // By what the companion says: the server learns it later.
+    // Whether the companion says that it is sending. The server learns this later.
     bool isSending() const { return m_isSending; }
 
 signals:
-    // The companion has begun, or ended, to send the screen.
+    // The companion has begun to send the screen, or has stopped.
     void started(bool asStream);
     void stopped();
-    // It can't be started from here: the participant has to.
+    // The companion doesn't answer: the participant has to start or install it.
     void missing();
 
 private:
@@ -51,18 +52,18 @@ private:
 
     const Logger log;
     ShareModel &m_model;
-    std::unique_ptr<DrostelHandler> m_handler; // since the first start
+    std::unique_ptr<DrostelHandler> m_handler; // made at the first start
     std::shared_ptr<StartMessage> m_startMessage;
     const QString m_linkId = Utils::newId();
 
-    int m_start = 0; // counts them: what the room tells may come too late
+    int m_start = 0; // counts the starts, so that an answer to an earlier one can be ignored
     Timer m_tries{1500};
     int m_try = 0;
     int m_launchTry = 0, m_downloadTry = 0;
     bool m_hasDesktopDriver = false;
-    bool m_isAsked = false; // for the screen, and not to stop since
+    bool m_isAsked = false; // the companion was asked for the screen, and not told to stop since
     bool m_isSending = false;
-    bool m_isStopping = false; // told to, and has not answered
+    bool m_isStopping = false; // the companion was told to stop, and hasn't answered yet
     bool m_startDownloadNewDesktopNow = false;
     bool m_alreadyDownloadingNewDesktop = false;
 };

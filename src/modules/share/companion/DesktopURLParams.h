@@ -7,10 +7,10 @@ namespace palvant::share {
 // The link that tells the newer companion where to send the screen.
 struct DesktopURLParams {
     static inline const QString PROTOCOL = "deskvane";
-    static inline const QString LINK = PROTOCOL + "://desktop"; // starts it
+    static inline const QString LINK = PROTOCOL + "://desktop"; // starts the companion
 
     QString uid, version, roomName;
-    QString address; // of the stream, with the arguments of the connection behind it
+    QString address; // the stream's address, followed by the arguments of the connection
 
     QString toString() const {
         return LINK + "?uid=" + uid + "&version=" + version +

@@ -4,7 +4,7 @@
 
 namespace palvant::share {
 
-// What the companion has told.
+// Something that the companion has said.
 class DrostelEvent final : public BasicEvent {
 public:
     static inline const QString DROSTEL_ENABLED = "desktopEventDrostelEnabled";

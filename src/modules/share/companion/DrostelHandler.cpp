@@ -26,7 +26,7 @@ void DrostelHandler::handleMessage(const MessagePointer &message) {
     log.debug("Receive drostel message: {0}", message->toString());
     Bridge &bridge = Bridge::getInstance();
     if (confirm && bridge.companion() == Bridge::Companion::Newer)
-        send(confirm); // which waits for it
+        send(confirm); // the newer companion waits for this answer
     if (confirm && !confirm->isWrongVersion && confirm->isClosing)
         return bridge.disconnect();
     using Event = DrostelEvent;

@@ -4,12 +4,12 @@
 
 namespace palvant::share {
 
-// Tells the program what the companion says.
+// Passes on what the companion says, as events on the bus.
 class DrostelHandler final : public QObject {
     Q_OBJECT
 
 public:
-    // Opens the line.
+    // Opens the connection.
     DrostelHandler();
 
     static void send(const MessagePointer &message);

@@ -16,7 +16,7 @@ constexpr Make kinds[]{
     make<CheckMessage>, make<CheckBroadcastMessage>, make<CheckResultMessage>, make<Message>,
 };
 
-// By class and by type.
+// The functions that make the messages, each under its class name and under its type.
 QHash<QString, Make> named() {
     QHash<QString, Make> all;
     for (const Make make : kinds) {

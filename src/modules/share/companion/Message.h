@@ -9,16 +9,18 @@ namespace palvant::share {
 class Message;
 using MessagePointer = std::shared_ptr<Message>;
 
-// What this program and the companion tell each other: an object of the kind's class with the fields below.
+// A message between this program and the companion. On the wire, it is an object with a class name and the
+// fields below.
 class Message : public Record {
 public:
     explicit Message(const QString &type = {}) : Message(CLASS, type) {}
-    // Of the kind that its class names, or its type where it has no class. None if that is no message.
+    // Makes a message of the object's class or, if it has no class, of its type. Returns a null pointer if
+    // there is no such message.
     static MessagePointer from(const amf::TypedObject &object);
 
     Field<QString> type{this, "type"};
     Field<QVariant> data{this, "data"};
-    Field<QString> uid{this, "uid", Utils::newId()}; // an answer has that of the question
+    Field<QString> uid{this, "uid", Utils::newId()}; // an answer has the same one as its question
 
     amf::TypedObject toObject() const;
     void read(const QVariantMap &members);
@@ -34,7 +36,7 @@ private:
     const QString m_className;
 };
 
-// The screen is to be sent to that server.
+// Asks the companion to send the screen to this server.
 class StartMessage final : public Message {
 public:
     StartMessage() : Message(FAMILY + "StartMessage", "startDesktopCapture") {}
@@ -46,10 +48,10 @@ public:
     Field<QString> appName{this, "appName"};
     Field<QString> room{this, "room"};
     Field<int> quality{this, "quality", 1};
-    Field<QString> newParams{this, "newParams"}; // the newer companion reads this link alone
+    Field<QString> newParams{this, "newParams"}; // the newer companion reads only this link
 };
 
-// It is there.
+// The companion says that it is there.
 class ConfirmMessage final : public Message {
 public:
     static inline const QString TYPE = "confirm";
@@ -59,7 +61,8 @@ public:
     Field<bool> isClosing{this, "isClosing"};
 };
 
-// The screen is being sent, or no longer. To the companion: it is to stop.
+// The companion says whether it is sending the screen. If this program sends the message, it asks the
+// companion to stop.
 class StatusMessage final : public Message {
 public:
     static inline const QString TYPE = "translationStatus";
@@ -76,13 +79,13 @@ public:
     Field<int> quality{this, "quality", 1};
 };
 
-// Is it there?
+// Asks whether the companion is there.
 class CheckMessage final : public Message {
 public:
     CheckMessage() : Message(FAMILY + "CheckMessage", "check") {}
 };
 
-// Does it reach that server?
+// Asks whether the companion can reach this server.
 class CheckBroadcastMessage final : public Message {
 public:
     CheckBroadcastMessage() : Message(FAMILY + "CheckBroadcastMessage", "checkBroadcast") {}
@@ -101,7 +104,7 @@ public:
     Field<bool> connectionPassed{this, "connectionPassed"};
 };
 
-// What goes wrong between the two is told in the same way.
+// Errors of the connection. They are passed on as messages, too.
 struct Notice {
     static inline const QString SERIALIZE_ERROR = "serializeError";
     static inline const QString DESERIALIZE_ERROR = "deserializeError";

@@ -18,7 +18,9 @@ std::vector<MessagePointer> MessageReader::read(const QByteArray &bytes) {
     return messages;
 }
 
-// No object has the mark of another one behind its own: so two marks are a count of ten and an object.
+// An object begins with the mark, which is the number 10 and so can also be a count. But no object has a
+// second mark right behind the first one. So two marks are a count of ten bytes and the beginning of an
+// object.
 bool MessageReader::readCounted(std::vector<MessagePointer> &messages) {
     if (m_bytes.size() < 2)
         return false;

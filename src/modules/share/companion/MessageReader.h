@@ -4,29 +4,29 @@
 
 namespace palvant::share {
 
-// Makes messages of what a companion sends, however it is cut on the way.
+// Reads the messages that a companion sends. The bytes may come in any pieces.
 class MessageReader {
 public:
-    // The older companion puts a byte before the objects that it sends together: how many bytes they have, at
-    // least. The newer one puts the length of each frame before it, in 32 bits.
+    // The older companion sends objects in groups. The byte before a group says how many bytes follow at
+    // least. The newer companion sends the length of each frame before it, in 32 bits.
     enum class Framing { Count, Length };
 
     explicit MessageReader(Framing framing = Framing::Count) : m_framing(framing) {}
 
-    // What is complete with these bytes, and a notice in place of what can't be read. Throws when nothing
-    // more can come of them.
+    // Returns the messages that are complete with these bytes, and a notice in place of one that can't be
+    // read. Throws if the connection can't be read any more.
     std::vector<MessagePointer> read(const QByteArray &bytes);
 
 private:
     static constexpr qsizetype longest = 16 << 20;
 
-    // Each takes what it reads off the bytes; false when the rest is still to come.
+    // Both remove what they have read from m_bytes, and return false if they have to wait for more bytes.
     bool readCounted(std::vector<MessagePointer> &messages);
     bool readMeasured(std::vector<MessagePointer> &messages);
 
     Framing m_framing;
     QByteArray m_bytes;
-    bool m_isOver = false; // nothing more counts of what was sent together
+    bool m_isOver = false; // an unknown object has come, so the rest of its group is ignored
 };
 
 } // namespace palvant::share

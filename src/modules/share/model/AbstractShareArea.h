@@ -19,13 +19,13 @@ struct ShareAreaTypes {
     static inline const QString CHOOSE = FAMILY + "ChooseShareArea";
 };
 
-// One tab of a share window. One without a type is of no kind.
+// One tab of a share window. An area without a type has no content.
 class AbstractShareArea : public WireRecord {
     Q_OBJECT
 
 public:
     explicit AbstractShareArea(const QString &type = {});
-    // An empty area of that kind; none for an unknown kind.
+    // Makes an empty area of this type. Returns a null pointer if the type is unknown.
     static std::shared_ptr<AbstractShareArea> getSybclassByType(const QString &type);
 
     Field<QString> type;
@@ -33,14 +33,14 @@ public:
     Field<QString> name{this, "name"};
     Field<QString> shareWindowId{this, "shareWindowId"};
 
-    // What its tab says: the name, until the kind has something better. It doesn't travel.
+    // The text on its tab: the name, unless this kind of area has a better one. It isn't sent.
     Field<QString> label{this, "label"};
 
-    // One to change and send: this one changes when the server brings it.
+    // A copy that can be changed and sent. The area itself changes only when the server says so.
     std::shared_ptr<AbstractShareArea> clone() const;
-    // Takes over what an area of the same kind says that the server has sent.
+    // Takes over the values that the server has sent, from an area of the same kind.
     virtual void update(const AbstractShareArea &other);
-    // Lets go of pictures and streams.
+    // Releases pictures and streams.
     virtual void clear() {}
 
     void write(ParamsReader &out) const override;
@@ -49,21 +49,21 @@ public:
 
 protected:
     virtual void copyParameters(AbstractShareArea &copy) const;
-    // What follows from a new value of one of its own fields.
+    // Called when one of its fields has a new value.
     virtual void changed(const QString &field);
-    // What the kind calls the area at this moment; null leaves the label as it is.
+    // The label that this kind of area wants now. With a null string, the label stays as it is.
     virtual QString ownLabel() const;
     void relabel();
 };
 
 using AreaPointer = std::shared_ptr<AbstractShareArea>;
 
-// Somebody is still to choose what it shows.
+// An area for which somebody has yet to choose the content.
 class ChooseShareArea final : public AbstractShareArea {
 public:
     ChooseShareArea() : AbstractShareArea(ShareAreaTypes::CHOOSE) {}
 
-    Field<QString> lockUserId{this, "lockUserId"}; // who is choosing
+    Field<QString> lockUserId{this, "lockUserId"}; // the participant who is choosing
 
     void update(const AbstractShareArea &other) override;
     void write(ParamsReader &out) const override;

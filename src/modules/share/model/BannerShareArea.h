@@ -15,7 +15,7 @@ public:
     Field<int> fontSize{this, "fontSize", 12};
     Field<QString> link{this, "link"};
 
-    // The participant is editing the text. It doesn't travel.
+    // Whether the participant is editing the text. This isn't sent.
     Field<bool> edit{this, "edit"};
 
     void update(const AbstractShareArea &other) override;

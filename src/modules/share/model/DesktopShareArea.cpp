@@ -13,15 +13,15 @@ namespace {
 
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.share.model.area.DesktopShareArea");
 
-constexpr qint32 WHOLE = -1; // heads a whole picture; any other number heads parts
+constexpr qint32 WHOLE = -1; // a frame that begins with this number is a whole picture; others have parts
 
-// At least nearly.
+// Allows places outside the picture, too, but none that are farther off than any picture reaches.
 bool isOnScreen(const QPoint &point) {
     constexpr int most = media::TiledPicture::LONGEST_SIDE;
     return QRect({-most, -most}, QPoint(most, most)).contains(point);
 }
 
-// Numbers of 32 bits, and files between them.
+// Reads a frame, which has 32-bit numbers and files between them.
 class FrameReader {
 public:
     explicit FrameReader(const QByteArray &frame) : m_frame(frame), m_in(frame) {}
@@ -89,7 +89,7 @@ void DesktopShareArea::followUser() {
     follow();
 }
 
-// The tab keeps the name.
+// The tab keeps the name of the participant.
 void DesktopShareArea::userLeft() {
     m_user->disconnect(this);
     m_user = nullptr;

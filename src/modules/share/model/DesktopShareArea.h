@@ -17,26 +17,25 @@ public:
     Field<QString> userId{this, "userId"}; // empty while nobody is chosen
     Field<bool> isSuspend{this, "isSuspend"};
 
-    // None of these travels. The participant is sharing now.
-    Field<bool> translating{this, "translating"};
-    // The viewer is that participant, and wants to see the own desktop.
-    Field<bool> isBackTranslation{this, "isBackTranslation"};
+    // These fields aren't sent.
+    Field<bool> translating{this, "translating"};             // whether the desktop is being shared now
+    Field<bool> isBackTranslation{this, "isBackTranslation"}; // whether the sharer wants to see it, too
     Field<QString> userName{this, "userName"};
-    Field<bool> fit{this, "fit", true}; // into the view
+    Field<bool> fit{this, "fit", true}; // whether the whole picture is fitted into the view
     Field<int> imgWidth{this, "imgWidth"};
     Field<int> imgHeight{this, "imgHeight"};
-    Field<QPoint> mouseCoords{this, "mouseCoords"}; // of the other's pointer, on the picture
+    Field<QPoint> mouseCoords{this, "mouseCoords"}; // where the sharer's mouse is on the picture
 
     media::TiledPicture picture;
-    // A whole picture has come, or is on its way. Without one, parts are of no use.
+    // Whether a whole picture has come, or was asked for. Without one, parts can't be used.
     Field<bool> imageLoaded{this, "imageLoaded"};
     Field<bool> imageRequested{this, "imageRequested"};
 
-    // What the server sends. False when it can't be used before a whole picture has come.
+    // Shows a frame that the server has sent. Returns false if it has only parts, but a whole one is needed.
     bool showFrame(const QByteArray &frame);
     void setMouse(const QPoint &place);
 
-    // Nothing is known of the desktop any more, nor whose it is.
+    // Forgets the picture, and also whose desktop it is.
     void clean();
 
     void update(const AbstractShareArea &other) override;

@@ -26,7 +26,7 @@ QString DocumentShareArea::ownLabel() const {
     return m_document.resource() ? m_document.resource()->name() : QString();
 }
 
-// Until the page has a block, the one before stays.
+// Until the page has a block, the block of the page before stays.
 void DocumentShareArea::showPage() {
     const QString page = QString::number(currentPage);
     if (getWhiteBoardBlockById(page))

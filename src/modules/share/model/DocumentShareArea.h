@@ -7,35 +7,35 @@ namespace palvant::share {
 
 // How a document lies in its view.
 struct ShareModuleConst {
-    static inline const QString FIT_AUTO = "auto"; // as its kind does it
-    static inline const QString FIT_PAGE = "page"; // all of the page shows
+    static inline const QString FIT_AUTO = "auto"; // depends on the kind of document
+    static inline const QString FIT_PAGE = "page"; // the whole page can be seen
     static inline const QString FIT_WIDTH = "width";
-    static inline const QString FIT_CUSTOM = "custom"; // as `scale` says
+    static inline const QString FIT_CUSTOM = "custom"; // `scale` says how large it is
 };
 
 // A document, a presentation or a picture. Each page has a block of its own to draw on, whose id is the
-// page's number; it comes with the first look at the page.
+// page's number. The block is added when somebody turns to the page for the first time.
 class DocumentShareArea final : public WhiteBoardShareArea {
 public:
     DocumentShareArea();
 
     Field<QString> resource{this, "resource"};   // its id
     Field<int> currentPage{this, "currentPage"}; // from 0 on
-    Field<bool> hidden{this, "hidden"};          // from those who may not share content
+    Field<bool> hidden{this, "hidden"};          // from participants who may not share content
 
-    // How the participant sees it. None of it travels.
+    // How the participant sees the document. These fields aren't sent.
     Field<QString> fitType{this, "fitType", ShareModuleConst::FIT_AUTO};
     Field<double> scale{this, "scale", 100}; // in percent
-    Field<bool> drag{this, "drag", true};    // moves the page, and draws nothing
+    Field<bool> drag{this, "drag", true};    // the mouse moves the page and doesn't draw
     Field<bool> isShowSlides{this, "isShowSlides"};
-    Field<int> slidesWidth{this, "slidesWidth"}; // of their list, in pixels; 0 until it was shown
-    Field<int> totalPages{this, "totalPages"}; // 0 until a view has loaded it
-    // To which the participant has turned and the room has not yet, in their order.
+    Field<int> slidesWidth{this, "slidesWidth"}; // of the list of slides, in pixels; 0 until it was shown
+    Field<int> totalPages{this, "totalPages"};   // 0 until a view has loaded it
+    // The pages to which the participant has turned, in this order, but the room hasn't yet.
     Field<QList<int>> askedPages{this, "askedPages"};
 
-    // The page from which the participant turns on.
+    // The page at which the participant will be when the room has turned to all of them.
     int nextPage() const { return askedPages->isEmpty() ? currentPage : askedPages->last(); }
-    // The room has turned there.
+    // The room has turned to this page.
     void turnTo(int page);
 
     void update(const AbstractShareArea &other) override;

@@ -17,7 +17,7 @@ void ExternalVideoShareArea::setPlace(double place) {
     m_since = Clock::now();
 }
 
-// --- The room's word
+// --- What the server says
 
 void ExternalVideoShareArea::start(double time) {
     setPlace(place());
@@ -32,7 +32,7 @@ void ExternalVideoShareArea::stop(double time) {
     const double played = playing ? time - m_recordTime : 0;
     m_recordTime = time;
     playing = false;
-    // A recording may name any time.
+    // A recording may contain any time, also an impossible one.
     seekPosition = int(std::clamp<double>(seekPosition + played, 0, std::numeric_limits<int>::max()));
 }
 
@@ -84,7 +84,7 @@ void ExternalVideoShareArea::setPlayer(IVideoPlayer *player) {
 void ExternalVideoShareArea::update(const AbstractShareArea &other) {
     AbstractShareArea::update(other);
     const auto &video = static_cast<const ExternalVideoShareArea &>(other);
-    // The server may repeat what is known. That changes nothing, unless a replay begins again.
+    // The server may send again what is known already. Only when a replay begins again, this is applied.
     if (playing == video.playing && seekPosition == video.seekPosition &&
         (video.m_recordTime > 0 || !PlayerType::isReplay()))
         return;

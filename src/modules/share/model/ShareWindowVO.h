@@ -11,20 +11,20 @@ public:
     ShareWindowVO();
 
     Field<QString> id{this, "id"};
-    Field<QString> lockUserId{this, "lockUserId"}; // it means nothing here
+    Field<QString> lockUserId{this, "lockUserId"}; // not used, but a part of the record
     ObservableList<AbstractShareArea> shareAreasList;
-    Field<QString> selectedAreaId{this, "selectedAreaId"}; // empty for none
+    Field<QString> selectedAreaId{this, "selectedAreaId"}; // empty if no area is selected
     Field<bool> visible{this, "visible"};
 
-    // That of the selected area; of the last one that was there. It doesn't travel.
+    // The label of the selected area. If no area is selected, the last label stays. It isn't sent.
     Field<QString> label{this, "label"};
 
     AreaPointer getAreaById(const QString &areaId) const;
     AreaPointer selectedArea() const { return getAreaById(selectedAreaId); }
 
     void update(const ShareWindowVO &other);
-    // Areas that stay keep their places, and their records as long as they are of the same kind. New ones go to
-    // the end.
+    // Areas that stay keep their places. They also keep their records, unless they are of another kind now.
+    // New areas go to the end.
     void updateShareAreas(const std::vector<AreaPointer> &incoming);
 
     void write(ParamsReader &out) const override;

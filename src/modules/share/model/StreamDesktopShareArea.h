@@ -5,14 +5,14 @@
 
 namespace palvant::share {
 
-// The desktop of a participant, as the stream "dsk_" and the user's id.
+// The desktop of a participant, which comes as a stream.
 class StreamDesktopShareArea final : public DesktopShareArea, public IRecordNetStream {
 public:
-    static inline const QString STREAM = "dsk_"; // its name begins so, and ends with the user's id
+    static inline const QString STREAM = "dsk_"; // the stream's name: this and the user's id
 
     StreamDesktopShareArea() : DesktopShareArea(ShareAreaTypes::STREAM_DESKTOP) {}
 
-    // Whoever plays it makes the stream. It ends with the choice of the participant.
+    // The view that plays the stream makes it. When another participant is chosen, it is removed.
     Field<std::shared_ptr<NetStreamExtended>> netStream{this, "netStream"};
     Field<std::shared_ptr<NetStreamExtended>> &netStreamField() override { return netStream; }
 

@@ -4,12 +4,13 @@
 
 namespace palvant::share {
 
-// Stands for a file that is still on its way into the room.
+// Stands for a file that is still being uploaded.
 class UploadShareArea final : public AbstractShareArea {
 public:
     UploadShareArea() : AbstractShareArea(ShareAreaTypes::UPLOADING) {}
 
-    Field<QString> uploadingResourceUid{this, "uploadingResourceUid"}; // known on the device that sends it
+    // Only the device that uploads the file knows this id.
+    Field<QString> uploadingResourceUid{this, "uploadingResourceUid"};
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;

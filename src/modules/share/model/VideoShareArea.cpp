@@ -25,9 +25,9 @@ void VideoShareArea::update(const AbstractShareArea &other) {
     AbstractShareArea::update(other);
     const auto &video = static_cast<const VideoShareArea &>(other);
     isPlaying = video.isPlaying;
-    if (PlayerType::isReplay()) // it may begin again
+    if (PlayerType::isReplay()) // a replay can jump back to before the end of the video
         finished = false;
-    // The server may repeat what is known.
+    // The server may send again what is known already.
     if (video.m_roomOffset != m_roomOffset)
         setOffset(video.m_roomOffset);
 }

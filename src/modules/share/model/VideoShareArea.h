@@ -14,10 +14,10 @@ struct VideoMetadata final : PlainRecord<VideoMetadata, IConvertable> {
     auto fields() { return std::tie(duration, width, height); }
 };
 
-// A video file that the server plays to everybody, as the stream "video" and the area's id.
+// A video file that the server plays to everybody, as a stream.
 class VideoShareArea final : public AbstractShareArea, public IVideoShareArea {
 public:
-    static inline const QString STREAM = "video"; // its name begins so, and ends with the area's id
+    static inline const QString STREAM = "video"; // the stream's name: this and the area's id
 
     VideoShareArea();
 
@@ -29,14 +29,14 @@ public:
     // Where in the video the stream begins, in milliseconds.
     Field<int> offsetTime{this, "offsetTime"};
 
-    // These don't travel. It has played to its end.
+    // Whether it has played to its end. This isn't sent.
     Field<bool> finished{this, "finished"};
-    // The one that plays it makes the stream, and takes it away again.
+    // The view that plays the stream makes it, and removes it again. This isn't sent.
     Field<std::shared_ptr<NetStreamExtended>> netStream{this, "netStream"};
 
-    // The room says where the video is.
+    // The server has said at which position the video is.
     void setOffset(int milliseconds);
-    // How far the server's stream had come since, when it was last asked.
+    // The server has said how far its stream has played since that position.
     void setStreamOffset(int milliseconds) { offsetTime = m_roomOffset + milliseconds; }
 
     Field<std::shared_ptr<NetStreamExtended>> &netStreamField() override { return netStream; }

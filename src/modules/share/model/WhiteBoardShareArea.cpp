@@ -45,7 +45,7 @@ void WhiteBoardShareArea::copyParameters(AbstractShareArea &copy) const {
     board.label = label;
 }
 
-// It keeps its name and its window, and how the participant sees it.
+// The name and the window stay as they are, and so do the fields that say how the participant sees the board.
 void WhiteBoardShareArea::update(const AbstractShareArea &other) {
     const auto &board = static_cast<const WhiteBoardShareArea &>(other);
     cursorModel.update(board.cursorModel);
@@ -55,8 +55,8 @@ void WhiteBoardShareArea::update(const AbstractShareArea &other) {
     keepLayers(before);
 }
 
-// The server may hold a layer that was added here with another board. In a replay, a layer that the record
-// lacks is still to come.
+// Keeps the layers that were added here and that the new blocks don't have: the server may have put them into
+// another board. In a replay, such a layer goes: the recording will add it later.
 void WhiteBoardShareArea::keepLayers(const std::vector<BlockPointer> &before) {
     for (const BlockPointer &old : before) {
         const BlockPointer block = getWhiteBoardBlockById(old->id);

@@ -17,13 +17,13 @@ public:
     CursorModelVO cursorModel;
     Field<int> index{this, "index"}; // its number in the room
 
-    // How the participant sees it. None of it travels.
-    Field<QString> currentBlockId{this, "currentBlockId"}; // null for the first one
+    // How the participant sees the board. These fields aren't sent.
+    Field<QString> currentBlockId{this, "currentBlockId"}; // null for the first block
     Field<bool> isShowDrawingTools{this, "isShowDrawingTools", true};
     Field<bool> isShowDrawingLayer{this, "isShowDrawingLayer"};
 
     BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
-    // Block ids repeat from area to area, so the id of a layer that somebody adds begins with its area's id.
+    // Blocks of different areas can have the same id, so the id of a new layer begins with that of its area.
     QString layerIdPrefix() const { return id + ':'; }
     static QString areaIdOfLayer(const QString &layerId) { return layerId.section(':', 0, -2); }
     bool isDrawnOn() const;
@@ -33,7 +33,7 @@ public:
     void read(ParamsReader &in) override;
 
 protected:
-    // A copy has nothing drawn on it.
+    // The drawings aren't copied.
     void copyParameters(AbstractShareArea &copy) const override;
     void changed(const QString &field) override;
     QString ownLabel() const override;

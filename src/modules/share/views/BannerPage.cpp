@@ -14,10 +14,10 @@
 namespace palvant::share {
 
 static constexpr int leastPictureHeight = 240;
-static constexpr double fontUnit = 2.5;    // design pixels
-static constexpr int longestText = 10'000; // letters: more could not be read, and takes seconds to paint
+static constexpr double fontUnit = 2.5;    // one unit of the area's font size, in design pixels
+static constexpr int longestText = 10'000; // letters; more can't be read, and takes seconds to paint
 
-// The picture stands over the text, reduced where it has to be.
+// Shows the picture above the text. If there is too little room, the picture becomes smaller.
 class BannerPage::Banner final : public QAbstractButton {
 public:
     Banner() : viewer(new DocumentViewer(this)) {

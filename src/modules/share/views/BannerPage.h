@@ -6,7 +6,7 @@
 
 namespace palvant::share {
 
-// A picture, a text, and a page on the web behind them.
+// Shows the picture and the text of a banner. A click opens its page on the web.
 class BannerPage final : public QWidget {
     Q_OBJECT
 

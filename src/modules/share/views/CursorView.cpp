@@ -15,9 +15,9 @@ static constexpr int mark = 60;
 static constexpr int gap = 4;
 static constexpr int nameHeight = 44;
 static constexpr int longestName = 40;
-static constexpr int staysOnPage = 5; // pixels of the mark
-static constexpr int farthest = 100;  // pages: beyond it a place is faulty
-static constexpr int step = 200;      // milliseconds: as often as whoever moves it tells the others
+static constexpr int staysOnPage = 5; // at least so many pixels of the mark stay on the page
+static constexpr int farthest = 100;  // a place that is so many pages away is taken for an error
+static constexpr int step = 200; // how often a participant who moves the pointer sends it, in milliseconds
 
 CursorView::CursorView(std::shared_ptr<WhiteBoardShareArea> area, QWidget *parent)
     : QWidget(parent), m_area(std::move(area)) {
@@ -39,7 +39,7 @@ CursorView::CursorView(std::shared_ptr<WhiteBoardShareArea> area, QWidget *paren
     follow();
 }
 
-// Whoever took it lets it go, or it stays held for all others.
+// If this participant holds the pointer, it is released. Otherwise nobody else could take it any more.
 CursorView::~CursorView() {
     letGo();
 }
@@ -58,7 +58,7 @@ void CursorView::place() {
         name = {corner.x() + dp(mark + gap), corner.y(),
                 theme::widthOf(m_name, theme::font()) + dp(2 * theme::gap), dp(nameHeight)};
     QRect whole = grip | name;
-    // Near an edge, the name and what a finger takes are on the inner side.
+    // Near an edge, the name and the part that a finger can press are moved inwards.
     if (const QRect room = parentWidget()->rect(); room.contains(corner)) {
         grip.moveRight(std::min(grip.right(), room.right()));
         grip.moveBottom(std::min(grip.bottom(), room.bottom()));
@@ -82,7 +82,7 @@ void CursorView::follow() {
     setVisible(cursor.isVisible && hasPlace);
     if (!hasPlace || target == std::exchange(m_target, target))
         return;
-    // The own moves come back later than they are made.
+    // The server sends the participant's own moves back, but later. They must not move the pointer again.
     if (wasShown && (isMoving() || cursor.userId() == ModelsFacade::getOwnUserId()))
         return;
     m_way.stop();
@@ -91,7 +91,8 @@ void CursorView::follow() {
     m_way.start();
 }
 
-// It is free as well when its holder has left the room, or is this participant in another view.
+// The participant can also take the pointer if its holder has left the room, or if they hold it themselves in
+// another view.
 void CursorView::showHolder() {
     const QString holder = m_area->cursorModel.userId;
     const bool isTaken = ModelsFacade::getUserById(holder) && holder != ModelsFacade::getOwnUserId();
@@ -113,7 +114,7 @@ void CursorView::paintEvent(QPaintEvent *) {
     painter.drawText(m_namePlace, Qt::AlignCenter, m_name);
 }
 
-// --- The own drag
+// --- The participant drags the pointer
 
 void CursorView::allowTaking(bool isAllowed) {
     if (!isAllowed)
@@ -155,7 +156,7 @@ void CursorView::pickUp(QPointF point) {
     m_hasSent = false;
     m_way.stop();
     m_sending.start();
-    // Meanwhile, other fingers leave the page where it is.
+    // Until the pointer is released, other fingers can't move the page.
     parentWidget()->setAttribute(Qt::WA_TransparentForMouseEvents);
     m_area->cursorModel.userId = ModelsFacade::getOwnUserId();
     send();
@@ -181,7 +182,7 @@ void CursorView::letGo() {
     send(m_hasSent);
 }
 
-// Its place on the record is the one that the server tells.
+// The place isn't written into the record: only the server changes it there.
 void CursorView::send(bool always) {
     const CursorModelVO &cursor = m_area->cursorModel;
     if (!always && m_point == QPointF(cursor.x, cursor.y))

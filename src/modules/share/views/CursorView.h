@@ -10,8 +10,8 @@
 
 namespace palvant::share {
 
-// The pointer of an area: a mark over the page, with the name of whoever moves it. One participant at a time
-// can take it; all others see where it goes.
+// The pointer of an area: a mark over the page, with the name of the participant who moves it. Only one
+// participant at a time can take it, and all others see where it goes.
 class CursorView final : public QWidget {
     Q_OBJECT
 
@@ -35,7 +35,7 @@ private:
 
     void place();
 
-    // The own drag, by points of the screen.
+    // This participant drags the pointer. The points are positions on the screen.
     bool isMoving() const { return m_sending.isActive(); }
     void pickUp(QPointF point);
     void moveTo(QPointF point);
@@ -43,9 +43,9 @@ private:
     void send(bool always = false);
 
     const std::shared_ptr<WhiteBoardShareArea> m_area;
-    CommitPass m_pass{this, [this] { follow(); }}; // its fields belong together
+    CommitPass m_pass{this, [this] { follow(); }}; // the record's fields are applied together
     QRectF m_page;
-    // In parts of the page.
+    // From 0 to 1 across and down the page.
     QPointF m_point, m_target;
     QVariantAnimation m_way;
     QString m_name;
@@ -56,8 +56,8 @@ private:
     bool m_mayMove = false;
     PressCapture m_press{this};
     QTimer m_sending;
-    QPointF m_grip;         // from the mark's corner
-    bool m_hasSent = false; // since it was taken
+    QPointF m_grip;         // where the participant holds the mark, from its corner
+    bool m_hasSent = false; // whether a place was sent since the participant took the pointer
 };
 
 } // namespace palvant::share

@@ -7,7 +7,7 @@ DesktopImage::DesktopImage(std::shared_ptr<DesktopShareArea> area, QWidget *pare
     connect(&m_area->picture, &media::TiledPicture::changed, this, &DesktopImage::repaintPart);
 }
 
-// Only what has changed is painted again, with the pixels beside it, into which it runs.
+// Repaints only the part that has changed, and one pixel around it, since scaling mixes neighbouring pixels.
 void DesktopImage::repaintPart(const QRect &changed) {
     const QImage &image = m_area->picture.image();
     if (image.isNull())

@@ -64,7 +64,6 @@ void DesktopView::setFit() {
         surface->setScale(scale);
 }
 
-// The last reason counts.
 void DesktopView::setInfoText() {
     QString notice;
     if (!area->translating)

@@ -12,25 +12,25 @@ class ZoomArea;
 
 namespace palvant::share {
 
-// Somebody's desktop, or a word on why there is none to see. A double tap shows it pixel by pixel, and then
-// as a whole again; two fingers choose any size.
+// Shows the desktop of a participant, or a notice that says why it can't be seen. On a phone, a double tap
+// shows the desktop in its own size, and the next one the whole desktop again.
 class DesktopView : public QWidget {
     Q_OBJECT
 
 public:
-    // The desktop is there to see, not a word in its place.
+    // Whether the desktop is shown, and not the notice.
     bool isDesktopShown() const { return m_notice->isHidden(); }
 
 signals:
     void desktopShown(bool shown);
 
 protected:
-    // Shows the desktop in the picture while `showDesktop` says so.
+    // `picture` is the widget that shows the desktop. showDesktop() is called to start or to stop it.
     DesktopView(std::shared_ptr<DesktopShareArea> area, QWidget *picture, QWidget *parent);
 
     virtual void showDesktop(bool shown) = 0;
     virtual void follow(const QString &field);
-    void setInfoText(); // each kind calls it when it is complete
+    void setInfoText(); // each subclass calls this at the end of its constructor
 
     const std::shared_ptr<DesktopShareArea> area;
     ZoomArea *const surface;
@@ -43,7 +43,7 @@ private:
     QWidget *const m_notice;
     Label *const m_textInfo;
     Label *const m_textInfo2;
-    std::optional<QPointF> m_tapped; // the place to look at more closely
+    std::optional<QPointF> m_tapped; // where the participant has tapped to see more of it
 };
 
 } // namespace palvant::share

@@ -15,43 +15,43 @@ namespace palvant::share {
 
 class PresentationPreloader;
 
-// Shows a document, one page at a time, as large as it is made itself. It fetches the file, and when there is
-// none that it can read, it says so and offers another try. Pages count from 0.
+// Shows a document, one page at a time, as large as this widget. It loads the file itself. If this fails, it
+// says so and offers a button to try again. Pages are counted from 0.
 class DocumentViewer final : public QWidget {
     Q_OBJECT
 
 public:
     explicit DocumentViewer(QWidget *parent = nullptr);
 
-    // The address of a resource's file, in plain text, with the resource's id; or the path of a file on this
-    // device. An empty one shows nothing.
+    // The source is the address of a resource's file, not percent-encoded, with the resource's id. Or it is
+    // the path of a file on this device. An empty source shows nothing.
     const QString &source() const { return m_source; }
     void setSource(const QString &source, const QString &id = {});
 
-    // The last document has been loaded: all that follows speaks of that.
+    // Whether there is a document. While another one is loading, all this is still about the last one.
     bool presentationLoaded() const { return bool(pages()); }
     int pageCount() const { return pages() ? pages()->count() : 0; }
 
-    // Goes no further than the first page and the last one. Before there are pages, it is kept until then.
+    // Stops at the first and at the last page. If no document is loaded yet, the number is kept until then.
     void gotoPage(int page);
     void nextPage() { gotoPage(m_currentPage + 1); }
     void prevPage() { gotoPage(m_currentPage - 1); }
     int currentPage() const { return m_currentPage; }
 
-    // In the document's own units, in which others draw on it; 0 while there is none.
+    // In the document's own units, which are also those of the drawings on it. 0 without a document.
     double getCurrentPageWidth() const { return pageSize().width(); }
     double getCurrentPageHeight() const { return pageSize().height(); }
-    double getRatio() const; // height by width; 3/4 while there is none
+    double getRatio() const; // the height divided by the width; 3/4 without a document
 
-    // The page in that size, or smaller where it has no more to show; null while there is none.
+    // The page in this size, or smaller if it has no finer details. Null without a document.
     QImage picture(const QSize &whole) const;
-    // For other views of them; none while there are none.
+    // The pages, for other views of the document. A null pointer without a document.
     const std::shared_ptr<const media::Pages> &pages() const;
     void clear();
 
 signals:
     void complete(); // a document has been loaded
-    void painted();  // its page can be read
+    void painted();  // the page can be read now
     void loadingError();
 
 private:

@@ -10,7 +10,7 @@ namespace {
 
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.share.view.HostedVideoPlayer");
 
-constexpr int kPause = 150; // before a new clip takes commands, in milliseconds
+constexpr int kPause = 150; // a new clip takes commands only after this time, in milliseconds
 
 QString nameOf(int state) {
     static const QHash<int, QString> names{{-1, "unstarted"}, {0, "ended"},     {1, "playing"},
@@ -37,7 +37,7 @@ HostedVideoPlayer::HostedVideoPlayer(const QByteArray &page, const QString &host
             &HostedVideoPlayer::applyVolume);
 }
 
-// --- What it is told
+// --- Commands for the player
 
 void HostedVideoPlayer::play() {
     log.debug("{0} play. Current time={1}", m_clip, currentTime());
@@ -74,11 +74,11 @@ void HostedVideoPlayer::seek(double seconds) {
     run("seek", {seconds});
     m_time = seconds;
     m_reported = Clock::now();
-    if (!m_isPlaying) // a clip that has not played yet starts
+    if (!m_isPlaying) // seeking starts a clip that hasn't played yet
         run("pause");
 }
 
-// The pause comes last, whatever came first.
+// The pause comes last, in whatever order the commands were given.
 void HostedVideoPlayer::applyWaiting() {
     if (!isUsable())
         return;
@@ -106,7 +106,7 @@ void HostedVideoPlayer::run(const QString &command, const QVariantList &values) 
                     QJsonDocument(QJsonArray::fromVariantList(values)).toJson(QJsonDocument::Compact) + ')');
 }
 
-// --- What it says
+// --- What the player says
 
 double HostedVideoPlayer::currentTime() const {
     const double time = m_time + (m_state == "playing" ? (Clock::now() - m_reported) / 1000 : 0);

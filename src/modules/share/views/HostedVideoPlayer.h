@@ -11,13 +11,13 @@ class WebPage;
 
 namespace palvant::share {
 
-// A clip of a video service, in a web page that holds the service's own player. Commands may come at any
-// time: they wait until the player can take them. It never plays unasked.
+// A clip of a video service, in a web page that contains the service's own player. Commands can be given at
+// any time: they wait until the player can take them. If the player starts by itself, it is stopped.
 class HostedVideoPlayer final : public QWidget, public VideoPlayer {
     Q_OBJECT
 
 public:
-    // What the page of a service is called, and where its frame comes from.
+    // The name of the page that we have for a service, and the host from which the player in it comes.
     struct Service {
         QString name;
         QString host;
@@ -28,17 +28,17 @@ public:
 
     HostedVideoPlayer(const Service &service, const QString &clip, double startSeconds,
                       QWidget *parent = nullptr);
-    // With another page.
+    // With a given page, in place of the one that we have for the service.
     HostedVideoPlayer(const QByteArray &page, const QString &host, const QString &clip, double startSeconds,
                       QWidget *parent = nullptr);
 
-    bool isThere() const { return m_page; } // or there is nothing that could show a page
+    bool isThere() const { return m_page; } // false if this device has nothing that could show the page
     bool hasError() const { return m_hasError; }
 
     void play() override;
     void pause() override;
     void seek(double seconds) override;
-    void setVolume(double volume) override; // times that of the whole program
+    void setVolume(double volume) override; // is multiplied with the volume of the whole program
     double currentTime() const override;
     double duration() const override { return m_duration; }
     double loadedRatio() const override { return m_loaded; }
@@ -48,8 +48,8 @@ public:
 signals:
     void ready(); // the clip stands at its start
     void stateChange();
-    void unreachable();         // the service, at this moment
-    void playerError(int code); // the service's own; 0: it has none
+    void unreachable();         // the service can't be reached now
+    void playerError(int code); // the service's own code, or 0 if the error has none
 
 private:
     void handle(const QString &message);
@@ -67,10 +67,10 @@ private:
     bool m_isReady = false;
     bool m_hasError = false; // until the player reports a state again
     QString m_state = "unstarted";
-    bool m_isPlaying = false; // as it was asked to
+    bool m_isPlaying = false; // whether the player was told to play
     double m_volume = 1;
 
-    // What it reported last, and when.
+    // What the player has reported last, and when.
     double m_time = 0;
     double m_reported = 0;
     double m_duration = 0;

@@ -20,12 +20,12 @@ PointerButton::PointerButton(std::shared_ptr<WhiteBoardShareArea> area, const QS
     permissions::allow(this, {permissions::PermissionVO::SHARE_POINTER});
 }
 
-// Whoever held it lets it go. The record changes when the server says so.
+// A participant who holds the pointer loses it. The record here changes only when the server says so.
 void PointerButton::send() {
     const auto sent = m_area->cursorModel.clone();
     sent->isVisible = isSelected();
     sent->userId = QString();
-    // On a new board it has had no place yet.
+    // On a new board, the pointer has no place yet.
     if (!std::isfinite(sent->x()) || !std::isfinite(sent->y()))
         sent->x = sent->y = 0.5;
     PVAPI::shareSendCursorData(*sent);

@@ -5,7 +5,7 @@
 
 namespace palvant::share {
 
-// Shows the pointer of an area to everybody, or hides it. It is selected while the pointer is seen.
+// Shows the pointer of an area to everybody, or hides it. The button is selected while the pointer is shown.
 class PointerButton final : public SimpleToggleButton {
     Q_OBJECT
 

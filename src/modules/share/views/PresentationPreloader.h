@@ -9,14 +9,14 @@ class WaitingBar;
 
 namespace palvant::share {
 
-// How much of a document has come.
+// Shows how much of a document has been loaded.
 class PresentationPreloader final : public QWidget {
     Q_OBJECT
 
 public:
     explicit PresentationPreloader(QWidget *parent = nullptr);
 
-    // From 0 to 1. Without a finite number it goes on, and nobody knows for how long.
+    // From 0 to 1. NaN means that the document is loading, but nobody knows how much of it has come.
     void setProgressBar(double fraction);
 
 protected:

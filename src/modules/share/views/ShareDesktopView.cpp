@@ -10,9 +10,9 @@
 
 namespace palvant::share {
 
-static constexpr int glide = 500; // milliseconds, until the next position comes
+static constexpr int glide = 500; // the next position of the mouse comes after this time, in milliseconds
 
-// With a dark edge, as there may be any colour behind it.
+// The cursor has a dark edge, so that it can be seen on any colour.
 static QPixmap cursorPicture(QSize size, double ratio) {
     const Style &style = styleOf("cursorShareAreaIco");
     const QPixmap edge = picture(style.imageSource, theme::background, size, ratio);
@@ -43,7 +43,7 @@ ShareDesktopView::ShareDesktopView(const std::shared_ptr<DesktopShareArea> &area
     setInfoText();
 }
 
-// One that is being shared and has no picture yet is asked for, once.
+// When the desktop is shown first and no picture has come, the server is asked for one.
 void ShareDesktopView::showDesktop(bool shown) {
     if (!shown || area->imageLoaded || area->imageRequested)
         return;

@@ -16,7 +16,7 @@ ShareStreamDesktopView::ShareStreamDesktopView(const std::shared_ptr<StreamDeskt
     surface->setEnlarging(PlayerType::isMobile());
     connect(video, &media::VideoDisplay::frameSizeChanged, this, [this](QSize size) {
         if (size.isEmpty())
-            return; // it comes again
+            return; // there is no picture now; the size stays until the next one
         m_area->imgWidth = size.width();
         m_area->imgHeight = size.height();
     });

@@ -10,7 +10,7 @@ class VideoDisplay;
 
 namespace palvant::share {
 
-// A desktop that comes as a stream, while somebody here can see it.
+// A desktop that comes as a stream. The stream plays only while this view can be seen.
 class ShareStreamDesktopView final : public DesktopView {
     Q_OBJECT
 

@@ -91,7 +91,7 @@ QImage SharedPage::picture() const {
     return picture;
 }
 
-// Until there is a page, the viewer has all the room to say what it waits for.
+// Until the document is loaded, the viewer fills the whole widget, to show the progress or an error.
 void SharedPage::placeAll() {
     if (!surface->place().isEmpty()) {
         board->place(surface->place(), m_pageSize.width());

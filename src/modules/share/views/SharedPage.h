@@ -14,7 +14,7 @@ class CursorView;
 class DocumentViewer;
 class WhiteBoardExtended;
 
-// What the room draws on, with its pointer: a whiteboard, or the page of a document that the room is at.
+// A page on which the participants draw, with its pointer: a whiteboard, or the present page of a document.
 class SharedPage final : public QWidget {
     Q_OBJECT
 
@@ -23,20 +23,20 @@ public:
     SharedPage(const std::shared_ptr<DocumentShareArea> &area, const resources::ResourceVO &resource,
                QWidget *parent = nullptr);
 
-    ZoomArea *const surface; // all of it lies in there
+    ZoomArea *const surface; // the parent of the three below
     WhiteBoardExtended *const board;
     CursorView *const cursorView;
-    DocumentViewer *const viewer; // none for a whiteboard
+    DocumentViewer *const viewer; // a null pointer for a whiteboard
 
-    // To the next page (1) or the one before (-1), for everybody, where the participant may do that. It turns
-    // when the server says so.
+    // Asks the server to turn to the next page (1) or the one before (-1) for everybody, if the participant
+    // may do that.
     void turn(int way);
 
-    // With what is drawn on it, as large as it is now.
+    // The page with the drawings on it, as large as it is shown now.
     QImage picture() const;
 
 signals:
-    // A document has come, or another of its pages. Its size may be another one.
+    // A document was loaded, or another page of it is shown. The size of the page may have changed.
     void pageShown();
 
 private:

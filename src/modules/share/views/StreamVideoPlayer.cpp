@@ -18,7 +18,7 @@
 
 namespace palvant::share {
 
-static constexpr double onlyLive = -1; // no recording of that name in its place
+static constexpr double onlyLive = -1; // asks for the live stream, and not for a recording of the same name
 static constexpr double mostVolume = 2;
 
 StreamVideoPlayer::StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidget *parent)
@@ -109,7 +109,8 @@ void StreamVideoPlayer::handle(const QString &status) {
         PVAPI::recordConfirmStreamPrepared(VideoShareArea::STREAM + m_area->id);
     if (status != "NetStream.Play.PublishNotify" || PlayerType::isDesktopReplay())
         return;
-    // It is published anew. Some servers also say so in answer to each play, which would never end.
+    // The server has published the stream anew, so it has to be played anew. Some servers send this status
+    // also in answer to each play(). Without the following check, that would never end.
     const media::Player::Statistics now = m_stream->statistics();
     if (std::exchange(m_isRenewed, true) && now.audio.bytes + now.video.bytes == 0)
         return;
@@ -122,7 +123,7 @@ void StreamVideoPlayer::follow(const QString &field) {
     if (field == m_area->finished.name() && m_area->finished)
         m_bar->scrubBar->setTime(duration());
     else if (field == m_area->offsetTime.name() && m_area->isPlaying)
-        return m_updateTimer.start(); // the stream of that place is still on its way
+        return m_updateTimer.start(); // the stream from the new position hasn't come yet
     showTime();
 }
 
@@ -132,7 +133,7 @@ double StreamVideoPlayer::currentTime() const {
     return std::min(m_area->offsetTime / 1000. + m_stream->played(), duration());
 }
 
-// A video that stands keeps the time at which it was last seen, but in a replay, which knows where it is.
+// While a video is paused, the time that was shown last stays. Only a replay knows the exact time then.
 void StreamVideoPlayer::showTime() {
     m_bar->setPlaying(m_area->isPlaying && PVAPI::roomGoesOn());
     ScrubBar &bar = *m_bar->scrubBar;
@@ -142,7 +143,7 @@ void StreamVideoPlayer::showTime() {
     m_bar->showTime(clockTime(bar.time()), clockTime(duration()));
 }
 
-// On a phone nobody steers it.
+// On a phone, nobody can control the video.
 void StreamVideoPlayer::setControlPlayer(bool allowed) {
     m_bar->setAllowed(allowed && !PlayerType::isMobile());
 }
@@ -163,7 +164,7 @@ void StreamVideoPlayer::setScale(double scale) {
     applyScale(scale);
 }
 
-// One pixel of the video is one of the screen.
+// At scale 1, a pixel of the video is a pixel of the screen.
 void StreamVideoPlayer::applyScale(double scale) {
     scale = std::clamp(scale, MIN_SCALE, MAX_SCALE);
     const bool isNew = std::exchange(m_scale, scale) != scale;
@@ -186,7 +187,7 @@ void StreamVideoPlayer::fit() {
 }
 
 void StreamVideoPlayer::resizeEvent(QResizeEvent *) {
-    layout()->activate(); // the picture's place has its new size
+    layout()->activate(); // gives m_scroller its new size at once
     if (m_isFitted)
         fit();
 }

@@ -18,27 +18,27 @@ namespace palvant::share {
 
 class VideoBar;
 
-// An uploaded video, which the server plays to everybody at once. Play, pause and seek are requests to the
-// room; what the server says then changes the area, and this follows.
+// An uploaded video, which the server plays to everybody at once. The controls only ask the server to play,
+// to pause or to seek. When the server has done so, it changes the area, and this view follows the area.
 class StreamVideoPlayer final : public QWidget {
     Q_OBJECT
 
 public:
     static constexpr double MAX_SCALE = 3, MIN_SCALE = 0.2, SCALE_STEP = 0.25;
 
-    // Plays the area's stream for as long as it exists.
+    // Plays the area's stream until the view is deleted.
     explicit StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidget *parent = nullptr);
     ~StreamVideoPlayer() override;
 
-    // The picture's size, as a share of its own. Each of the first three ends the fitting.
+    // How large the picture is; 1 is its own size. The first three functions end what fitVideo() has begun.
     void setScale(double scale);
     void increaseScale() { setScale(m_scale + SCALE_STEP); }
     void decreaseScale() { setScale(m_scale - SCALE_STEP); }
-    void fitVideo(); // into the room that there is, from now on
+    void fitVideo(); // from now on, the picture is as large as the view has room for
     double scale() const { return m_scale; }
     bool isFitted() const { return m_isFitted; }
 
-    QString getName() const;    // of the stream that it asks for
+    QString getName() const;    // the name by which it asks for the stream
     double currentTime() const; // in seconds
     double duration() const { return std::max<int>(m_area->duration, 0); }
 
@@ -65,9 +65,9 @@ private:
     ImageEX *const m_soundOnly;
     VideoBar *const m_bar;
     Timer m_updateTimer{200};
-    Timer m_afterDrag{500};   // then the time goes on
-    QSize m_size;             // of the video itself
-    bool m_isRenewed = false; // it has begun anew since it is here
+    Timer m_afterDrag{500};   // after the time bar was dragged, it waits so long before it moves again
+    QSize m_size;             // the video's own size
+    bool m_isRenewed = false; // whether the server has already published the stream anew
     double m_scale = 1;
     bool m_isFitted = true;
 };

@@ -7,7 +7,7 @@
 
 namespace palvant::share {
 
-// "00:00", and no shorter when it plays.
+// The time with at least five characters, such as "00:00".
 static QString paddedTime(double seconds) {
     return clockTime(seconds).rightJustified(5, '0');
 }

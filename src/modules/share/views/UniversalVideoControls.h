@@ -4,18 +4,18 @@
 
 namespace palvant::share {
 
-// The bar beneath a linked video. It only tells what the participant wants: whoever holds it asks the room.
+// The bar below a linked video. It only emits what the participant wants; the view around it asks the server.
 class UniversalVideoControls final : public VideoBar {
     Q_OBJECT
 
 public:
     explicit UniversalVideoControls(QWidget *parent = nullptr);
 
-    // Where the player is, in seconds; a total time of 0 is not known yet. Ratios go from 0 to 1.
+    // Times are in seconds. The total time is 0 as long as it isn't known. Ratios go from 0 to 1.
     void setTimes(double currentTime, double totalTime, double loadedRatio = 0);
     double playheadRatio() const;
 
-    // Which button is offered: to pause, or else to play.
+    // Whether the button to pause is shown, or else the one to play.
     bool controlButtonVisible() const { return m_controlButtonVisible; }
     void setControlButtonVisible(bool visible);
 

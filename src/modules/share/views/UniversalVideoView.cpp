@@ -27,8 +27,8 @@ using record::RecorderEvent;
 using resources::ResourceVO;
 
 // Milliseconds.
-static constexpr double evenPlay = 1000; // before a clip tells reliably where it is
-static constexpr double mostApart = 300; // from the room
+static constexpr double evenPlay = 1000; // only after a clip has played for so long, its time is reliable
+static constexpr double mostApart = 300; // the clip may differ from the room's position by this much
 
 UniversalVideoView::UniversalVideoView(std::shared_ptr<ExternalVideoShareArea> area, QWidget *parent)
     : QWidget(parent), m_area(std::move(area)), m_controls(new UniversalVideoControls) {
@@ -60,12 +60,12 @@ UniversalVideoView::~UniversalVideoView() {
     m_area->setPlayer(nullptr);
 }
 
-// --- What plays it
+// --- The player
 
-// By the link, as soon as the room lists it. A recording may hold a copy of the film.
+// Chooses the player by the link, as soon as the server has sent it. A recording may have a copy of the film.
 void UniversalVideoView::choose() {
     ResourceVO &link = *m_link.resource();
-    const bool isVimeo = link.isVimeoURL(); // the first time it changes the link, which leads here again
+    const bool isVimeo = link.isVimeoURL(); // may change the link, which calls this function again
     if (m_content->count() > 0)
         return;
     if (link.isYouTubeUrl()) {
@@ -83,7 +83,7 @@ void UniversalVideoView::choose() {
         const QString copy = PVAPI::getFilePathFromFilesDirectory(link.convertedFileName);
         const bool isElsewhere = copy.isEmpty() && isWebLink(QUrl(link.path()));
         const QString source = isElsewhere ? link.path() : PVAPI::shareGetSource(link);
-        // Only a recording has its films on this computer.
+        // Only the films of a recording can be on this computer.
         if (isWebLink(QUrl(source)) || PlayerType::isDesktopReplay())
             showFilm(source);
         else
@@ -102,7 +102,7 @@ void UniversalVideoView::showFilm(const QString &source) {
     join();
 }
 
-// It may hold one of these, too.
+// A recording may also contain a copy of the clip.
 void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, const QString &id) {
     if (service.name == HostedVideoPlayer::YOUTUBE.name)
         m_youTubeId = id;
@@ -138,7 +138,7 @@ void UniversalVideoView::openClip(const HostedVideoPlayer::Service &service, con
     connect(clip, &HostedVideoPlayer::playerError, this, &UniversalVideoView::fail);
     connect(clip, &HostedVideoPlayer::stateChange, this, [this] {
         if (isEven())
-            m_isRight = false; // it has stalled
+            m_isCorrected = false; // the clip has stalled
         m_evenSince = {};
         tellRecorder();
     });
@@ -154,7 +154,7 @@ void UniversalVideoView::showPlayer(QWidget *player) {
     m_timer.start();
 }
 
-// In place of a player, with a way to see the video all the same.
+// Shows a notice in the place of the player, with a button that opens the video in the browser.
 void UniversalVideoView::showNotice(const QString &notice) {
     delete m_notice;
     m_notice = new SimpleAreaView(notice);
@@ -182,7 +182,7 @@ void UniversalVideoView::join() {
     goOnFrom(m_area->place());
 }
 
-bool UniversalVideoView::isWanted() const {
+bool UniversalVideoView::shouldPlay() const {
     return m_area->playing && PVAPI::roomGoesOn();
 }
 
@@ -206,15 +206,15 @@ void UniversalVideoView::follow(const QString &field) {
     if (field == m_area->seekPosition.name()) {
         goOnFrom(m_area->seekPosition);
     } else if (field == m_area->playing.name()) {
-        isWanted() ? play() : pause();
+        shouldPlay() ? play() : pause();
     }
 }
 
-// A video that is over stands at its end: some would begin again.
+// A video that has ended must stay at its end, but play() would make some players begin again.
 void UniversalVideoView::play() {
     if (isOver(m_area->place()))
         return;
-    m_isRight = false;
+    m_isCorrected = false;
     m_player->play();
     m_controls->setControlButtonVisible(true);
 }
@@ -225,13 +225,13 @@ void UniversalVideoView::pause() {
 }
 
 void UniversalVideoView::seek(double seconds) {
-    m_isRight = false;
+    m_isCorrected = false;
     m_player->seek(seconds);
 }
 
 void UniversalVideoView::goOnFrom(double place) {
     seek(place / 1000);
-    if (isWanted() && !isOver(place))
+    if (shouldPlay() && !isOver(place))
         play();
 }
 
@@ -251,9 +251,9 @@ void UniversalVideoView::compare() {
         return;
     m_evenSince = m_evenSince.value_or(Clock::now());
     const bool isOver = this->isOver(m_area->place());
-    if (!isOver && (m_isRight || !isEven()))
+    if (!isOver && (m_isCorrected || !isEven()))
         return;
-    m_isRight = true;
+    m_isCorrected = true;
     const double place = isOver ? m_clip->duration() * 1000 : m_area->place();
     if (std::abs(place - m_clip->currentTime() * 1000) <= mostApart)
         return;

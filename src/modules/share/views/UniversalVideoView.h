@@ -15,8 +15,8 @@ class SimpleAreaView;
 class UniversalVideoControls;
 class VideoPlayer;
 
-// A linked video: a film, or a clip of a video service. It follows the room; what the participant does with
-// the controls goes to the room first.
+// A linked video: a film, or a clip of a video service. The controls only ask the server, and the player does
+// what the server says.
 class UniversalVideoView final : public QWidget, private IVideoPlayer {
     Q_OBJECT
 
@@ -33,7 +33,7 @@ private:
     void showNotice(const QString &notice);
 
     void join();
-    bool isWanted() const; // to play; not while a replay stands
+    bool shouldPlay() const; // false also while a replay is paused
     void follow(const QString &field);
     void recordStarted();
     void tellRecorder();
@@ -58,12 +58,13 @@ private:
     Timer m_nextTry{10'000}; // to reach the clip's service
 
     VideoPlayer *m_player = nullptr;
-    HostedVideoPlayer *m_clip = nullptr; // the same, if it is one
-    QString m_youTubeId;                 // of which a recorder hears all
-    bool m_hasJoined = false;
-    // A clip takes its time to start, and again after a break. Once it plays evenly, it is put right.
+    HostedVideoPlayer *m_clip = nullptr; // the same player, if it plays a clip of a service
+    QString m_youTubeId;                 // a recorder is told each change of this clip
+    bool m_hasJoined = false;            // whether the player follows the room already
+    // A clip loses time when it starts, and when it goes on after a break. When it has played evenly for a
+    // while, it is compared with the room and corrected, once.
     std::optional<double> m_evenSince;
-    bool m_isRight = false;
+    bool m_isCorrected = false;
 };
 
 } // namespace palvant::share

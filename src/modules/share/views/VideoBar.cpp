@@ -37,12 +37,13 @@ VideoBar::VideoBar(double mostVolume, QWidget *parent)
     setPlaying(false);
 }
 
-// A phone has only what the room looks at, and goes on playing it while its owner reads the chat.
+// At a computer, a video that can't be seen is silent. On a phone, the video goes on with its sound while the
+// participant reads the chat.
 double VideoBar::volume() const {
     return m_visibility.isSeen() || PlayerType::isMobile() ? volumeBar->volume() : 0;
 }
 
-// On a phone that is held upright, the time needs the room.
+// In a narrow bar, such as on a phone held upright, only the mute button stays, so that the time has room.
 void VideoBar::resizeEvent(QResizeEvent *) {
     volumeBar->setMuteOnly(width() < dp(narrow));
 }
@@ -53,7 +54,7 @@ void VideoBar::setAllowed(bool allowed) {
     scrubBar->setAllowed(allowed);
 }
 
-// The longest time decides how wide it is, so that it doesn't jump.
+// The label is wide enough for the longest time, so that it doesn't change its size while the video plays.
 void VideoBar::showTime(const QString &now, const QString &total) {
     const QString divider = " / ";
     if (time->text() == now + divider + total)

@@ -12,7 +12,7 @@ class VolumeBar;
 
 namespace palvant::share {
 
-// What stands beneath a video: play or pause, its time, its volume. It plays nothing itself.
+// The bar below a video, with a button to play or to pause, the time and the volume. It plays nothing itself.
 class VideoBar : public Panel {
     Q_OBJECT
 
@@ -20,9 +20,9 @@ public:
     explicit VideoBar(double mostVolume, QWidget *parent = nullptr);
 
     void setAllowed(bool allowed); // whether the participant may play, pause and seek
-    void setPlaying(bool playing); // offers to pause
+    void setPlaying(bool playing); // shows the button to pause, or else the one to play
     void showTime(const QString &now, const QString &total);
-    // How loud the video is to play. What the room has left, or what is in a hidden window, is silent.
+    // How loud the video has to play. At a computer, it is 0 while the video can't be seen.
     double volume() const;
 
     Button *const play;

@@ -4,7 +4,7 @@
 
 namespace palvant::share {
 
-// What a bar beneath a linked video has to know of its player, in seconds. What is not known yet is 0.
+// What the bar below a linked video has to know of the player. Times are in seconds, and 0 if not known yet.
 class VideoPlayer : public IVideoPlayer {
 public:
     virtual double currentTime() const = 0;

@@ -9,7 +9,7 @@ class AlertEX;
 
 namespace palvant::share {
 
-// A board of the room: what the participant does there goes out at once, and what others do shows.
+// A board that all participants see. What this participant does on it is sent to the server at once.
 class WhiteBoardExtended : public whiteboard::WhiteBoardView {
     Q_OBJECT
 
@@ -17,7 +17,7 @@ public:
     explicit WhiteBoardExtended(QWidget *parent = nullptr);
     ~WhiteBoardExtended() override;
 
-    // Shows the page that is open there; none for an empty board.
+    // Shows the page that is open in the area. With a null pointer, the board is empty.
     void setShareArea(const std::shared_ptr<WhiteBoardShareArea> &area);
 
 private:
