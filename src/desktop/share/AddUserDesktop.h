@@ -5,7 +5,7 @@
 
 namespace palvant::desktop {
 
-// Asks whose desktop an area is to show: one of those whose desktop no area shows yet.
+// Asks the participant whose desktop an area has to show. Desktops that are shown already aren't offered.
 class AddUserDesktop final : public UserChooser {
     Q_OBJECT
 

@@ -19,7 +19,7 @@ public:
 
 private:
     void follow();
-    // An empty area of that kind in the place of this one.
+    // Makes an empty area of this type, which can take the place of this one.
     share::AreaPointer place(const QString &type) const;
 
     const share::AreaPointer m_area;

@@ -6,7 +6,8 @@ class QWidget;
 
 namespace palvant::desktop {
 
-// A new view of the area, by its kind; of one that nothing is known of, the choice of what to show there.
+// Makes the view for this type of area. If the area has no content yet, or its type is unknown, the view lets
+// the participant choose a content.
 QWidget *getView(const share::AreaPointer &area);
 
 } // namespace palvant::desktop

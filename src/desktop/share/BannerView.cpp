@@ -30,7 +30,7 @@ BannerView::BannerView(std::shared_ptr<BannerShareArea> area)
     textArea->setAccessibleName(text("share", "bannerTabLabel"));
     textArea->installEventFilter(this);
     connect(new OutsidePress(textArea), &OutsidePress::pressed, this, [this](const QWidget *on) {
-        if (on != m_textButton) // which ends the writing by itself
+        if (on != m_textButton) // this button ends the editing itself
             shareArea->edit = false;
     });
     auto *column = new QVBoxLayout(this);
@@ -79,7 +79,7 @@ void BannerView::follow(const QString &field) {
         shareArea->edit ? beginEdit() : endEdit();
     else if (field == shareArea->fontSize.name())
         textFont->setValue(shareArea->fontSize);
-    // What was written here comes back from the server.
+    // When the server has sent the new text or picture, the banner is shown again in place of the input.
     if (!shareArea->edit && (field == shareArea->text.name() || field == shareArea->resourceId.name()))
         wrapper->setCurrentIndex(0);
 }
@@ -136,7 +136,7 @@ void BannerView::beginEdit() {
     m_textButton->setFocusProxy(textArea);
 }
 
-// Until the server brings the new text, it stays as it was written.
+// The input stays in place of the banner until the server has sent the new text.
 void BannerView::endEdit() {
     textArea->setReadOnly(true);
     m_textButton->setFocusProxy(nullptr);
@@ -151,7 +151,7 @@ void BannerView::endEdit() {
 
 bool BannerView::eventFilter(QObject *, QEvent *event) {
     const auto *focus = event->type() == QEvent::FocusOut ? static_cast<QFocusEvent *>(event) : nullptr;
-    // A menu over it, or another program, comes back.
+    // The editing goes on if a menu or another program has the focus for a while.
     if (focus && focus->reason() != Qt::PopupFocusReason && focus->reason() != Qt::ActiveWindowFocusReason)
         shareArea->edit = false;
     return false;

@@ -16,7 +16,7 @@ namespace palvant::desktop {
 
 class ControlStrip;
 
-// A banner. Participants who may share content write it or choose a picture, and set its link.
+// A banner. Participants who may share content can write its text, choose a picture and set its link.
 class BannerView final : public QWidget {
     Q_OBJECT
 
@@ -32,7 +32,7 @@ private:
 
     QWidget *createControl();
     void follow(const QString &field);
-    // For everybody: it shows when the server brings it.
+    // Sends a changed copy of the banner. The banner itself changes only when the server says so.
     void send(const Change &change);
 
     void selectImage();

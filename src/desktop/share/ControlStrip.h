@@ -5,18 +5,18 @@
 
 namespace palvant::desktop {
 
-// The controls beneath shared content. Where there is no room for all of them, they scroll.
+// The controls below shared content. If there isn't room for all of them, they scroll.
 class ControlStrip final : public Panel {
     Q_OBJECT
 
 public:
     ControlStrip();
 
-    // Named by a text of the bundle "share".
+    // `tip` is the key of the button's name in the bundle "share".
     ButtonWithIcon *addButton(const QString &picture, const char *tip);
     ToggleButtonWithIcon *addToggle(const QString &picture, const char *tip);
     void add(QWidget *control);
-    // What follows stands at the other end.
+    // Controls that are added after this stand at the other end.
     void addStretch();
 
 private:

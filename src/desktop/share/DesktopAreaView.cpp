@@ -57,7 +57,7 @@ DesktopAreaView::DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area)
     connect(fitDesktopButton, &QAbstractButton::clicked, this, [this] { m_area->fit = !m_area->fit; });
     connect(watchOwnDesktopButton, &QAbstractButton::clicked, this, [this](bool watch) {
         PVAPI::shareReceiveOwnTranslationOnServer(m_area->id, watch);
-        refresh(); // it follows the server
+        refresh(); // the button changes only when the server has answered
     });
     connect(m_area.get(), &Record::fieldChanged, this, &DesktopAreaView::refresh);
     refresh();

@@ -17,7 +17,8 @@ namespace palvant::desktop {
 
 class ControlStrip;
 
-// Somebody's desktop, and their name. Participants who may share content choose another one there.
+// The desktop of a participant, and their name. Participants who may share content can press the name to
+// choose another desktop.
 class DesktopAreaView final : public QWidget {
     Q_OBJECT
 
@@ -25,7 +26,7 @@ public:
     explicit DesktopAreaView(std::shared_ptr<share::DesktopShareArea> area);
 
 private:
-    // For those who look for a fault.
+    // Shows details of the stream, for people who look for a fault.
     static QWidget *createStreamInfo(const std::shared_ptr<share::StreamDesktopShareArea> &stream);
     void addFullScreen(const share::DesktopView *view);
     void refresh();

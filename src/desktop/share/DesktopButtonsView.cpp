@@ -16,7 +16,7 @@ using permissions::PermissionVO;
 using share::DrostelEvent;
 using share::ShareModule;
 
-// The button has a text of its own.
+// Inside the button's functions, text() would mean the text of the button.
 static QString alertText(const QString &key, const QStringList &values = {}) {
     return text("alerts", key, values);
 }
@@ -51,7 +51,7 @@ void DesktopButtonsView::refresh() {
 }
 
 void DesktopButtonsView::press() {
-    refresh(); // the press has switched it by itself
+    refresh(); // the press has switched the button, but it must show whether the desktop is shared
     const auto &windows = m_model.shareWindowsList;
     if (m_model.translatingDesktop) {
         AlertEX::show({.message = alertText("messDesktopOff"),

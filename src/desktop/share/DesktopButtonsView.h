@@ -12,8 +12,8 @@ class ShareModel;
 
 namespace palvant::desktop {
 
-// Shares the participant's own desktop, and ends that. It stands in the top bar, where nobody can close or
-// hide it. A box tells that the sharing is being started, and how to cancel.
+// The button that starts and stops the sharing of the participant's own desktop. It is in the top bar, where
+// nobody can close or hide it. While the sharing is being started, a message box offers to cancel it.
 class DesktopButtonsView final : public ToggleButtonWithIcon {
     Q_OBJECT
 

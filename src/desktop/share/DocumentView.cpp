@@ -63,7 +63,7 @@ const DocumentKind *DocumentKind::of(const QString &resourceType) {
     return kinds.value(resourceType);
 }
 
-// Some old presentations were programs, whose pages can't be shown. People draw on an empty page.
+// Some old presentations are programs, whose pages can't be shown. There is an empty page to draw on instead.
 static share::SharedPage *pageOf(const std::shared_ptr<DocumentShareArea> &area, const ResourceVO &resource) {
     return resource.type == ResourceVO::PRESENTATION_ISPRING ? new share::SharedPage(area)
                                                              : new share::SharedPage(area, resource);
@@ -111,7 +111,7 @@ void DocumentView::showState() {
     if (pageNumericStepper) {
         const QSignalBlocker blocker(pageNumericStepper);
         const int last = std::max<int>(1, shareArea->totalPages);
-        if (pageNumericStepper->maximum() != last) // setting it lets go of a button that is held down
+        if (pageNumericStepper->maximum() != last) // setRange() ends a press of its buttons
             pageNumericStepper->setRange(1, last);
         pageNumericStepper->setSuffix(
             shareArea->totalPages > 0 ? " / " + QString::number(shareArea->totalPages) : QString());
@@ -229,7 +229,7 @@ void DocumentView::fit() {
     ZoomArea &surface = *page->surface;
     if (!m_hasPage)
         return;
-    // What somebody zooms by hand has parts of a percent.
+    // `scale` is rounded. A page that was zoomed by fingers or the wheel must not jump to the rounded value.
     if (shareArea->fitType == ShareModuleConst::FIT_CUSTOM) {
         if (std::round(surface.percent()) != shareArea->scale)
             surface.setPercent(shareArea->scale);
@@ -261,7 +261,7 @@ void DocumentView::zoomAsTyped() {
     scaleInput->setText(QString::number(shareArea->scale) + '%');
 }
 
-// --- For whom it is
+// --- Who can see it
 
 void DocumentView::addHideControl() {
     show_hide_button = control->addButton("eye_off", "tipHide");

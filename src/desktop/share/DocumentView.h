@@ -12,29 +12,29 @@ class ToggleButtonWithIcon;
 
 namespace palvant::desktop {
 
-// What the kinds of documents do not have in common.
+// Says in what the kinds of documents differ.
 struct DocumentKind {
     enum Size { Whole, Width, Original };
     struct Fit {
-        QString type; // as the area names it
+        QString type; // one of ShareModuleConst
         QString picture;
         const char *tip;
         Size size;
     };
 
     bool hasPages = false;
-    bool hasSlides = false; // a list of them
-    bool zooms = false;     // otherwise it fills its window
+    bool hasSlides = false; // whether there is a list of slides
+    bool zooms = false;     // if not, the whole page always fits into the window
     QList<Fit> fits = {};
-    QString firstFit = {};  // null: as it was left
-    bool namesPage = false; // in the name of a saved picture
+    QString firstFit = {};  // if null, the area keeps its last one
+    bool namesPage = false; // whether the name of a saved picture contains the page number
 
-    // nullptr for resources that are no documents.
+    // Returns nullptr for a resource that isn't a document.
     static const DocumentKind *of(const QString &resourceType);
 };
 
-// A document, a presentation or a picture. The room turns its pages and hides it; each participant sees it as
-// large as they like.
+// A document, a presentation or a picture. If a participant turns the page or hides the document, this is so
+// for everybody. The zoom is everybody's own.
 class DocumentView final : public WhiteboardView {
     Q_OBJECT
 
@@ -58,10 +58,10 @@ private:
 
     const std::shared_ptr<share::DocumentShareArea> shareArea;
     const DocumentKind &m_kind;
-    bool m_hasPage = false; // something has been loaded
+    bool m_hasPage = false; // whether a page has been loaded
     QSpinBox *pageNumericStepper = nullptr;
     QLineEdit *scaleInput = nullptr;
-    QList<ToggleButtonWithIcon *> m_fitButtons; // as in the table
+    QList<ToggleButtonWithIcon *> m_fitButtons; // in the order of m_kind.fits
     ToggleButtonWithIcon *handCursorButton = nullptr;
     ButtonWithIcon *show_hide_button = nullptr;
 };

@@ -15,7 +15,7 @@ void FullScreen::setOn(bool isOn) {
     if (isOn == m_isOn)
         return;
     m_isOn = isOn;
-    m_view->setAutoFillBackground(isOn); // all else is beneath it
+    m_view->setAutoFillBackground(isOn); // hides the rest of the window, which lies below the view
     if (isOn) {
         m_window = m_view->window();
         m_place = new QWidget;
@@ -36,14 +36,14 @@ void FullScreen::setOn(bool isOn) {
         if (m_place) {
             delete m_place->parentWidget()->layout()->replaceWidget(m_place, m_view);
             m_place->removeEventFilter(this);
-            m_place->deleteLater(); // it may be the one that tells of it
+            m_place->deleteLater(); // not at once: this may be called by an event of m_place
             m_view->show();
         }
     }
     emit changed(isOn);
 }
 
-// A box over the view has its own Escape.
+// A message box over the view needs the Escape key for itself.
 bool FullScreen::isForView(const QEvent *event) const {
     const QWidget *focus = QApplication::focusWidget();
     return event->type() == QEvent::KeyPress &&

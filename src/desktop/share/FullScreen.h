@@ -6,13 +6,13 @@
 
 namespace palvant::desktop {
 
-// Shows one view over the whole screen, and puts it back into its layout: also when Escape is pressed, and
-// when its own place goes out of sight.
+// Shows a view on the whole screen, and later puts it back into its layout. The view also goes back when
+// Escape is pressed, or when its place in the layout is hidden, for example by another tab.
 class FullScreen final : public QObject {
     Q_OBJECT
 
 public:
-    // Ends before the view does.
+    // The view must live longer than this object.
     explicit FullScreen(QWidget *view) : m_view(view) {}
     ~FullScreen() override;
 
@@ -29,7 +29,7 @@ private:
     bool isForView(const QEvent *event) const;
 
     QWidget *const m_view;
-    QPointer<QWidget> m_place; // stands in the layout meanwhile
+    QPointer<QWidget> m_place; // takes the view's place in the layout meanwhile
     QPointer<QWidget> m_window;
     Qt::WindowStates m_before;
     bool m_isOn = false;

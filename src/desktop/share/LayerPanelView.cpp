@@ -68,7 +68,7 @@ LayerPanelView::LayerPanelView(const share::WhiteBoardShareArea &area, WhiteBoar
     connect(closeButton, &QAbstractButton::clicked, this, &LayerPanelView::closed);
     connect(prevBlockButton, &QAbstractButton::clicked, &board, &WhiteBoard::prevBlock);
     connect(nextBlockButton, &QAbstractButton::clicked, &board, &WhiteBoard::nextBlock);
-    // Those of a document are its pages, which the room turns.
+    // The blocks of a document are its pages, which are turned by other controls.
     const auto showBlocks = [=, &area] {
         const bool isShown =
             area.type == share::ShareAreaTypes::WHITEBOARD && area.whiteBoardBlocks.size() > 1;

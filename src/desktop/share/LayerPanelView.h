@@ -10,7 +10,7 @@ class QListView;
 
 namespace palvant::desktop {
 
-// The layers of what a board shows: one of them is seen and drawn on.
+// A list of the layers of a board. The selected one is shown and drawn on.
 class LayerPanelView final : public Panel {
     Q_OBJECT
 

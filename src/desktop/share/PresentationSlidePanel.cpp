@@ -21,11 +21,11 @@ namespace palvant::desktop {
 using permissions::PermissionVO;
 
 static constexpr int panelWidth = 400, leastWidth = 300, greatestWidth = 800;
-static constexpr double tallest = 1.4; // to its width
+static constexpr double tallest = 1.4; // the greatest height of a preview, as a multiple of its width
 
 // --- The list
 
-// Only what is in sight is painted.
+// Paints only the previews that are in sight.
 class PresentationSlidePanel::Slides final : public QListView {
 public:
     Slides() {
@@ -118,8 +118,9 @@ private:
         Slides &m_list;
     };
 
-    // For each preview, by the first page. Pages of other proportions lie in the middle of it. The scroll bar
-    // has its place also while it is hidden, since it comes and goes with the height of the previews.
+    // The room for each preview, in the proportions of the first page. Other pages are shown in the middle of
+    // it. The scroll bar's place stays free while it is hidden. Otherwise the previews would become larger
+    // without it, and the scroll bar would be needed again.
     QSize room() const {
         const int width =
             contentsRect().width() - style()->pixelMetric(QStyle::PM_ScrollBarExtent) - 2 * dp(theme::gap);
@@ -168,7 +169,7 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
     const auto choose = [this](const QModelIndex &page) {
         if (permissions::isAllowed({PermissionVO::SHARE_CONTENT_SHARING}))
             PVAPI::shareSetPageOnServer(m_area->id, page.row());
-        showPage(); // it follows the room
+        showPage(); // if the participant may not turn the page, the present one is marked again
     };
     connect(slidesList, &QAbstractItemView::clicked, this, choose);
     connect(slidesList, &QAbstractItemView::activated, this, choose);

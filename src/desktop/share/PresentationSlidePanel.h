@@ -6,8 +6,8 @@
 
 namespace palvant::desktop {
 
-// The pages of a presentation in a list, in which the room's present page is marked. Participants who may
-// share content turn to another page there.
+// A list of a presentation's pages, in which the present one is marked. Participants who may share content
+// can turn to another page there.
 class PresentationSlidePanel final : public Panel {
     Q_OBJECT
 

@@ -9,7 +9,8 @@
 
 namespace palvant::desktop {
 
-// The dialog has asked about other files of the chosen name, not of the one that is made of it here.
+// Adds ".png" if the path has no ending of a picture format. The dialog has not asked whether a file with
+// this new name may be overwritten, so the name gets a number if there is one.
 static QString withEnding(const QString &path) {
     if (QImageWriter::supportedImageFormats().contains(QFileInfo(path).suffix().toLower().toLatin1()))
         return path;

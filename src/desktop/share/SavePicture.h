@@ -5,7 +5,8 @@
 
 namespace palvant::desktop {
 
-// Into a file of the participant's choice, in the format that its name says; a PNG otherwise, named so.
+// Asks the participant for a file, and saves the picture there: in the format of the file's ending, or as
+// PNG.
 void savePicture(QWidget *parent, const QString &name, const QImage &picture);
 
 } // namespace palvant::desktop

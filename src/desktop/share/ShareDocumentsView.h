@@ -6,8 +6,8 @@
 
 namespace palvant::desktop {
 
-// The view for an area's document. It is made anew when the room lists the document, or another one under the
-// same id. Only participants who may share content see a hidden document.
+// The view for an area's document. It is made as soon as the server has sent the document, and made anew when
+// the document changes. Only participants who may share content see a hidden document.
 class ShareDocumentsView final : public QWidget {
     Q_OBJECT
 
@@ -15,7 +15,7 @@ public:
     explicit ShareDocumentsView(std::shared_ptr<share::DocumentShareArea> area);
 
 private:
-    // What decides which view there is.
+    // The values that decide which view is made.
     struct Shown {
         QString type, path;
         bool isHidden = false;

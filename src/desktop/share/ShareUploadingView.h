@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// How far the file has come that will be shown here. Only the computer that sends it knows.
+// Shows how much of a file has been uploaded. Only the computer that uploads it knows this.
 class ShareUploadingView final : public QWidget {
     Q_OBJECT
 

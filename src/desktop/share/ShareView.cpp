@@ -30,7 +30,7 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
     column->addWidget(shareAreaSelectorTabBar);
     column->addWidget(shareWindowsContainer, 1);
     setContent(content);
-    shareWindowsContainer->setMinimumSize(1, 1); // the window is as small as the participant wants it
+    shareWindowsContainer->setMinimumSize(1, 1); // so that the window can be made small
     permissions::allow(shareAreaSelectorTabBar, {sharing});
     permissions::follow(this, {sharing}, [this](bool) { setTitle(); });
     connect(shareAreaSelectorTabBar, &TabBarExtended::changed, this, &ShareView::chooseTab);
@@ -47,7 +47,7 @@ ShareView::ShareView(const controlpanel::ViewSettingsPointer &settings)
     findModel();
 }
 
-// What is seen is made anew, with its texts.
+// All pages are made anew, with the texts of the new language.
 void ShareView::setTexts() {
     for (const auto &[area, page] : std::exchange(m_pages, {}))
         delete page;
@@ -102,7 +102,7 @@ void ShareView::findModel() {
         updatePodParams();
 }
 
-// One that has become of another kind is another record in the same place.
+// An area whose type has changed is a new record in the same place. It gets a new tab and a new page.
 void ShareView::followAreas() {
     const auto &areas = m_model->shareAreasList;
     for (qsizetype i = m_areas.size() - 1; i >= 0; --i) {
@@ -166,13 +166,14 @@ void ShareView::chooseTab(int index) {
     m_model->selectedAreaId = area->id;
     if (!area->type->isEmpty())
         PVAPI::shareSetActiveAreaOnServer(m_model->id, area->id);
-    // The keys turn the pages of what was chosen. The arrow keys go on along the tabs.
+    // After a click on a tab, the content gets the keyboard, for example to turn pages. But if the
+    // participant goes along the tabs with the arrow keys, the tabs keep it.
     QWidget *page = pageOf(area);
     if (page->focusProxy() && !shareAreaSelectorTabBar->isAncestorOf(QApplication::focusWidget()))
         page->setFocus();
 }
 
-// It stays until the server says that it is gone.
+// The tab stays until the server says that the area is gone.
 void ShareView::closeTab(int index) {
     const auto remove = [windowId = m_model->id(), areaId = m_areas[index]->id()] {
         PVAPI::shareRemoveArea(windowId, areaId);

@@ -11,7 +11,8 @@ class TabBarExtended;
 
 namespace palvant::desktop {
 
-// Shared content: all see the selected area. Participants who may share content have a tab for each area.
+// A window with shared content. All participants see the selected area. Those who may share content also have
+// a tab for each area.
 class ShareView final : public ResizableWindowExtended {
     Q_OBJECT
 
@@ -22,7 +23,7 @@ private:
     void setTexts();
     void setTitle();
 
-    // The room may send the content later than the window.
+    // The server may send the content later than the window.
     bool hasSomething() const override { return m_model != nullptr; }
     void findModel();
     void followAreas();
@@ -38,7 +39,7 @@ private:
     TabBarExtended *const shareAreaSelectorTabBar;
     QStackedWidget *const shareWindowsContainer;
     QList<share::AreaPointer> m_areas;               // in the order of the tabs
-    std::map<share::AreaPointer, QWidget *> m_pages; // made when they are first seen; also for none
+    std::map<share::AreaPointer, QWidget *> m_pages; // each made when it is shown first
 };
 
 } // namespace palvant::desktop

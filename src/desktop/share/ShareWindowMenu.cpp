@@ -29,7 +29,7 @@ void openShareWindowMenu(QWidget *parent, const QPoint &point,
     if (!menu->isEmpty())
         return menu->popup(point);
     delete menu;
-    // Nothing tells empty windows apart.
+    // Empty windows have no names by which the participant could choose one.
     if (const auto &windows = ModelsFacade::getShareWindowsList(); !windows.isEmpty())
         chosen(windows.first()->id);
 }

@@ -12,11 +12,11 @@ class ShareWindowVO;
 
 namespace palvant::desktop {
 
-// What the window shows. A window without tabs has a name, too.
+// The label of the selected area, or a general name if the window has none.
 QString titleOf(const share::ShareWindowVO &window);
 
-// Asks at that point of the screen in which of the share windows something is to appear. Where none of them
-// has a tab, it is the first.
+// Opens a menu at this point of the screen, in which the participant chooses a share window. If all windows
+// are empty, there is no menu, and the first one is chosen.
 void openShareWindowMenu(QWidget *parent, const QPoint &point,
                          const std::function<void(const QString &windowId)> &chosen);
 

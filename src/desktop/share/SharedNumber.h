@@ -5,7 +5,8 @@
 
 namespace palvant::desktop {
 
-// A number that the room shares. Keys and clicks change it, but not a wheel that turns over it.
+// A number that is the same for all participants. So keys and clicks change it, but not the mouse wheel,
+// which may turn over it by accident.
 class SharedNumber final : public QSpinBox {
 public:
     SharedNumber() { setFocusPolicy(Qt::StrongFocus); }

@@ -42,7 +42,7 @@ VideoView::VideoView(const std::shared_ptr<share::VideoShareArea> &area) {
     connect(player, &StreamVideoPlayer::scaleChanged, strip, show);
     show();
     if (PlayerType::isWeb())
-        PVAPI::shareGetVideoOffset(area->id); // somebody who joins is in the middle of it
+        PVAPI::shareGetVideoOffset(area->id); // the participant may have joined in the middle of it
 }
 
 } // namespace palvant::desktop

@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// An uploaded video, whose picture the participant sees as large as they like.
+// An uploaded video, with controls for the size of its picture.
 class VideoView final : public QWidget {
     Q_OBJECT
 

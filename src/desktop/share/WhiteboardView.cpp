@@ -40,7 +40,7 @@ WhiteboardView::WhiteboardView(std::shared_ptr<share::WhiteBoardShareArea> area,
     control->setHidden(PlayerType::isServerRecord());
 }
 
-// --- The controls that each of them has
+// --- The controls that whiteboards and documents have
 
 void WhiteboardView::addControls() {
     control->addStretch();
@@ -57,14 +57,15 @@ void WhiteboardView::addControls() {
     addPanelButton("layers", "tipLayers", m_area->isShowDrawingLayer);
     auto *save = control->addButton("save", "tipSavePage");
     connect(save, &QAbstractButton::clicked, this, &WhiteboardView::savePage);
-    // The tools go with the right to draw, and don't come back by themselves.
+    // When the participant loses the right to draw, the tools are hidden, and stay so if the right comes
+    // back.
     permissions::follow(this, {PermissionVO::SHARE_DRAWING}, [this, couldDraw = false](bool mayDraw) mutable {
         if (std::exchange(couldDraw, mayDraw) && !mayDraw)
             m_area->isShowDrawingTools = false;
     });
     connect(m_area.get(), &Record::fieldChanged, this, [this](const QString &field) {
         if (field == m_area->isShowDrawingTools.name() && !m_area->isShowDrawingTools)
-            page->board->board.resetTools(); // nobody could put it down
+            page->board->board.resetTools(); // there is no button any more to put the tool down
     });
 }
 

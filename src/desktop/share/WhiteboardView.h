@@ -8,8 +8,8 @@ namespace palvant::desktop {
 
 class ControlStrip;
 
-// What can be drawn on at a computer: the tools at its left, the layers at its right, the controls beneath. A
-// whiteboard by itself; documents are those of a subclass.
+// A page to draw on, with the tools on its left, the layers on its right and the controls below. This class
+// shows a whiteboard, and a subclass shows documents.
 class WhiteboardView : public QWidget {
     Q_OBJECT
 
@@ -19,9 +19,9 @@ public:
 protected:
     WhiteboardView(std::shared_ptr<share::WhiteBoardShareArea> area, share::SharedPage *page);
 
-    // Those that all have, behind those of a subclass.
+    // Adds the controls that all pages have. A subclass calls this after it has added its own.
     void addControls();
-    // Under which a picture of the page is saved, unless the participant knows better.
+    // The name that is proposed for a saved picture of the page.
     virtual QString pictureName() const;
 
     const std::shared_ptr<share::WhiteBoardShareArea> m_area;

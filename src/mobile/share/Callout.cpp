@@ -10,7 +10,7 @@ Callout::Callout(QWidget *anchor) : m_anchor(anchor) {
     connect(this, &PopUp::pressedOutside, this, [this] { close(); });
 }
 
-// Below the anchor or above it, where there is more room, and never over the edge.
+// Places the callout below the anchor or above it, where there is more room, and never over the edge.
 void Callout::updatePopUpPosition() {
     const int gap = dp(theme::gapSmall);
     const QRect area = layer()->area().adjusted(gap, gap, -gap, -gap);

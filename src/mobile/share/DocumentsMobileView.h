@@ -4,7 +4,8 @@
 
 namespace palvant::mobile {
 
-// A document, a presentation or a picture, with what is drawn on its pages. A swipe asks for another page.
+// A document, a presentation or a picture, with the drawings on its pages. With a swipe, the participant asks
+// the server for another page.
 class DocumentsMobileView final : public WhiteboardMobileView {
     Q_OBJECT
 

@@ -9,8 +9,8 @@ namespace palvant::mobile {
 
 class MobileAreaViewFactory {
 public:
-    // The kind is that of the area, or of the resource in it. What a phone can't show gets a view that says
-    // so.
+    // `kind` is the type of the area or, for a document, the type of the resource in it. If a phone can't
+    // show the content, the view says so.
     static QWidget *getSimpleView(const share::AreaPointer &area, const QString &kind,
                                   const std::shared_ptr<resources::ResourceVO> &resource);
 };

@@ -6,14 +6,14 @@ class QListView;
 
 namespace palvant::mobile {
 
-// The pages of a document by their numbers, from 1 on.
+// Offers the pages of a document by their numbers, from 1 on.
 class PageCallout final : public Callout {
     Q_OBJECT
 
 public:
     PageCallout(QWidget *anchor, int pagesNumber, int currentPage);
 
-    // Marks the page that the room is at by now.
+    // Marks another page, when the room has turned to it.
     void setCurrentPage(int page);
 
 signals:

@@ -32,7 +32,7 @@ private:
                       const std::function<void(int row)> &chosen);
 
     ViewStackEX *const m_pages;
-    ObservableList<resources::ResourceVO> m_resources; // as they were at the opening
+    ObservableList<resources::ResourceVO> m_resources; // the list as it was when the callout opened
 };
 
 } // namespace palvant::mobile

@@ -27,14 +27,14 @@ using share::DocumentShareArea;
 
 static const QString sharing = PermissionVO::SHARE_CONTENT_SHARING;
 
-static constexpr double unnoticed = 300;
+static constexpr double unnoticed = 300; // milliseconds
 
 static std::shared_ptr<DocumentShareArea> asDocument(const share::AreaPointer &area) {
     return std::dynamic_pointer_cast<DocumentShareArea>(area);
 }
 
-// Over a document that opens: the page of before, until the new one can be read. When that takes longer, the
-// participant sees how it loads.
+// Shows the last page over a new document until the new one is painted, so that the screen doesn't flicker.
+// If this takes longer, the last page goes, and the participant sees how the document loads.
 static void cover(const DocumentsMobileView *document, const QPixmap &lastPage) {
     auto *cover = new QLabel(document->parentWidget());
     cover->setAttribute(Qt::WA_TransparentForMouseEvents);
@@ -91,7 +91,7 @@ ShareView::ShareView(QWidget *parent)
 }
 
 ShareView::~ShareView() {
-    delete m_view; // it still changes the area, which this follows
+    delete m_view; // first of all: it still changes the area, which calls follow()
 }
 
 bool ShareView::isEmpty() const {
@@ -148,7 +148,7 @@ void ShareView::setView() {
     closeCallout();
     const bool isPage = qobject_cast<WhiteboardMobileView *>(m_view) && m_view->isVisible();
     const QPixmap lastPage = isPage ? m_view->grab() : QPixmap();
-    delete m_view; // at once: the next one may play the same stream
+    delete m_view; // not with deleteLater(), since the next view may play the same stream
     delete m_pointerButton;
     if (m_shown.area) {
         m_view = m_shown.isHidden ? new share::SimpleAreaView(text("mobile", "areaIsHidden"))
@@ -211,8 +211,8 @@ void ShareView::placeControls(QBoxLayout *row) {
     m_header->setContentsMargins(0, around, around, around);
     QBoxLayout *place = row ? row : m_header;
     if (place->indexOf(controls) < 0)
-        place->addWidget(controls); // which takes them out of the other one
-    // The counter comes and goes at the free end, so that the others stay where they are.
+        place->addWidget(controls); // this also takes them out of the other layout
+    // The page counter isn't always there. It is at the free end, so that the other controls don't move.
     static_cast<QBoxLayout *>(controls->layout())
         ->setDirection(row ? QBoxLayout::LeftToRight : QBoxLayout::RightToLeft);
 }

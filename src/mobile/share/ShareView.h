@@ -17,8 +17,8 @@ namespace palvant::mobile {
 
 class Callout;
 
-// What the room is looking at: the selected area of the first share window. Participants who may share
-// content choose it here, for everybody.
+// Shows what the room is looking at: the selected area of the first share window. Participants who may share
+// content can select another area here, for everybody.
 class ShareView final : public QWidget {
     Q_OBJECT
 
@@ -28,13 +28,14 @@ public:
 
     Label *const titleLabel;
     Label *const nothingShared;
-    // The pointer, the page, and what to show. They lie beside the title, or in that row.
+    // The buttons for the pointer, for the page and for the settings. placeControls() puts them into the
+    // given row, or else beside the title.
     QWidget *const controls;
     void placeControls(QBoxLayout *row = nullptr);
 
-    // Nothing is shown, and nothing can be done about it.
+    // Whether nothing is shown, and the participant may not share anything either.
     bool isEmpty() const;
-    // Whether the participant has a drawing tool in hand.
+    // Whether the participant has chosen a drawing tool.
     bool isDrawing() const;
     void showTools(bool areShown);
 
@@ -45,7 +46,7 @@ protected:
     void resizeEvent(QResizeEvent *event) override;
 
 private:
-    // All that decides which view there is.
+    // The values that decide which view is made.
     struct Shown {
         share::AreaPointer area;
         QString kind; // of the area, or of the resource in it

@@ -9,7 +9,7 @@ VideoSimpleView::VideoSimpleView(const std::shared_ptr<share::VideoShareArea> &a
     auto *column = new QVBoxLayout(this);
     column->setContentsMargins(0, 0, 0, 0);
     column->addWidget(player);
-    PVAPI::shareGetVideoOffset(area->id); // somebody who joins is in the middle of it
+    PVAPI::shareGetVideoOffset(area->id); // the participant may have joined in the middle of it
 }
 
 } // namespace palvant::mobile

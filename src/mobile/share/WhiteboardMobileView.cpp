@@ -11,7 +11,7 @@
 
 namespace palvant::mobile {
 
-static constexpr double near = 3; // after a double tap
+static constexpr double near = 3; // the zoom after a double tap
 static constexpr int toolsHeight = 540;
 
 WhiteboardMobileView::WhiteboardMobileView(share::SharedPage *page, QWidget *parent)
@@ -36,7 +36,7 @@ void WhiteboardMobileView::makeTools(Qt::Orientation orientation) {
     m_headerPanel = new whiteboard::HeaderPanel(page->board->board, orientation);
     const int gap = dp(theme::gapSmall);
     m_headerPanel->setContentsMargins(gap, gap, gap, orientation == Qt::Vertical ? 0 : gap);
-    // They stay where the thumb is, when the bars go as well.
+    // The column doesn't become higher when the bars are hidden, so that each tool stays near the thumb.
     if (orientation == Qt::Vertical)
         m_headerPanel->setMaximumHeight(dp(toolsHeight));
     m_tools->layout()->addWidget(m_headerPanel);

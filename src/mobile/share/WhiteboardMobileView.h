@@ -10,14 +10,14 @@ class HeaderPanel;
 
 namespace palvant::mobile {
 
-// What can be drawn on, with its tools: a whiteboard, or the pages of a subclass.
+// A page to draw on, with its tools. This class shows a whiteboard, and a subclass shows documents.
 class WhiteboardMobileView : public QWidget {
     Q_OBJECT
 
 public:
     explicit WhiteboardMobileView(share::SharedPage *page, QWidget *parent = nullptr);
 
-    // Whether the participant has a tool in hand. Then the tools stay in sight.
+    // Whether the participant has chosen a drawing tool. Then showTools(false) doesn't hide the tools.
     bool isDrawing() const;
     void showTools(bool areShown);
     // The tools are beside the page, or above it on a phone that is held upright.
