@@ -63,22 +63,21 @@ private slots:
         Room &room = guest.room;
         room.share.add({.type = Area::WHITEBOARD, .id = "a"});
         QTRY_VERIFY(guest.whiteboard());
-        const QPointer<QWidget> first = guest.whiteboard();
-        // Neither another window, nor what goes beside it, builds the view anew.
-        room.share.open();
-        room.share.add({.type = Area::BANNER, .id = "b", .text = "Welcome"});
-        room.share.select("a");
-        room.share.remove("b");
         room.share.add({.type = Area::BANNER, .id = "b", .text = "Welcome"});
         QTRY_VERIFY(guest.user.sees("Welcome"));
-        QTRY_VERIFY(!first);
+        QVERIFY(!guest.whiteboard());
         room.share.select("a");
         QTRY_VERIFY(guest.whiteboard());
-        // Another kind of area under the same id.
+        // The view isn't made anew when another window opens, or when another area is removed.
+        const QPointer<QWidget> board = guest.whiteboard();
+        room.share.open();
+        room.share.remove("b");
+        QTRY_VERIFY(!PVAPI::shareGetShareAreaById("b"));
+        QVERIFY(board && board == guest.whiteboard());
+        // The area becomes another kind of area under the same id.
         room.share.add({.type = Area::BANNER, .id = "a", .text = "Good bye"});
         QTRY_VERIFY(guest.user.sees("Good bye"));
         room.share.remove("a");
-        room.share.remove("b");
         QTRY_VERIFY(!guest.user.sees("Good bye"));
         QTRY_VERIFY(guest.user.sees("What the host shows will appear here"));
         QCOMPARE(room.complaints(), QStringList());
