@@ -42,7 +42,7 @@ struct Meeting : test::Meeting {
     QWidget &window() { return program.window(); }
     desktop::ShareView *shareWindow() { return window().findChild<desktop::ShareView *>(); }
     TabBarExtended *bar() { return shareWindow()->findChild<TabBarExtended *>(); }
-    // The selected one in brackets.
+    // The texts of all tabs, with the selected one in brackets.
     QString tabs() {
         QStringList all;
         for (int i = 0; i < bar()->count(); ++i)
@@ -91,7 +91,7 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 Banner [Ann & <b> - Desktop]");
         QCOMPARE(meeting.title(), "Ann & <b> - Desktop");
 
-        // The own choice shows at once, and goes to all others.
+        // The participant's own choice is shown at once, and then sent to all others.
         room.hold("share.setActiveArea");
         meeting.bar()->tab(1)->click();
         QCOMPARE(meeting.tabs(), "Whiteboard 1 [Banner] Ann & <b> - Desktop");
@@ -99,18 +99,18 @@ private slots:
         room.release("share.setActiveArea");
         QTRY_COMPARE(room.share.windows()[0].selectedAreaId, "b");
 
-        // All of it is there in another language.
+        // After a change of the language, everything is there again.
         QVERIFY(test::installTexts("ru"));
         QVERIFY(meeting.user.sees("Welcome") && meeting.user.find("Написать текст"));
         QCOMPARE(meeting.tabs(), "Доска 1 [Баннер] Ann & <b> - Экран");
         QVERIFY(test::installTexts());
 
-        // One that becomes something else keeps its place.
+        // An area that becomes something else keeps its place.
         room.share.add({.type = Area::WHITEBOARD, .id = "b"});
         QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Whiteboard 2] Ann & <b> - Desktop");
         QVERIFY(meeting.seen<share::WhiteBoardExtended>());
 
-        // Whose desktop it is, is no markup. It closes when that is confirmed.
+        // The participant's name isn't read as markup. The tab closes only after a confirmation.
         emit meeting.bar()->closeClicked(2);
         QVERIFY(meeting.user.sees("The desktop of Ann & <b> will be closed"));
         QCOMPARE(meeting.bar()->count(), 3);
@@ -134,7 +134,7 @@ private slots:
         QVERIFY(meeting.user.press("Whiteboard"));
         QTRY_COMPARE(meeting.tabs(), "[Whiteboard 1]");
 
-        // A list of all there is, too, fills that tab.
+        // While Ann chooses, nobody else can. Then a file is chosen from the list of all files and links.
         room.share.add({.type = Area::CHOICE, .id = "c", .userId = "ann"});
         const QString notice = "Somebody is choosing what to show here";
         QTRY_VERIFY(meeting.user.sees(notice));
@@ -152,7 +152,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // A layout brings back the frame of a window, and not its content.
+    // A layout brings back only the frame of a window. Without content, the window isn't shown.
     void aClosedWindowStaysAway() {
         Meeting meeting;
         QVERIFY(meeting.entered);
@@ -177,7 +177,7 @@ private slots:
         QTRY_VERIFY(meeting.shareWindow()->isVisible());
     }
 
-    // Which window, where there are several.
+    // If there are several share windows, the participant is asked which one should show the file.
     void aFileAsksForItsWindow() {
         Meeting meeting;
         QVERIFY(meeting.entered);
@@ -221,13 +221,13 @@ private slots:
         QTRY_COMPARE(controls(), hosting + forAll);
         room.permissions.grant(meeting.own(), "shareDrawing");
         room.permissions.grant(meeting.own(), sharing, false);
-        // The tools wait until they are wanted again.
+        // The tools stay hidden until the participant opens them again.
         QTRY_COMPARE(controls(), "Drawing tools, Layers, " + forAll);
         QVERIFY(meeting.user.press("Drawing tools"));
         QCOMPARE(controls(), drawing + forAll);
         QVERIFY(!meeting.seen<QSpinBox>()->isEnabled());
 
-        // Who may not share sees nothing of what is hidden.
+        // A participant who may not share content doesn't see a hidden document.
         const QPointer<QWidget> board = meeting.seen<share::WhiteBoardExtended>();
         meeting.document()->hidden = true;
         QTRY_VERIFY(!board);
@@ -243,7 +243,7 @@ private slots:
         meeting.addPages("image", test::pictureFile({2000, 1000}, Qt::red));
         QTRY_VERIFY(meeting.user.find("Size in percent"));
         share::DocumentShareArea &area = *meeting.document();
-        QTRY_VERIFY(area.scale < 100); // it fits
+        QTRY_VERIFY(area.scale < 100); // the picture was made to fit
         QVERIFY(meeting.seen<ZoomArea>()->isWhole());
         auto *input = static_cast<QLineEdit *>(meeting.user.find("Size in percent"));
         const auto typed = [&](const QString &text) {
@@ -269,17 +269,17 @@ private slots:
             }
             return all;
         };
-        // The field tells the size, also while it still has the keyboard.
+        // The input shows the new size even while it has the keyboard.
         input->setFocus();
         QCOMPARE(steps("Larger", 9), "30 55 80 105 130 155 180 200 200 ");
         QCOMPARE(input->text(), "200%");
         QCOMPARE(steps("Smaller", 9), "175 150 125 100 75 50 25 5 5 ");
-        area.scale = 240; // as a small picture in a large window has it
+        area.scale = 240; // a small picture that fills a large window can have this size
         QCOMPARE(steps("Smaller", 2), "215 190 ");
 
         static_cast<QAbstractButton *>(meeting.user.find("Original size"))->click();
         QCOMPARE(area.scale, 100.);
-        // The wheel scrolls, and with Ctrl it zooms what is under the mouse.
+        // The wheel scrolls. With Ctrl it zooms, and what is under the mouse stays there.
         ZoomArea &surface = *meeting.seen<ZoomArea>();
         const QPointF middle = surface.rect().center();
         const auto turn = [&](int by, Qt::KeyboardModifiers modifiers = {}) {
@@ -298,7 +298,7 @@ private slots:
         QVERIFY(QLineF(under(), before).length() < 0.001);
         turn(12000, Qt::ControlModifier);
         QCOMPARE(area.scale, 200.);
-        // The room knows nothing of it.
+        // The server doesn't know these settings, so they stay when it sends the area again.
         Area again = *meeting.room.share.find("a");
         again.isHidden = true;
         area.isShowDrawingTools = false;
@@ -323,20 +323,20 @@ private slots:
         QVERIFY(slides);
         QCOMPARE(slides->model()->rowCount(), 3);
 
-        // The keys are for what was chosen last.
+        // After a click on the document's tab, the keys turn its pages.
         room.share.add({.type = Area::WHITEBOARD, .id = "b"});
         QTRY_COMPARE(meeting.tabs(), "Plan [Whiteboard 1]");
         meeting.bar()->tab(0)->click();
         test::type(&meeting.window(), Qt::Key_PageDown);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);
-        // What somebody else turns to.
+        // Another participant turns the page.
         room.share.turnTo("a", 2);
         QTRY_COMPARE(slides->currentIndex().row(), 2);
         QCOMPARE(meeting.seen<QSpinBox>()->text(), "3 / 3");
         emit slides->clicked(slides->model()->index(0, 0));
         QTRY_COMPARE(room.share.find("a")->page, 0);
-        // Quicker than the server answers.
+        // The participant turns pages faster than the server answers.
         room.hold("share.setCurrentPage");
         for (int page = 1; page <= 2; ++page) {
             test::type(&meeting.window(), Qt::Key_PageDown);
@@ -347,7 +347,7 @@ private slots:
         meeting.seen<QSpinBox>()->setValue(2);
         QTRY_COMPARE(room.share.find("a")->page, 1);
         QTRY_COMPARE(slides->currentIndex().row(), 1);
-        // Held down, the button turns page after page, whatever the server answers meanwhile.
+        // A button that is held down turns page after page, also when answers from the server come meanwhile.
         auto *number = meeting.seen<QSpinBox>();
         const QPoint more(number->width() - 10, number->height() / 2);
         room.share.turnTo("a", 0);
@@ -397,7 +397,7 @@ private slots:
         QCOMPARE(listed(), QPoint(2, 1));
         QTRY_COMPARE(stored().activeLayerId, stored().layers.back().id);
 
-        // What another one shows.
+        // Another participant selects a layer.
         room.call("share", "changeActiveLayer", {"0", stored().layers[0].id});
         QTRY_COMPARE(listed(), QPoint(2, 0));
         room.forget();
@@ -413,7 +413,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // The full screen is for one view, which comes back by itself when the room looks elsewhere.
+    // One view fills the whole screen. When another area is selected, it goes back to its place by itself.
     void aDesktopFillsTheScreen() {
         Meeting meeting;
         QVERIFY(meeting.entered);
@@ -457,7 +457,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // A picture of the page is what its name says.
+    // The picture of the page is saved in the format that the file's name says.
     void aPageIsSaved_data() {
         QTest::addColumn<QString>("name");
         QTest::addColumn<QString>("file");
@@ -508,7 +508,7 @@ private slots:
         QTRY_VERIFY(qobject_cast<QPlainTextEdit *>(QApplication::focusWidget()));
         auto *editor = static_cast<QPlainTextEdit *>(QApplication::focusWidget());
         QTest::keyClicks(editor, " back");
-        QVERIFY(meeting.user.press("Write a text")); // which ends it
+        QVERIFY(meeting.user.press("Write a text")); // the second press ends the editing
         QTRY_COMPARE(stored().text, "Welcome back");
         QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back"));
         QVERIFY(meeting.user.press("Write a text"));

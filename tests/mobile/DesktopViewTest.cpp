@@ -43,7 +43,7 @@ void setDesktop(Room &room, const QString &status) {
 
 } // namespace
 
-// The desktop that somebody shares, on the phone.
+// Another participant's desktop, on the phone.
 class DesktopViewTest final : public QObject {
     Q_OBJECT
 
@@ -67,7 +67,8 @@ private slots:
         QVERIFY(room.waitFor("share.requestFullImage"));
         QCOMPARE(notice(view), "");
 
-        // Parts that come before the whole ask for nothing more, and the pointer waits for its place.
+        // Parts that come before the whole picture cause no second request. The position of the mouse comes
+        // first, too, and is used as soon as there is a picture.
         room.call("share", "setMouse", {"anna", 60, 30});
         room.share.changeDesktop("anna", {{{0, 0}, png({10, 10}, Qt::red)}});
         room.share.showDesktop("anna", {300, 200}, png({300, 200}, Qt::blue));
@@ -82,7 +83,7 @@ private slots:
         QCOMPARE(color({280, 180}), QColor(Qt::blue));
         QCOMPARE(room.commands().count("share.requestFullImage"), 1);
 
-        // Who opens it again sees it at once, in the size that was chosen.
+        // Another view of the area shows the desktop at once, in the size that was chosen.
         area->fit = false;
         QCOMPARE(pointer.pos(), QPoint(60, 30));
         ShareDesktopView again(area);
@@ -137,7 +138,7 @@ private slots:
             QTRY_COMPARE(area->mouseCoords(), QPoint(6, 3));
         }
 
-        // What can be on no screen changes nothing.
+        // Positions that can't be on any screen are ignored.
         constexpr int far = std::numeric_limits<int>::max();
         room.share.changeDesktop("anna", {{{far, 0}, png({10, 10}, Qt::red)}});
         room.call("share", "setMouse", {"anna", far, far});
@@ -199,7 +200,7 @@ private slots:
         QTRY_COMPARE(view->findChild<media::VideoDisplay *>()->frame().size(), QSize(320, 200));
         QCOMPARE(room.streams.plays().size(), 1);
 
-        // Nobody fetches what nobody here sees.
+        // While the view can't be seen, the stream isn't played.
         view->hide();
         QTRY_VERIFY(view->findChild<media::VideoDisplay *>()->frame().isNull());
         QTRY_COMPARE(room.streams.players("dsk_anna"), 0u);

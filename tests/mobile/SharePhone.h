@@ -6,9 +6,9 @@
 
 namespace palvant::test {
 
-// On the first tab of the phone: what a participant does who may share content.
+// What a participant who may share content does on the first tab of the phone.
 
-// To the next page.
+// Swipes to the next page.
 inline void swipe(QWidget &window) {
     QWindow *screen = window.windowHandle();
     QTest::mousePress(screen, Qt::LeftButton, {}, {400, 200});
@@ -17,7 +17,7 @@ inline void swipe(QWidget &window) {
     QTest::mouseRelease(screen, Qt::LeftButton, {}, {200, 200});
 }
 
-// Under one of the entries of the manage button. Without a list there, it is done with the entry.
+// Presses the manage button and one of its entries. If the entry opens a list, also presses the choice there.
 inline bool manage(User &user, const QString &what, const QString &choice = {}) {
     if (!user.press("Choose what everyone sees") || !user.press(what))
         return false;

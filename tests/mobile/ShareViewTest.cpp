@@ -21,7 +21,7 @@ namespace {
 
 const QString sharing = "shareContentSharing";
 
-// In the middle of the page.
+// The colour in the middle of the page.
 QColor colorIn(QWidget &window) {
     const QImage seen = window.grab().toImage();
     return seen.pixelColor(seen.width() * 2 / 3, seen.height() / 2);
@@ -115,7 +115,7 @@ private slots:
         const QString manage = "Choose what everyone sees";
         QVERIFY(!guest.user.find(manage));
         room.permissions.grant(guest.own(), sharing);
-        // The own selection moves at once.
+        // The participant's own selection changes at once.
         room.hold("share.setActiveArea");
         QVERIFY(test::manage(guest.user, "Switch to...", "Whiteboard"));
         QTRY_VERIFY(guest.whiteboard());
@@ -138,7 +138,7 @@ private slots:
         Room &room = guest.room;
         room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan", .page = 1});
         QTRY_VERIFY(guest.user.sees("This can't be shown on this device"));
-        // It is listed only later.
+        // The server sends the document only after the area.
         room.portal.files["/files/my%20plan"] = {.body = test::pdf({Qt::red, Qt::green, Qt::blue}),
                                                  .type = "application/octet-stream"};
         room::Resource plan{
@@ -148,25 +148,25 @@ private slots:
         QTRY_COMPARE(color(), QColor(Qt::green));
         QVERIFY(!guest.user.find("Page 2 of 3")->isEnabled());
         const auto swipe = [&] { test::swipe(guest.program.window()); };
-        swipe(); // the right is missing
+        swipe(); // does nothing, because the right is missing
         room.permissions.grant(guest.own(), sharing);
         QTRY_VERIFY(guest.user.find("Page 2 of 3")->isEnabled());
         swipe();
         QTRY_COMPARE(color(), QColor(Qt::blue));
-        swipe(); // there are no more
+        swipe(); // does nothing, because this is the last page
 
         QVERIFY(guest.user.press("Page 3 of 3"));
         auto *list = static_cast<QListView *>(guest.user.find("Go to page"));
         QVERIFY(list);
         const auto marked = [list] { return list->selectionModel()->selectedIndexes().value(0).row(); };
         QCOMPARE(marked(), 2);
-        room.share.turnTo("a", 1); // somebody else is quicker
+        room.share.turnTo("a", 1); // another participant turns the page first
         QTRY_COMPARE(marked(), 1);
         test::tap(list->viewport(), list->visualRect(list->model()->index(0, 0)).center());
         QTRY_COMPARE(color(), QColor(Qt::red));
         QCOMPARE(room.commands().count("share.setCurrentPage"), 2);
 
-        // Two fingers are not for the board that lies over the page.
+        // Two fingers zoom the page, although the board lies over it.
         const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
         QWindow *window = guest.program.window().windowHandle();
         const auto touch = [&] { return QTest::touchEvent(window, screen.get()); };
@@ -175,7 +175,7 @@ private slots:
         touch().release(0, {280, 180}).release(1, {360, 180});
         QCOMPARE(guest.program.window().findChild<ZoomArea *>()->scale(), 2.);
 
-        // Another file under the same id.
+        // The document gets another file under the same id.
         room.portal.files["/files/new"] = {.body = test::pdf({Qt::yellow}), .type = "application/pdf"};
         plan.path = "files/new";
         room.resources.add(plan);
@@ -238,7 +238,7 @@ private slots:
         room.share.point({0.5, 0.5, true, "", "a"});
         auto *mark = guest.whiteboard()->findChild<share::CursorView *>();
         QTRY_VERIFY(mark->isVisible() && mark->x() > mark->parentWidget()->width() / 3);
-        QTest::qWait(250); // it has come to rest
+        QTest::qWait(250); // until the mark stands still
 
         QWindow *window = guest.program.window().windowHandle();
         QPoint at;
@@ -261,7 +261,7 @@ private slots:
         QVERIFY(page.contains(mark->geometry().topLeft()));
         QVERIFY(count() > before && count() < before + 5);
 
-        // A finger takes it as well, and meanwhile others leave the page alone.
+        // A finger can also drag the mark. Meanwhile, other fingers don't zoom the page.
         const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
         const auto touch = [&] { return QTest::touchEvent(window, screen.get()); };
         at = mark->mapTo(&guest.program.window(), QPoint(5, 5));
@@ -274,7 +274,7 @@ private slots:
         QCOMPARE(guest.program.window().findChild<ZoomArea *>()->scale(), 1.);
         QCOMPARE(mark->mapTo(&guest.program.window(), QPoint(5, 5)), at + QPoint(40, 0));
 
-        // Somebody else has it, until they leave.
+        // Ann holds the pointer until she leaves the room.
         room.share.point({0.5, 0.5, true, "ann", "a"});
         QTRY_COMPARE(mark->accessibleName(), "Ann");
         take();
@@ -287,7 +287,7 @@ private slots:
         drag({-40, 0});
         QTRY_COMPARE(told().userId, guest.own());
 
-        // It doesn't stay held for the others.
+        // The pointer is released when the participant loses the right, and when another area is shown.
         right(false);
         QTRY_COMPARE(told().userId, "");
         letGo();
@@ -322,9 +322,9 @@ private slots:
             if (isEnded)
                 QTest::mouseRelease(window, Qt::LeftButton, {}, at + QPoint(30, 0));
         };
-        // No stroke moves the board.
+        // While a tool is chosen, the board has the whole height, and no stroke changes this.
         QTRY_COMPARE(board->height(), guest.program.window().height());
-        // On a phone held upright, the tools are above it.
+        // On a phone held upright, the tools are above the board.
         const QSize lying = guest.program.window().size();
         guest.program.window().resize(360, 640);
         QTRY_COMPARE(board->width(), 360);
@@ -336,7 +336,7 @@ private slots:
             QTest::qWait(150);
             QCOMPARE(board->height(), guest.program.window().height());
         }
-        // Two fingers zoom, whatever tool is in hand.
+        // Two fingers zoom, even while a tool is chosen.
         const std::unique_ptr<QPointingDevice> screen(QTest::createTouchDevice());
         const auto touch = [&] { return QTest::touchEvent(window, screen.get()); };
         touch().press(0, {400, 180});
@@ -345,7 +345,7 @@ private slots:
         touch().release(0, {381, 180}).release(1, {461, 180});
         QCOMPARE(guest.program.window().findChild<ZoomArea *>()->scale(), 2.);
 
-        // Without the right, a stroke in work is dropped.
+        // If the participant loses the right during a stroke, the stroke is dropped.
         draw(false);
         right(false);
         QTRY_VERIFY(!guest.user.find("Pen"));

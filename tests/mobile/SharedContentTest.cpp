@@ -41,7 +41,7 @@ void becomeWhiteboard() {
     PVAPI::shareAreaTypeChoose(area, share::ShareAreaTypes::WHITEBOARD, window->id);
 }
 
-// A phone in a process of its own: does what each line of its input says, and tells what it shows.
+// A phone in a process of its own. It does what each line of its input says, and writes what it shows.
 int takePart(const QStringList &arguments) {
     if (arguments.size() < 2)
         return 0; // all suites of this program are being run
@@ -68,7 +68,7 @@ int takePart(const QStringList &arguments) {
         std::string line;
         if (!std::getline(std::cin, line))
             return loop.quit();
-        test::type(&program.window(), Qt::Key_Shift); // whoever comes back to it finds the controls
+        test::type(&program.window(), Qt::Key_Shift); // brings the controls back
         const QString deed = QString::fromStdString(line);
         deeds.at(deed.section(' ', 0, 0))(deed.section(' ', 1));
     });
@@ -102,7 +102,7 @@ class SharedContentTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // Nothing moves before the server has spoken, except the own selection.
+    // Nothing changes before the server has answered, except a participant's own selection.
     void threeLookAtTheSame() {
         QVERIFY(isRegistered);
         Room room;
@@ -135,7 +135,7 @@ private slots:
             int who;
             const char *deed;
             const char *command;
-            QStringList views; // of each of them
+            QStringList views; // what each phone shows then
         } steps[] = {
             {Host, "open Plan", "createNewArea", everybody(first)},
             {Host, "swipe", "setCurrentPage", everybody(second)},
@@ -155,7 +155,7 @@ private slots:
             QVERIFY2(room.waitFor(name), deed);
             if (name.endsWith("setActiveArea"))
                 before[who] = views[who];
-            QTRY_COMPARE(all(), before); // a page that the participant has chosen is still to be painted
+            QTRY_COMPARE(all(), before); // a selected page may not be painted yet
             room.release(name);
             QTRY_COMPARE(all(), views);
             before = views;

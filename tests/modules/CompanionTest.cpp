@@ -39,7 +39,7 @@ QByteArray framed(Framing framing, const QByteArray &objects) {
     return (framing == Framing::Count ? older : newer).framed(objects);
 }
 
-// Their types and ids.
+// The type and the id of each message.
 QStringList told(const std::vector<MessagePointer> &messages) {
     QStringList all;
     for (const MessagePointer &message : messages)
@@ -66,7 +66,7 @@ MessagePointer randomMessage(std::mt19937 &random) {
 
 } // namespace
 
-// A participant at a computer with a companion, whose clock stands still but for its steps.
+// A participant at a computer with a companion. Time passes only when the clock is stepped.
 struct Sharer final : QObject {
     Q_OBJECT
 public:
@@ -79,13 +79,13 @@ public:
     }
     ~Sharer() override { QDesktopServices::unsetUrlHandler("deskvane"); }
 
-    // Until it tries for the first time.
+    // Starts the sharing, and waits for the first try.
     void begin(const QString &windowId = {}, const QString &areaId = {}) {
         log.lines.clear();
         PVAPI::shareDesktopStart(windowId, areaId);
         QTRY_VERIFY(log.lines.contains("Connecting to drostel. Try 1"));
     }
-    // Tries on, with a moment for the answer to each.
+    // Steps from one try to the next, and gives the companion a moment to answer each of them.
     bool tryUntil(const std::function<bool()> &isDone) {
         for (int tries = 0; tries < 50 && !isDone(); ++tries) {
             clock.step(1500);
@@ -93,12 +93,12 @@ public:
         }
         return isDone();
     }
-    // Until the companion has answered, and the tries have ended.
+    // Goes on until the companion has answered, and the tries have ended.
     void share() {
         QVERIFY(
             tryUntil([this] { return client.model.translatingDesktop && !client.model.checkingDesktop; }));
     }
-    // What has happened at which try.
+    // Lists what has happened, with the number of the try at which it was.
     QString steps() const {
         QStringList steps;
         QString at;
@@ -125,7 +125,7 @@ public slots:
     void open(const QUrl &link) { opened += link.toString() == "deskvane://desktop"; }
 };
 
-// What the client and the program that sends the screen tell each other, and how it is started.
+// The companion is the program that sends the screen: how it is started, and what it and the client say.
 class CompanionTest final : public QObject {
     Q_OBJECT
 
@@ -223,7 +223,7 @@ private slots:
                 if (!all.isEmpty() && all[0].startsWith("deserializeError"))
                     all[0] = "deserializeError";
                 QCOMPARE(all, framing == Framing::Count ? row.older : row.newer);
-                // It goes on with the next one.
+                // The reader goes on with the next message.
                 QCOMPARE(told(reader.read(framed(framing, confirm))), QStringList{"confirm a"});
             }
         }
@@ -277,7 +277,7 @@ private slots:
         const auto ear = connect(&bridge, &Bridge::received, this,
                                  [&](const MessagePointer &message) { heard += message->type; });
         bridge.sendMessage(question, [&](const MessagePointer &) { ++answers; });
-        QCOMPARE(heard, QStringList{"serializeError"}); // it is lost, and opens the line
+        QCOMPARE(heard, QStringList{"serializeError"}); // the message is lost, but opens the connection
         QTRY_VERIFY(bridge.isConnected());
         bridge.sendMessage(question);
         QTRY_COMPARE(companion.heard, QStringList{"check"});
@@ -294,8 +294,8 @@ private slots:
 
     void tries_data() {
         QTest::addColumn<QString>("version");
-        QTest::addColumn<bool>("isConnected"); // to one that stays silent
-        QTest::addColumn<bool>("wasThere");    // in an earlier run
+        QTest::addColumn<bool>("isConnected"); // to a companion that stays silent
+        QTest::addColumn<bool>("wasThere");    // whether it has answered in an earlier run
         QTest::addColumn<QString>("expected");
         QTest::newRow("older") << "0" << false << true << "3 start";
         QTest::newRow("newer") << "1" << false << false << "4 start, 10 close, 12 download, 20 close";
@@ -325,7 +325,7 @@ private slots:
         QCOMPARE(sharer.opened, version == "0" ? 0 : 1);
         QVERIFY(client.model.checkingDesktop);
 
-        // However often it is cancelled and started, there is one chain of tries.
+        // After several starts and cancels, there is still only one series of tries.
         PVAPI::shareDesktopCancel();
         PVAPI::shareDesktopStart();
         PVAPI::shareDesktopCancel();
@@ -371,7 +371,7 @@ private slots:
         says("Your desktop cannot be shared over this connection to the meeting.");
     }
 
-    // The server has no data of the room: it starts all the same.
+    // The second time, the server has no data of the room. The sharing starts nevertheless.
     void theLinkLeadsToTheRoom() {
         Room room;
         Client client(room);
@@ -406,7 +406,7 @@ private slots:
         QCOMPARE(start["newParams"].toString().section("&roomName=", 0, 0), head);
     }
 
-    // Each window's areas, in a room with two of them.
+    // The room has two windows. `expected` lists the areas of each of them.
     void itTakesItsPlace_data() {
         QTest::addColumn<QString>("version");
         QTest::addColumn<QString>("windowId");
@@ -463,14 +463,14 @@ private slots:
         QVERIFY(!client.model.checkingDesktop);
         QVERIFY(client.model.desktopShareWindowId->isEmpty());
 
-        // A companion that says it again changes nothing.
+        // If the companion repeats that it is sending, nothing changes.
         sharer.companion->say("Status", {{"isOn", true}});
         sharer.companion->say("Confirm", {{"isClosing", true}});
         QTRY_VERIFY(!Bridge::getInstance().isConnected());
         client.settle();
         QCOMPARE(areas(), expected());
 
-        // It ends by itself, or is stopped, or its area is removed.
+        // The companion ends the sharing by itself, and begins again. Then the area is removed.
         Bridge::getInstance().connectToCompanion();
         QTRY_VERIFY(Bridge::getInstance().isConnected());
         sharer.companion->capture(false);
@@ -489,13 +489,13 @@ private slots:
         return expected;
     }
 
-    // However the line is, and however quickly it is stopped.
+    // The companion always learns that it has to stop, even if the connection is closed or it has just begun.
     void noStopIsLost() {
         Room room;
         room.share.open();
         Client client(room);
         Sharer sharer(client, "1");
-        // No try follows the answer: it would end the start.
+        // No time passes after the answer. The next try would see the answer, and the start would be over.
         const auto begin = [&] {
             sharer.companion->heard.clear();
             sharer.begin();
@@ -509,7 +509,7 @@ private slots:
             const auto hasArea = [&] {
                 return client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId()) != nullptr;
             };
-            QTRY_VERIFY(!hasArea()); // the room may still have to hear of it
+            QTRY_VERIFY(!hasArea()); // the server may not have removed the area yet
             client.settle();
             QVERIFY(!hasArea());
         };
@@ -518,7 +518,7 @@ private slots:
             sharer.companion->hangUp();
             QTRY_VERIFY(!Bridge::getInstance().isConnected());
         };
-        begin(); // its area is still on the way
+        begin(); // the server hasn't sent the area yet
         QVERIFY(client.model.checkingDesktop);
         PVAPI::shareDesktopCancel();
         ended();
@@ -528,7 +528,7 @@ private slots:
         PVAPI::desktopStop();
         ended();
 
-        // It tells that it has begun, but has been told to stop.
+        // The companion says that it is sending, but it has been told to stop at the same moment.
         begin();
         client.settle();
         sharer.companion->say("Status", {{"isOn", true}});
@@ -537,7 +537,7 @@ private slots:
         ended();
         QVERIFY(!room.commands().contains("share.createNewArea"));
 
-        // A second place for it, and then the other program.
+        // The desktop is shared at a second place, and then with the other companion program.
         begin();
         sharer.share();
         begin();
@@ -558,7 +558,7 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
     }
 
-    // The screen must reach nobody whom the participant doesn't mean.
+    // The screen must not be sent to people to whom the participant doesn't want to show it.
     void itEndsWithTheRoomAndTheRight() {
         Room room;
         Client client(room);
@@ -592,7 +592,7 @@ private slots:
         QVERIFY(!client.model.translatingDesktop);
         QTRY_COMPARE(room.streams.published(), QStringList());
 
-        // What a start asked for in one room is not done in the next one.
+        // If the participant leaves the room during a start, the start doesn't go on in the next room.
         client.enter();
         room.hold("controlPanel.getRoomInfo");
         PVAPI::shareDesktopStart();
@@ -603,7 +603,7 @@ private slots:
         QVERIFY(!client.model.checkingDesktop);
         QVERIFY(!Bridge::getInstance().isConnected());
 
-        // The participant still reads that the meeting is over.
+        // The meeting is over, but the participant hasn't left yet and reads the notice.
         sharer.begin();
         sharer.share();
         QTRY_COMPARE(room.streams.published().size(), 1);

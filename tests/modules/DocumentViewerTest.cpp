@@ -41,12 +41,12 @@ private slots:
         QCOMPARE(viewer.currentPage(), 0);
         QTRY_COMPARE(viewer.grab().toImage().pixelColor(viewer.width() - 5, 5), QColor(Qt::red));
 
-        // Everybody else takes the file that is here already.
+        // Another view uses the file that was loaded already.
         DocumentViewer other;
         other.setSource(address("a b#.pdf"), "1");
         QTRY_VERIFY(other.presentationLoaded());
         QCOMPARE(m_portal->requests().size(), 1u);
-        // But not one of another place under the same id.
+        // But a file at another address is loaded, even if the id is the same.
         m_portal->files["/files/new"] = {.body = test::pdf({Qt::black})};
         other.setSource(address("new"), "1");
         QTRY_COMPARE(other.pageCount(), 1);
@@ -85,7 +85,7 @@ private slots:
         }));
     }
 
-    // Only the beginning comes, each time: after five loads it is given up.
+    // The server always sends only the beginning of the file. After five loads, the viewer gives up.
     void whatStallsIsAskedForAgain() {
         SteppedClock clock;
         QTcpServer server;

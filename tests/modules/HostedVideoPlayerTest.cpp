@@ -8,8 +8,8 @@ using share::HostedVideoPlayer;
 
 namespace {
 
-// What the services offer to scripts, with a clip of 100 seconds that needs no service. It starts as theirs
-// do. One of them knows how long a clip is only once it has played.
+// These scripts take the place of those of the video services, and play a clip of 100 seconds. The clip
+// starts like those of the services. One of the services knows the length of a clip only when it has played.
 const QByteArray kClip = R"(
 class Clip {
     constructor() { this.place = 0; this.since = 0; this.state = -1 }
@@ -83,7 +83,7 @@ private slots:
     void doesWhatItIsTold() {
         const std::unique_ptr<HostedVideoPlayer> player = make("abcdefghijk", 10);
         QSignalSpy ready(player.get(), &HostedVideoPlayer::ready);
-        // Too early, and done all the same. The pause comes last.
+        // The player isn't ready yet, so it does all this later. The pause comes last.
         player->pause();
         player->seek(20);
         player->play();
@@ -111,7 +111,7 @@ private slots:
             make("abcdefghijk", 0, HostedVideoPlayer::YOUTUBE.page(), kYouTube);
         QSignalSpy ready(player.get(), &HostedVideoPlayer::ready);
         QTRY_COMPARE_WITH_TIMEOUT(ready.size(), 1, 30'000);
-        player->seek(30); // with which a clip starts
+        player->seek(30); // in the service's player, this starts a clip
         QTRY_COMPARE(player->playerState(), "paused");
     }
 
@@ -147,7 +147,7 @@ private slots:
     }
 
 private:
-    // The page with the stand-in in the place of the service's script.
+    // The player's page contains the given script in the place of the service's own.
     static std::unique_ptr<HostedVideoPlayer> make(const QString &clip, double start, QByteArray page = {},
                                                    QByteArray service = {}) {
         if (page.isEmpty()) {

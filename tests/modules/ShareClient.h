@@ -23,13 +23,14 @@ struct ShareClient {
         room.forget();
     }
 
-    // The client has heard all that the server has said so far.
+    // Waits until the client has received everything that the server has sent so far.
     void hear() {
         bool heard = false;
         room.clients().back()->call("share", "setMouse", {"", 0, 0}, [&](const QVariant &) { heard = true; });
         QVERIFY(room.waitUntil([&] { return heard; }));
     }
-    // The server has heard all that the client has sent so far, and the client what followed from it.
+    // Waits until the server has received everything that the client has sent so far, and the client what the
+    // server has sent then.
     void settle() {
         PVAPI::shareChangeAreaParameterOnServer("", "hidden", false);
         room.answer("share.setAreaHidden", true);
@@ -40,7 +41,7 @@ struct ShareClient {
         room.call("share", command, arguments);
         hear();
     }
-    // What the server has been asked since the last look.
+    // The commands that the server has received since the last call.
     QStringList asked() {
         settle();
         QStringList commands = room.commands();
@@ -50,7 +51,7 @@ struct ShareClient {
         return commands.replaceInStrings("share.", "");
     }
 
-    // Each window's areas, of which the selected one has a "*", and the window's own label.
+    // For each window, the labels of its areas, with a "*" after the selected one, and its own label.
     QString all() const {
         QStringList lines;
         for (const share::WindowPointer &window : model.shareWindowsList) {
@@ -65,7 +66,7 @@ struct ShareClient {
     std::shared_ptr<Kind> area(const QString &id) const {
         return std::dynamic_pointer_cast<Kind>(PVAPI::shareGetShareAreaById(id));
     }
-    // The ids of the shapes on each layer of each page.
+    // The ids of the shapes on each layer of each page. The active layer has a "*".
     QString drawings(const QString &areaId) const {
         QStringList pages;
         for (const whiteboard::BlockPointer &block :

@@ -41,7 +41,7 @@ QByteArray png(QSize size, QColor color) {
     return file.data();
 }
 
-// Keeps what it is told.
+// Lists the commands that it gets.
 class Player final : public IVideoPlayer {
 public:
     QStringList told;
@@ -89,10 +89,10 @@ private slots:
             QVERIFY2(area, qPrintable(values.first().toString()));
             QCOMPARE(in.paramsList(), QVariantList{"next"});
             QCOMPARE(area->label(), label);
-            area->name = values.at(2).toString(); // a video takes its file's
+            area->name = values.at(2).toString(); // a video has taken over the name of its file
             QCOMPARE(toArgument(*area), values);
         }
-        // Whoever uploads a file is the only one to know its name.
+        // Only the participant who uploads a file knows its name.
         ParamsReader upload(head("UploadShareArea") + QVariantList{"unknown"});
         QCOMPARE(upload.readObject<AbstractShareArea>()->label(), "Nothing chosen yet");
     }
@@ -117,7 +117,7 @@ private slots:
         QCOMPARE(document->currentPage(), 4);
         QCOMPARE(document->currentBlockId(), "0");
 
-        // One stays what it is, the other one becomes something else in its place.
+        // The whiteboard keeps its type, and the other area becomes a banner in the same place.
         room.share.add({.type = Area::WHITEBOARD, .id = "b", .index = 7});
         room.share.add({.type = Area::BANNER, .id = "a"});
         room.share.select("a");
@@ -136,7 +136,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // Whatever comes in an odd order, or names what isn't there, harms nothing else.
+    // Commands in an odd order, or about things that don't exist, do no harm.
     void standsOddOrders() {
         Room room;
         Client client(room);
@@ -148,7 +148,7 @@ private slots:
         QCOMPARE(client.all(), " ()");
         client.call("addAreas", areas({first}));
         QCOMPARE(client.all(), "Banner* (Banner)");
-        // The same again, a window that is gone, and an area of no kind.
+        // The same area again, an area of an unknown window, and an area without a type.
         client.call("addAreas", areas({first,
                                        {.id = "b", .name = "B", .windowId = "s9"},
                                        {.id = "c", .name = "C", .windowId = "s1"}}));
@@ -180,8 +180,8 @@ private slots:
         QCOMPARE(client.all(), "Banner (C)");
         QTRY_COMPARE(room.complaints().size(), 3);
 
-        // Areas that a window brings are matched by id. One of another kind is another record in the same
-        // place.
+        // When a window is sent again, its areas are recognised by their ids. An area whose type has changed
+        // gets a new record in the same place.
         const AreaPointer banner = client.area("a");
         window.areas = {{.id = "g", .name = "G"}, first};
         window.selectedAreaId = "g";
@@ -225,7 +225,7 @@ private slots:
         client.hear();
         QCOMPARE(client.area<VideoShareArea>("v")->offsetTime(), 500);
 
-        // A replay that goes back merges what it reads again.
+        // When a replay jumps back, what it reads again updates the records that are there.
         PlayerType::setType(PlayerType::OFFLINE_REPLAY);
         const AreaPointer banner = client.area("a");
         client.participant.notices.clear();
@@ -251,7 +251,7 @@ private slots:
         client.settle();
         QCOMPARE(client.all(), "Whiteboard 1, D* (D)");
 
-        // A page gets its own drawing with the first look at it.
+        // When somebody turns to a page for the first time, the page gets a block to draw on.
         const auto document = client.area<DocumentShareArea>("d");
         client.asked();
         PVAPI::shareSetPageOnServer("d", 0);
@@ -293,7 +293,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // Over a slow line, a participant turns on from the page last asked for.
+    // If the server is slow, the participant turns on from the page that they have asked for last.
     void pagesTurnFasterThanTheRoom() {
         Room room;
         room.share.add({.type = Area::DOCUMENT, .id = "d"});
@@ -371,7 +371,8 @@ private slots:
         QCOMPARE(client.all(), "");
         room.forget();
 
-        // The new window's empty area takes it. Where the server gives none, nothing else is asked.
+        // A new window is opened, and the resource takes the place of its empty area. If the server opens no
+        // window, the client sends nothing else.
         room.answer("share.addNewShareWindow", QVariant());
         PVAPI::shareResourceSelectFromBlock({"r"}, {});
         client.settle();
@@ -385,7 +386,7 @@ private slots:
         client.settle();
         QCOMPARE(client.all(), "R* (R)");
 
-        // Of several windows, a phone takes the first one. Elsewhere the participant chooses.
+        // If there are several windows, a phone uses the first one. At a computer, the participant chooses.
         PVAPI::shareAddShareWindowOnServer();
         client.settle();
         PVAPI::shareResourceSelectFromBlock({"r"}, {});
@@ -422,7 +423,7 @@ private slots:
         test::tap(boxes().first()->okButton);
         QCOMPARE(client.asked(), QStringList("removeShareArea"));
 
-        // Another host closes it while the participant still reads the question.
+        // Another host closes the whiteboard while the participant still reads the question.
         room.share.add(
             {.type = Area::WHITEBOARD, .id = "c", .blocks = {Block::page(0, "c1", {stroke("c")})}});
         client.hear();
@@ -448,7 +449,7 @@ private slots:
         QCOMPARE(client.drawings("a"), "a1*:one");
         QCOMPARE(client.drawings("b"), "b1*:two,three");
 
-        // What is sent again is the same shape. A changed one comes to lie on top.
+        // A shape that is sent again, or changed, replaces the old one and goes to the top.
         client.call("addShape", {"b1", room::values(stroke("two"))});
         client.call("changeShape", {"b1", room::values(stroke("three"))});
         QCOMPARE(client.drawings("b"), "b1*:two,three");
@@ -456,8 +457,8 @@ private slots:
         client.call("clearLayer", {"a1"});
         QCOMPARE(client.drawings("a") + ' ' + client.drawings("b"), "a1*: b1*:three");
 
-        // Both boards have a page "0". The id of a new layer may tell its board; otherwise it is for the one
-        // that is looked at. A known one says where it is.
+        // Both boards have a page "0". If the id of a new layer names a board, the layer belongs there, and
+        // else to the selected board. A layer that exists is found by its id alone.
         const auto layer = [](const QString &id) { return room::values(room::Layer{.id = id, .index = 1}); };
         client.call("addNewLayer", {"0", layer("a2")});
         room.share.select("b");
@@ -497,7 +498,8 @@ private slots:
         QCOMPARE(client.drawings("b"), "b1*:three | b7*:four");
     }
 
-    // The server can't tell the boards of two windows apart, and holds a new layer with the wrong one.
+    // The server can't tell the boards of two windows apart, and puts a new layer into the wrong one. The
+    // client still shows it on the right one.
     void layersStayOnTheirBoard() {
         Room room;
         room.share.open();
@@ -532,7 +534,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // The server sends what a participant draws to all others: here it is there already.
+    // The server sends a drawing to all participants but the one who has drawn it.
     void ownDrawingsReachTheServer() {
         Room room;
         room.share.add({.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1")}});
@@ -560,7 +562,8 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // Before a layer goes, the participant is asked, and may have lost the right by then.
+    // Before a layer is cleared or removed, the participant is asked. If they lose the right to draw, the
+    // question goes away.
     void aBoardAsksBeforeAllIsGone() {
         Room room;
         room.share.add({.type = Area::DOCUMENT,
@@ -614,7 +617,7 @@ private slots:
             return video->offsetTime();
         };
         QCOMPARE(video->offsetTime(), 500);
-        // Asked at each opening, it counts once.
+        // The client asks for the offset each time the video is opened. Only the last answer is added.
         QCOMPARE(offsetAfter(200), 700);
         QCOMPARE(offsetAfter(300), 800);
         QCOMPARE(offsetAfter(QVariant()), 800);
@@ -661,7 +664,7 @@ private slots:
         QCOMPARE(placeAfter(1000), 5000);
         client.call("playExternalVideo", {"v"});
         QCOMPARE(placeAfter(1000), 6000);
-        // Who plays what plays already hears of it, and loses nothing.
+        // If a video that plays already is started again, this is announced, but the video goes on.
         const QSignalSpy changes(video.get(), &Record::fieldChanged);
         client.call("playExternalVideo", {"v"});
         QCOMPARE(changes.size(), 2);
@@ -671,7 +674,7 @@ private slots:
         client.call("seekExternalVideo", {"v", 5000});
         QCOMPARE(changes.size(), 5);
         QCOMPARE(placeAfter(1000), 5000);
-        // A record that is merged has the present place.
+        // When the server sends the area again, the video goes on from the position in it.
         room.share.add({.type = Area::LINKED_VIDEO, .id = "v", .isPlaying = true, .position = 30000});
         client.hear();
         QCOMPARE(placeAfter(500), 30500);
@@ -683,7 +686,7 @@ private slots:
         QCOMPARE(room.share.find("v")->position, 2000);
     }
 
-    // The recording's time leads there.
+    // In a replay, the videos follow the time of the recording.
     void aReplayKeepsLinkedVideosInStep() {
         Room room;
         room.share.add({.type = Area::LINKED_VIDEO, .id = "playing", .isPlaying = true});
@@ -700,7 +703,7 @@ private slots:
         PVAPI::playAllExternalVideo();
         PVAPI::seekAllExternalVideo();
         QCOMPARE(paused.told, QStringList({"pause", "0.5", "0.5"}));
-        // What came before the player waits for it, in an order of its own.
+        // Commands that came before the player wait for it. It gets them in a fixed order.
         client.area<ExternalVideoShareArea>("playing")->setPlayer(&playing);
         QCOMPARE(playing.told, QStringList({"play", "1", "pause"}));
         client.call("pauseExternalVideo", {"playing", 300});
@@ -718,7 +721,7 @@ private slots:
         const auto desktop = client.area<DesktopShareArea>("d");
         QVERIFY(desktop->translating);
         room.usersList.remove("anna");
-        room.usersList.add({.id = "anna", .name = "Anna"}); // back, and not sharing yet
+        room.usersList.add({.id = "anna", .name = "Anna"}); // Anna comes back, and doesn't share yet
         QTRY_VERIFY(!desktop->translating);
         room.usersList.change("anna", [](room::Person &person) { person.desktop = "on"; });
         QTRY_VERIFY(desktop->translating);
@@ -726,7 +729,7 @@ private slots:
         expected.fill(Qt::blue);
         const auto isShown = [&] { return desktop->picture.image() == expected; };
 
-        // Parts are of no use before the whole, which is asked for once.
+        // Parts can't be used before there is a whole picture. The client asks for one, but only once.
         const QByteArray red = png({10, 10}, Qt::red);
         room.share.changeDesktop("anna", {{{0, 0}, red}});
         room.share.changeDesktop("anna", {{{0, 0}, red}});
@@ -736,7 +739,7 @@ private slots:
         QTRY_VERIFY(isShown());
         QCOMPARE(desktop->imgWidth(), 40);
 
-        // A part at the edge is cut off, one that is no picture is left out.
+        // A part that reaches over the edge is cut off, and a part that isn't a picture is left out.
         QPainter painter(&expected);
         painter.fillRect(35, 25, 10, 10, Qt::red);
         painter.fillRect(0, 0, 10, 10, Qt::red);
@@ -744,7 +747,7 @@ private slots:
         room.share.changeDesktop("anna", {{{35, 25}, red}, {{5, 5}, "nothing"}, {{0, 0}, red}});
         QTRY_VERIFY(isShown());
 
-        // What is cut is reported, and what came before it counts.
+        // A frame that ends too early is reported, but the parts before that are shown.
         painter.begin(&expected);
         painter.fillRect(20, 0, 10, 10, Qt::red);
         painter.end();
@@ -763,7 +766,7 @@ private slots:
         QTRY_VERIFY(isShown());
         QCOMPARE(client.asked(), QStringList());
 
-        // A whole one that can't be read counts as none.
+        // If a whole picture can't be read, the client asks for another one.
         room.share.showDesktop("anna", {40, 30}, "nothing");
         QTRY_VERIFY(!desktop->imageLoaded);
         room.share.changeDesktop("anna", {{{0, 0}, red}});
@@ -772,7 +775,7 @@ private slots:
         client.call("setMouse", {"anna", 3, 4});
         client.call("suspendDesktopTranslation", {"d", true});
         QVERIFY(desktop->mouseCoords == QPoint(3, 4) && desktop->isSuspend);
-        // Nobody's desktop appears under another name, not even one that is still being read.
+        // No desktop must appear under another participant's name, not even one that is still being decoded.
         room.share.showDesktop("anna", {2000, 2000}, png({2000, 2000}, Qt::green));
         client.call("setDesktopTranslationUser", {"d", "boris"});
         QCOMPARE(desktop->label(), "Boris - Desktop");

@@ -48,7 +48,7 @@ public:
         }
     }
 
-    // All that is on the board: the shapes of a layer in an order that says nothing.
+    // Everything on the board. The shapes of each layer are sorted, since their order can differ.
     QByteArray all() const {
         QStringList lines;
         for (const whiteboard::LayerPointer &layer : m_view.board.activeBlock()->layersList) {
@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    // One on the layer that is open.
+    // A shape on the active layer that this participant has drawn.
     ShapePointer ownShape() {
         const auto &shapes = m_view.board.activeLayer()->shapesList;
         return shapes.find([this](const whiteboard::ShapeModel &shape) { return m_own.contains(shape.id); });
@@ -74,8 +74,8 @@ private:
     QStringList m_own;
 };
 
-// The other participant is this program once more. It gets the room's start parameters, and tells when it has
-// done its part and, asked for it, what it sees.
+// The other participant is a second process of this program, which gets the room's start parameters. It says
+// when it has finished drawing and, when it is asked, what it sees.
 int drawAsTheOther(const QStringList &arguments) {
     const QByteArray parameters = qgetenv("PALVANT_ROOM");
     if (parameters.isEmpty())
@@ -107,7 +107,7 @@ class SharedDrawingTest final : public QObject {
 private slots:
     void initTestCase() { QVERIFY(test::installTexts() && isRegistered); }
 
-    // They end with the same, whoever was quicker. The board in the other window stays as it was.
+    // In the end, both see the same, whoever was quicker. The board in the other window stays as it was.
     void twoDrawAtOnce() {
         Room room;
         room.share.open();

@@ -24,7 +24,7 @@ private slots:
         controls = std::make_unique<UniversalVideoControls>();
         controls->resize(800, 50);
         controls->show();
-        QCoreApplication::processEvents(); // it is heard from now on
+        QCoreApplication::processEvents(); // from now on the bar counts as visible, so the video isn't silent
         const auto tell = [this](const QString &what, double value) {
             told += what + ' ' + QString::number(value, 'g', 2);
         };
@@ -39,7 +39,7 @@ private slots:
     }
 
     void tellsWhatIsWanted() {
-        controls->play->click(); // some tell their length only when they play
+        controls->play->click(); // the length isn't known yet: some videos tell it only when they play
         controls->setTimes(0, 200);
         QCOMPARE(controls->time->text(), "00:00 / 03:20");
         controls->setTimes(50, 200);
@@ -54,7 +54,7 @@ private slots:
         const auto at = [&](double ratio) { return QPoint(int(bar.width() * ratio), bar.height() / 2); };
         QTest::mousePress(&bar, Qt::LeftButton, {}, at(0.3));
         QTest::mouseMove(&bar, at(0.5));
-        controls->setTimes(10, 100); // it doesn't jump from under the finger
+        controls->setTimes(10, 100); // the handle doesn't jump while it is dragged
         QCOMPARE(told, QStringList());
         QTest::mouseRelease(&bar, Qt::LeftButton, {}, at(0.5));
         QCOMPARE(told, QStringList{"seek 0.5"});
@@ -67,7 +67,7 @@ private slots:
 
     void endsOnce() {
         controls->setTimes(0, 10);
-        controls->setTimes(10, 10); // nobody here has played it
+        controls->setTimes(10, 10); // the participant has not pressed play
         controls->setTimes(0, 10);
         controls->play->click();
         controls->setTimes(10, 10);
@@ -83,7 +83,7 @@ private slots:
         mute->click();
         mute->click();
         mute->click();
-        slider->setValue(30); // which also brings it back
+        slider->setValue(30); // this also ends the muting
         QVERIFY(!mute->isSelected());
         QCOMPARE(told, (QStringList{"volume 0.6", "volume 0", "volume 0.6", "volume 0", "volume 0.3"}));
         told.clear();

@@ -38,7 +38,7 @@ QString said(const QWidget &view) {
     return lines.join(' ');
 }
 
-// The server plays a film into the room.
+// Sends a film into the room, as the server does.
 class Broadcast final : public QObject {
 public:
     Broadcast(Room &room, const QString &name, QList<rtmp::Message> messages) {
@@ -46,7 +46,7 @@ public:
         connect(&m_timer, &QTimer::timeout, this, [this, &room, name, messages, next = 0]() mutable {
             for (; next < messages.size() && messages[next].time <= m_clock.elapsed(); ++next) {
                 rtmp::Message message = messages[next];
-                message.time += 50'000; // nobody promises that it begins at 0
+                message.time += 50'000; // the times of a stream needn't begin at 0
                 room.streams.send(name, message);
             }
         });
@@ -101,7 +101,7 @@ private slots:
         QFETCH(QString, name);
         Room room;
         const test::ShareGuest client(room);
-        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        PlayerType::setType(PlayerType::WEB); // at a computer, participants can control videos
         share(room, {.type = Area::VIDEO}, {.type = "video", .fileName = file});
         if (!system.isEmpty())
             PlayerType::setRuntime({.system = system});
@@ -112,7 +112,7 @@ private slots:
     void everybodySeesTheUploadedVideo() {
         Room room;
         const test::ShareGuest client(room);
-        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        PlayerType::setType(PlayerType::WEB); // at a computer, participants can control videos
         share(room, {.type = Area::VIDEO, .duration = 40, .isPlaying = true, .position = 20'000},
               {.type = "video", .fileName = "film.avi"});
         const auto area = client.area<VideoShareArea>("v");
@@ -132,7 +132,7 @@ private slots:
         QTRY_VERIFY(!area->isPlaying);
         QVERIFY(bar.play->isVisible());
         const QString stands = bar.time->text();
-        QTRY_VERIFY(test::timeSeen(player) > 3.5); // whatever the stream still brings
+        QTRY_VERIFY(test::timeSeen(player) > 3.5); // the stream itself goes on for a while
         QCOMPARE(bar.time->text(), stands);
 
         bar.scrubBar->setValue(5'000);
@@ -198,8 +198,8 @@ private slots:
         test::WebFile web(file.readAll());
         Room room;
         const test::ShareGuest client(room);
-        PlayerType::setType(PlayerType::WEB); // where participants steer videos
-        // The link is listed only later.
+        PlayerType::setType(PlayerType::WEB); // at a computer, participants can control videos
+        // The server sends the link only after the area.
         room.share.add(
             {.type = Area::LINKED_VIDEO, .id = "v", .resource = "r", .isPlaying = true, .position = 3'000});
         QTRY_VERIFY(client.area<ExternalVideoShareArea>("v"));
@@ -225,13 +225,13 @@ private slots:
         QTRY_VERIFY(test::timeSeen(view) > 13);
         QVERIFY(isNear(test::timeSeen(view), area->place() / 1000));
 
-        // Who comes now is at the same moment.
+        // A view that is opened now shows the same moment.
         UniversalVideoView other(area);
         other.show();
         QTRY_VERIFY(test::timeSeen(other) > 13);
         QVERIFY(isNear(test::timeSeen(other), test::timeSeen(view)));
 
-        // Nor does it go past its end.
+        // The film stops at its end.
         room.call("share", "seekExternalVideo", {"v", 19'500});
         QTRY_COMPARE(player.currentTime(), player.duration());
         QTRY_VERIFY(controls.play->isVisible());
@@ -253,7 +253,7 @@ private slots:
         test::Clip::use();
         Room room;
         const test::ShareGuest client(room);
-        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        PlayerType::setType(PlayerType::WEB); // at a computer, participants can control videos
         share(room, {.type = Area::LINKED_VIDEO, .isPlaying = true, .position = 20'000},
               {.path = link, .type = "url"});
         const auto area = client.area<ExternalVideoShareArea>("v");
@@ -283,7 +283,8 @@ private slots:
         QTRY_COMPARE(clip.state(), test::Clip::Buffering);
         QVERIFY(isInStep(3'000));
 
-        // It stands at its end, also for who comes then, and goes on from where the room puts it.
+        // The clip stops at its end, also in a view that is opened then. It goes on from the position that
+        // the room chooses.
         clock.step(60'000);
         QCOMPARE(clip.time(), test::Clip::LENGTH);
         QVERIFY(controls.play->isVisible());
@@ -302,7 +303,7 @@ private slots:
         QCOMPARE(said(view), text("share", "uniAlert101150"));
     }
 
-    // Some services tell how long a clip is only once it plays.
+    // Some services tell the length of a clip only when it plays.
     void aClipOfUnknownLengthCanBeSteered() {
         test::Clip::use();
         Room room;
@@ -381,15 +382,17 @@ private slots:
         QFETCH(QString, notice);
         Room room;
         const test::ShareGuest client(room);
-        PlayerType::setType(PlayerType::WEB); // where participants steer videos
+        PlayerType::setType(PlayerType::WEB); // at a computer, participants can control videos
         share(room, {.type = Area::LINKED_VIDEO}, {.path = link, .type = "url"});
         UniversalVideoView view(client.area<ExternalVideoShareArea>("v"));
         view.show();
-        QTRY_COMPARE_WITH_TIMEOUT(said(view), notice, 20'000); // a server may only be busy
+        // The server may only be busy, so the client tries for a while.
+        QTRY_COMPARE_WITH_TIMEOUT(said(view), notice, 20'000);
         QVERIFY(!view.findChild<UniversalVideoControls *>()->isVisible());
     }
 
-    // Not even where the portal names no address for files.
+    // The link is the path of a film on this computer, which must not be opened. The portal names no address
+    // for files, so nothing stands before the path.
     void opensNoFilmOfTheParticipantsOwn() {
         const QString path = m_directory.filePath("own.mp4");
         QVERIFY(test::run("ffmpeg", "-v error " + test::fadingFilm(1) + path));
@@ -404,7 +407,7 @@ private slots:
     }
 
 private:
-    // Both come to the client.
+    // Adds the resource and the area, and waits until the client has them.
     static void share(Room &room, Area area, room::Resource resource) {
         resource.id = area.resource = "r";
         room.resources.add(resource);
