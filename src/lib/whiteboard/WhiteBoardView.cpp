@@ -190,7 +190,7 @@ void WhiteBoardView::touch(QTouchEvent *event) {
         points, [](const QEventPoint &point) { return point.state() != QEventPoint::Released; });
     // Two fingers make a gesture. But if one has been drawing for a while, the second touch is the hand that
     // comes to rest.
-    if (down > 1 && (m_finger < 0 || !m_hasLeft || m_sincePress.elapsed() < SECOND_FINGER)) {
+    if (down > 1 && (m_finger < 0 || !m_hasMovedAway || m_sincePress.elapsed() < SECOND_FINGER)) {
         drop();
         m_finger = -1;
         return passOn(event);
@@ -234,7 +234,7 @@ bool WhiteBoardView::press(QPointF place, bool isFinger) {
         board.createNewLayer();
     release(); // in case that the release of the last press never came
     m_pressPlace = place;
-    m_hasLeft = false;
+    m_hasMovedAway = false;
     m_sincePress.start();
     const QPointF point = onBoard(place);
     const double scale = m_toWidget.m11();
@@ -260,9 +260,9 @@ ShapePointer WhiteBoardView::shapeAt(QPointF point, double reach) {
 }
 
 void WhiteBoardView::moveTo(QPointF place, bool isEven) {
-    m_hasLeft = m_hasLeft || m_finger < 0 || QLineF(m_pressPlace, place).length() > dp(STAYS);
+    m_hasMovedAway = m_hasMovedAway || m_finger < 0 || QLineF(m_pressPlace, place).length() > dp(STAYS);
     if (m_selection.isHeld()) {
-        if (!m_hasLeft)
+        if (!m_hasMovedAway)
             return; // a finger that only selects a shape must not move it
         m_selection.dragTo(onBoard(place), isEven);
         update();
@@ -323,7 +323,7 @@ void WhiteBoardView::endWork() {
 }
 
 void WhiteBoardView::typeText() {
-    if (m_work->shape->pointsList.isEmpty() || !m_hasLeft)
+    if (m_work->shape->pointsList.isEmpty() || !m_hasMovedAway)
         return explainText();
     m_input = new TextInput(m_work->shape, this);
     m_input->place(m_toWidget);

@@ -94,7 +94,7 @@ private:
 
     int m_finger = -1; // the id of the finger that draws, or -1
     QPointF m_pressPlace;
-    bool m_hasLeft = false; // whether the pointer has moved away from there
+    bool m_hasMovedAway = false; // whether the pointer has moved away from m_pressPlace
     QElapsedTimer m_sincePress;
     QElapsedTimer m_sincePen;
     bool m_isPenDown = false;

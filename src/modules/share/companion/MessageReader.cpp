@@ -33,8 +33,8 @@ bool MessageReader::readCounted(std::vector<MessagePointer> &messages) {
         if (!object)
             throw amf::DecodeError("no object");
         const MessagePointer message = Message::from(*object);
-        m_isOver = !message || (m_isOver && !isCount);
-        if (!m_isOver)
+        m_skipsRest = !message || (m_skipsRest && !isCount);
+        if (!m_skipsRest)
             messages.push_back(message);
         m_bytes.remove(0, m_bytes.size() - rest.size());
         return true;

@@ -26,7 +26,7 @@ private:
 
     Framing m_framing;
     QByteArray m_bytes;
-    bool m_isOver = false; // an unknown object has come, so the rest of its group is ignored
+    bool m_skipsRest = false; // an unknown object has come, so the rest of its group is ignored
 };
 
 } // namespace palvant::share
