@@ -6,7 +6,8 @@
 
 namespace palvant {
 
-// A failure of our own: what a report of it tells. `stack` is the trail of handlers it was thrown in.
+// An error that our own code throws. `stack` names the handlers that were running when the error was made,
+// innermost first.
 class Error : public std::runtime_error {
 public:
     explicit Error(const QString &message, QString name = "Error", int id = 0);

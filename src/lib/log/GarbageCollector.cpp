@@ -29,7 +29,7 @@ void collect() {
 }
 void shareHeaps() {
     mallopt(M_ARENA_MAX, 2);
-    // Else the limit would rise with the largest block that was ever freed.
+    // Without these two values, glibc raises both limits each time a larger block is freed.
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);
     mallopt(M_TRIM_THRESHOLD, 1024 * 1024);
 }

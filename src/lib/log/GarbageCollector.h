@@ -5,10 +5,10 @@ namespace palvant {
 // Gives memory that is no longer used back to the system, and logs how much it was.
 class GarbageCollector {
 public:
-    // Before the first thread: what the threads of pictures, sounds and documents free must not stay with each
-    // of them, or the program grows for hours though it holds no more than at first.
+    // Call this before the first thread starts. Otherwise each thread that reads pictures, sounds and
+    // documents would keep the memory that it has freed, and the program would grow for hours.
     static void prepare();
-    // Again and again, to the end of the program.
+    // From now on, calls forceGC() at this interval until the program ends.
     static void start(int seconds = 300);
     static void forceGC();
 };

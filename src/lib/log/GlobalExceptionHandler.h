@@ -9,7 +9,7 @@
 
 namespace palvant {
 
-// Gives every uncaught error of the program to its actions, in order, from its construction to its end.
+// While this object exists, it passes every uncaught error of the program to its actions, in order.
 class GlobalExceptionHandler {
 public:
     using Action = std::function<void(const Error &)>;
@@ -19,8 +19,8 @@ public:
     Q_DISABLE_COPY_MOVE(GlobalExceptionHandler)
 };
 
-// The action that reports an error to the server's log. Which way a line gets there is handed in: a text with
-// "{0}", "{1}" and so on, and its values.
+// The action that writes an error into the server's log. The function that it is made with sends the line: it
+// gets a text with "{0}", "{1}" and so on, and the values for them.
 class LogHandlerAction {
 public:
     using LogOnServer = std::function<void(const QString &text, const QVariantList &values)>;

@@ -6,7 +6,8 @@
 
 namespace palvant {
 
-// The names of the handlers that are running, innermost first. Costs nothing until a failure asks for it.
+// Names a handler while it runs, so that the report of an error can say where it happened. text() lists all
+// running handlers, innermost first.
 class Trail {
 public:
     explicit Trail(QStringView name) : m_name(name), m_outer(s_innermost) { s_innermost = this; }
@@ -21,15 +22,17 @@ private:
     static const Trail *s_innermost;
 };
 
-// What went wrong, as a report tells it: an `Error` as it is, any other exception under the name "Error".
+// Makes an `Error` of any exception. An `Error` stays as it is, and any other exception gets the name
+// "Error".
 Error describe(const std::exception &exception);
 
-// Logs a failure and hands it to the handler of uncaught errors. A failure in there is only logged.
-// Without a description something was thrown that is no error; that is only logged.
+// Logs an error and passes it to the failure handler. If the handler throws, too, that is only logged.
+// nullptr means that something was thrown that isn't an exception. This is only logged as well.
 void reportFailure(const Error *error);
 void setFailureHandler(std::function<void(const Error &)> handler);
 
-// Runs what the event loop, a timer, the bus or the server asks for. No exception gets out.
+// Runs a function, and reports its exception instead of passing it on. Use this for every function that the
+// event loop, a timer, the bus or the server calls. Returns false after an exception.
 template<class Function>
 bool guarded(QStringView name, Function &&function) {
     const Trail trail(name);

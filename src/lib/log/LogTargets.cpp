@@ -3,7 +3,7 @@
 namespace palvant {
 
 void ArrayCollectionLogTarget::write(const LogLine &line) {
-    // So the list holds 101 lines at the most.
+    // The list holds at most 101 lines.
     if (m_lines.size() > 100)
         m_lines.removeFirst();
     m_lines += line.text();
@@ -52,7 +52,7 @@ void LogPanelTarget::pack() {
     QDataStream out(&bytes, QIODevice::WriteOnly);
     out << m_latest;
     bytes = qCompress(bytes, 1);
-    bytes.squeeze(); // it has as much room as before
+    bytes.squeeze(); // qCompress() has reserved more memory than it used
     m_packs.push_back({bytes, m_latest.size()});
     m_packed += m_latest.size();
     m_latest.clear();

@@ -6,7 +6,7 @@
 
 namespace palvant {
 
-// The latest lines, for a participant who copies them to the clipboard. The list belongs to whoever gives it.
+// Keeps the latest lines in a list, which a participant can copy to the clipboard. The caller owns the list.
 class ArrayCollectionLogTarget final : public LogTarget {
 public:
     explicit ArrayCollectionLogTarget(QStringList &lines) : m_lines(lines) {}
@@ -16,23 +16,23 @@ private:
     QStringList &m_lines;
 };
 
-// For the log panel and the upload of the log, the last 20,000 lines. They last for hours and hardly anybody
-// reads them, so all but the latest are packed.
+// Keeps the last 20,000 lines for the log panel and for the upload of the log. Hardly anybody reads them, so
+// all but the latest lines are compressed.
 class LogPanelTarget final : public QObject, public LogTarget {
     Q_OBJECT
 
 public:
-    // The one that was made first; none on a phone.
+    // The first object that was made. On a phone there is none: a null pointer.
     static const LogPanelTarget *instance();
 
     LogPanelTarget();
     ~LogPanelTarget() override;
 
     qsizetype count() const;
-    // As many as there are from that one on; with a count no more than these.
+    // The lines from `first` on: all of them, or at most `count`.
     QStringList lines(qsizetype first = 0, qsizetype count = -1) const;
     static QString levelOf(const QString &line) { return line.section(' ', 2, 2); }
-    // Each line and the separator after it; with a count the last ones only.
+    // All lines, or the last `count` of them, each followed by the separator.
     QString getLogString(const QString &separator = "\n", int count = -1) const;
 
     void write(const LogLine &line) override;
@@ -50,7 +50,7 @@ private:
 
     std::deque<Pack> m_packs;
     qsizetype m_packed = 0;    // lines in the packs
-    qsizetype m_forgotten = 0; // the first of these, which are no longer kept
+    qsizetype m_forgotten = 0; // how many lines of the first pack don't count any more
     QStringList m_latest;
     qsizetype m_length = 0; // characters in m_latest
 };

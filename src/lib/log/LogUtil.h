@@ -14,11 +14,11 @@ struct LogLine {
     QString category;
     QString message;
 
-    // Date, time, level, category and message, separated by single blanks.
+    // Date, time, level, category and message, separated by spaces.
     QString text() const;
 };
 
-// Where log lines go. Takes part from its construction to its end.
+// Gets every log line while it exists.
 class LogTarget {
 public:
     LogTarget();
@@ -28,7 +28,8 @@ public:
     virtual void write(const LogLine &line) = 0;
 };
 
-// Writes under the dotted path of its class. Messages hold "{0}", "{1}" and so on for the values after them.
+// Writes log lines of one class: the category is the dotted path of the class. "{0}", "{1}" and so on in a
+// message stand for the values after it.
 class Logger {
 public:
     explicit Logger(QString category) : m_category(std::move(category)) {}
@@ -48,7 +49,7 @@ public:
         write(LogLevel::Error, message, values...);
     }
 
-    // Whether anybody listens: ask before making a costly message.
+    // Whether there is a target. Ask this before you make a message that takes time.
     static bool isHeard();
 
 private:
@@ -70,13 +71,13 @@ private:
 
 class LogUtil {
 public:
-    // The class is named by a constant of its own, such as "org.zelvora.palvant.modules.chat.ChatController".
+    // The text is the path of a class, such as "org.zelvora.palvant.modules.chat.ChatController".
     static Logger getLogger(const QString &classText) {
         return Logger(QString(classText).replace("::", "."));
     }
 };
 
-// A note for developers, apart from the log.
+// Writes a note for developers to the program's debug output. It doesn't go into the log.
 void debugOutput(const QString &text);
 
 } // namespace palvant

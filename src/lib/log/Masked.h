@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// The start parameters as the log may hold them: without session ids, passwords, codes and the like.
+// The start parameters for the log. In place of session ids, passwords, codes and the like stands "***".
 QString masked(const QVariantMap &parameters);
 
 } // namespace palvant

@@ -9,8 +9,8 @@ struct Marked {
 };
 
 const QString mask = "***";
-constexpr qsizetype shortestWithin = 6;
-// A roll of thousands would take longer to log than to read.
+constexpr qsizetype shortestInsideWords = 6;
+// The log shows only so many values of a list: it would take too long to write the thousands of participants.
 constexpr qsizetype longestList = 200;
 
 const Marked *marked(const QVariant &value) {
@@ -42,7 +42,7 @@ QString Secrets::masked(QString text) {
     for (const QString &secret : s_all) {
         for (qsizetype at = 0; (at = text.indexOf(secret, at)) >= 0;) {
             const qsizetype end = at + secret.size();
-            if (secret.size() < shortestWithin && (isPartOfWord(at - 1) || isPartOfWord(end))) {
+            if (secret.size() < shortestInsideWords && (isPartOfWord(at - 1) || isPartOfWord(end))) {
                 ++at;
                 continue;
             }

@@ -4,12 +4,10 @@
 
 namespace palvant {
 
-// A value that is said to the server and that the log must not show:
-// `remoteCall("inviteUsers", {type, secret(addresses)})`.
+// Marks a value that is sent to the server and that the log must not show:
 QVariant secret(const QVariant &value);
 
-// The same for a value that the server says, as the parameter of a callback:
-// `void addMessages(const Secret<QVariantList> &messages)`.
+// The same for a value that comes from the server. It is the type of a callback's parameter:
 template<class Value>
 struct Secret : Value {
     using Plain = Value;
@@ -18,19 +16,20 @@ struct Secret : Value {
 
 class Secrets {
 public:
-    // From now on the log has "***" in the place of this text, wherever it comes from: the session's id,
-    // passwords, the room's code. A short text may stand in others by chance, and is hidden only where no
-    // letter or digit is beside it.
+    // From now on, "***" stands in the log in place of this text. Use it for the session's id, passwords and
+    // the room's code. A short text is hidden only where no letter or digit stands directly beside it, since
+    // it can be a part of other words by chance.
     static void add(const QString &secret);
     static QString masked(QString text);
 
-    // What the log shows of the values of a call: of a secret one nothing, of a long list its beginning.
+    // The values of a call as the log shows them: without the secret values, and only the beginning of a long
+    // list.
     static QVariant shown(const QVariant &values);
-    // The values as they are, for the server.
+    // The values of a call as they are sent to the server.
     static QVariant revealed(const QVariant &values);
 
 private:
-    static inline QStringList s_all; // the longest first, since one may hold another
+    static inline QStringList s_all; // the longest first, since one secret may contain another
 };
 
 } // namespace palvant

@@ -12,15 +12,15 @@ const Logger log = LogUtil::getLogger("org.zelvora.palvant.platform");
 
 QtMessageHandler before = nullptr;
 
-// One that comes again and again must not drive all else out of the log; nor may one that a line of the log
-// itself brings about.
+// The same warning isn't logged twice in a row. Otherwise it could push all other lines out of the log, or
+// never end, if writing the log causes the warning.
 void write(const QString &text) {
     static QString last;
     if (std::exchange(last, text) != text)
         log.info("{0}", text);
 }
 
-// The log's targets belong to the event thread.
+// A warning can come from any thread, but only the main thread may write into the log.
 void record(QtMsgType type, const QMessageLogContext &context, const QString &text) {
     before(type, context, text);
     QCoreApplication *const program = QCoreApplication::instance();

@@ -4,7 +4,8 @@
 
 namespace palvant {
 
-// Takes into the log what Qt and the platform's classes warn of, on whatever thread. One at a time.
+// While this object exists, the warnings of Qt and of the classes in platform/ go into the log, from any
+// thread. There can be only one such object at a time.
 class Warnings {
 public:
     Warnings();

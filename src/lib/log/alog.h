@@ -23,7 +23,8 @@ public:
     const QString message;
 };
 
-// Quick notes for developers, apart from the log. The caller is a name or the dotted path of a class.
+// Quick notes for developers, which don't go into the log. The caller is a name or the dotted path of a
+// class.
 class alog {
 public:
     static void debug(const QString &caller, const QString &message, const QVariantList &values = {}) {
@@ -41,12 +42,12 @@ public:
     static void custom(const QString &caller, const QString &type, const QString &message,
                        const QVariantList &values = {});
 
-    // The latest 75, newest first: those of the types that the filter lets through.
+    // Of the latest 75 notes, those whose type the filter lets through, newest first.
     static ObservableList<LogMessage> &logs();
-    // "all" lets everything through.
+    // The types of notes that logs() holds from now on. "all" stands for every type.
     static void filter(const QStringList &types);
 
-    // Is called with every new entry.
+    // Called with every new note.
     static inline std::function<void(const LogMessage &)> advancedFunction;
 };
 

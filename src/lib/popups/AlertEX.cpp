@@ -26,7 +26,7 @@ class Icon : public QWidget {
 public:
     void setKind(const QString &kind) {
         m_outline = AlertIconsManager::getIconData(kind);
-        // The outlines are drawn in the pixels of a computer, two of our own.
+        // The outlines are in the pixels of a computer's screen. Each of them is two design pixels.
         m_outline = QTransform::fromScale(dp(2), dp(2)).map(m_outline);
         const QRectF bounds = m_outline.boundingRect();
         m_fill = QLinearGradient(0, 0, 0, bounds.height());
@@ -87,7 +87,7 @@ AlertEX::AlertEX(const Alert &alert)
     iconGroup->setVisible(!alert.iconType.isEmpty());
     static_cast<Icon *>(iconGroup)->setKind(alert.iconType);
 
-    // A finger scrolls the message, a mouse selects it.
+    // A finger scrolls the message, a mouse selects its text.
     if (theme::density() == theme::Density::Finger) {
         messageDisplay->setTextInteractionFlags(Qt::LinksAccessibleByMouse | Qt::LinksAccessibleByKeyboard);
         scrollByTouch(messageDisplay);
@@ -118,7 +118,7 @@ AlertEX::AlertEX(const Alert &alert)
 
     whenCreated(this, [this] {
         if (m_alert->focused) {
-            window()->setAttribute(Qt::WA_KeyboardFocusChange); // shows where it is
+            window()->setAttribute(Qt::WA_KeyboardFocusChange); // so that the focused button has a frame
             buttonOf(*m_alert->focused)->setFocus(Qt::TabFocusReason);
         }
         if (m_alert->request)
@@ -173,7 +173,7 @@ Button *AlertEX::onlyButton() const {
     return only;
 }
 
-// The key that has opened the box may still be down: its repeats must not answer it.
+// The participant may still hold the key that has opened the box. Its repeats must not answer the box.
 void AlertEX::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     Button *const button = onlyButton();
@@ -192,7 +192,7 @@ void AlertEX::keyDown(const KeyboardEvent &event) {
 void AlertEX::answer(Flag flag) {
     if (!isOpen() || std::exchange(m_answered, true))
         return;
-    const auto alert = m_alert; // it may outlive the box
+    const auto alert = m_alert; // the handlers are still needed if the box is deleted
     const QString typed = requestInput->text();
     const QPointer<AlertEX> alive(this);
     closeAlert(flag);
@@ -229,7 +229,7 @@ void AlertEX::close(bool commit, const QVariant &data) {
     PopUp::close(commit, data);
 }
 
-// The title bar drags the box within the window.
+// The participant can drag the box by its title bar, but not out of the window.
 bool AlertEX::eventFilter(QObject *object, QEvent *event) {
     if (object == titleGroup && event->type() == QEvent::MouseButtonPress && m_alert->isDraggable) {
         const QPointF grip = static_cast<QMouseEvent *>(event)->globalPosition() - pos();

@@ -15,14 +15,14 @@ class RichText;
 class RoundedTextInput;
 struct Alert;
 
-// The message box of the program, answered once, and gone:
+// The message box of the program. It closes when the participant has answered it:
 //
 //     AlertEX::show({.message = "Clear all?",
 //                    .buttons = AlertEX::OK | AlertEX::CANCEL,
 //                    .okHandler = [] { clear(); }});
 //
-// Its owner may take it down with close(), which calls none of the handlers. So does leaving the room, and
-// a newer box that says the same.
+// The code that opened the box can also take it down with close(), which calls none of the handlers. The same
+// happens when the participant leaves the room, and when another box with the same message opens.
 class AlertEX final : public PopUp {
     Q_OBJECT
 
@@ -57,7 +57,7 @@ private:
 
     void tell();
     Button *buttonOf(Flag flag) const;
-    // None when there are several.
+    // The button of the box if it has only one, otherwise a null pointer.
     Button *onlyButton() const;
     void answer(Flag flag);
     void closeAlert(Flag flag);
@@ -70,33 +70,37 @@ private:
 
 Q_DECLARE_OPERATORS_FOR_FLAGS(AlertEX::Flags)
 
-// What a message box says, and what its answers do.
+// What a message box shows, and what happens when it is answered.
 struct Alert {
-    QString message = {}; // our own markup, in which filled-in values are escaped
+    QString message = {}; // our own markup; values in it must be escaped
     QString title = {};   // plain text
     bool modal = true;
-    // Boxes of one kind say the same, whomever they name. Without it, those with the same message do.
+    // A new box closes an older one of the same kind, even if their texts name different people. Without a
+    // kind, it closes an older one with the same title and message.
     QString kind = {};
 
-    // Without any the box stays until its owner closes it. Enter presses a single one.
+    // A box without buttons stays until the code that opened it calls close(). If there is only one button,
+    // Enter presses it.
     AlertEX::Flags buttons = AlertEX::OK;
-    std::optional<QString> okLabel = {}, noLabel = {}, cancelLabel = {}; // in place of the usual ones
-    AlertEX::Flag nextStep = AlertEX::OK;                                // the bright button
-    std::optional<AlertEX::Flag> focused = {};                           // the one that the keyboard is on
+    std::optional<QString> okLabel = {}, noLabel = {}, cancelLabel = {}; // in place of the usual labels
+    AlertEX::Flag nextStep = AlertEX::OK;                                // the highlighted button
+    std::optional<AlertEX::Flag> focused = {};                           // the button with the keyboard focus
 
-    // A line to type in, with this text at first, and what it shows while it is empty.
+    // If this is set, the box has an input, which holds this text at first. `prompt` shows while the input is
+    // empty.
     std::optional<QString> request = {};
     QString prompt = {};
 
-    // Told first, of the button or key that closes the box. The button's own handler follows when the box has
-    // closed; that of OK may take what was typed.
+    // closeHandler is called first, with the pressed button. After Escape it gets CANCEL if there is a
+    // cancelHandler, otherwise OK, and no other handler is called. After a button was pressed, the box
+    // closes, and then the button's own handler is called. The handler of OK can take the text of the input.
     std::function<void(AlertEX::Flag)> closeHandler = {};
     std::variant<std::function<void()>, std::function<void(const QString &)>> okHandler = {};
     std::function<void()> noHandler = {}, cancelHandler = {};
 
-    QString iconType = {}; // of AlertIconsManager
+    QString iconType = {}; // a type from AlertIconsManager
     bool isDraggable = true;
-    bool escClose = true; // where there is one button
+    bool escClose = true; // only if there is one button
 };
 
 } // namespace palvant

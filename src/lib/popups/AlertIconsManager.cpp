@@ -20,7 +20,7 @@ QPainterPath line(std::initializer_list<QPointF> points) {
     return path;
 }
 
-// A line with blunt ends.
+// A line with flat ends.
 QPainterPath stroke(const QPainterPath &path, double width) {
     QPainterPathStroker stroker;
     stroker.setWidth(width);

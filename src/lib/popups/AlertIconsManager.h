@@ -5,7 +5,8 @@
 
 namespace palvant {
 
-// The icons of message boxes, by kind. Their outlines are in units of the icon area; any other kind is empty.
+// The icons of message boxes: an outline and its two colours for each type. An unknown type has an empty
+// outline.
 class AlertIconsManager {
 public:
     static inline const QString INFO_TYPE = "infoType";

@@ -27,8 +27,8 @@ bool KeyboardManager::eventFilter(QObject *object, QEvent *event) {
     if (!isKey || !m_stage || QApplication::activePopupWidget() ||
         object != m_stage->window()->windowHandle())
         return false;
-    // The key that closes a pop-up must not reach the one beneath: so the topmost one is asked for before and
-    // after.
+    // A key that closes a pop-up must not reach the pop-up below it. So the topmost pop-up is looked up
+    // before the subscribers are called, and again afterwards.
     const auto topModal = [this] {
         const PopUpLayer *const layer = PopUpLayer::of(m_stage);
         return layer ? layer->topModal() : nullptr;

@@ -20,8 +20,8 @@ public:
     const Qt::KeyboardModifiers modifiers;
 };
 
-// Tells its subscribers of every key of the main window, whatever has the focus. While a modal pop-up is
-// open, only that and what lies in it hear.
+// Tells its subscribers about every key of the main window, whichever control has the focus. While a modal
+// pop-up is open, it tells only this pop-up and the controls inside it.
 class KeyboardManager final : public QObject, private StaticDispatcher {
     Q_OBJECT
 
@@ -31,7 +31,8 @@ public:
     using StaticDispatcher::subscribe;
     using StaticDispatcher::unsubscribe;
 
-    // The main window. Until it is set nobody hears anything, as on a phone, where Escape is the back key.
+    // The main window. Until it is set, subscribers hear of no key. A phone client never sets it, since
+    // Escape is the back key there.
     QWidget *stage() const { return m_stage; }
     void setStage(QWidget *stage);
 
