@@ -10,8 +10,8 @@
 
 namespace palvant {
 
-// An open set of named values that announces every write, also one that changes nothing. A value that was
-// never written reads as an invalid QVariant.
+// Any number of values, each with a name. propertyChanged() is emitted for every write, even if the value
+// stays the same. A value that was never written reads as an invalid QVariant.
 class BaseProxyObject : public QObject {
     Q_OBJECT
 
@@ -22,15 +22,16 @@ public:
     QVariant operator[](const QString &key) const { return getPropertyByName(key); }
     void write(const QString &key, const QVariant &value);
 
-    // The value as a keyed object, where it is one.
+    // The value if it is itself a BaseProxyObject, otherwise a null pointer.
     std::shared_ptr<BaseProxyObject> objectAt(const QString &key) const;
-    // A member of such a value; invalid when either is missing.
+    // A value inside such an object. An invalid QVariant if the object or the value is missing.
     QVariant getPropertyByPath(const QString &key, const QString &member) const;
 
-    // The text with its placeholders filled; null when there is none.
+    // The value as a text, with the given values in place of "{0}", "{1}" and so on. A null text if there is
+    // no such value.
     QString getFormatedString(const QString &key, const QStringList &values = {}) const;
 
-    // In the order in which they were first written.
+    // In the order in which the keys were first written.
     const QStringList &keys() const { return m_keys; }
     QString toString() const;
 

@@ -6,8 +6,8 @@ namespace palvant {
 
 static constexpr int SortRole = ObservableListBase::RecordRole + 1;
 
-// The list with its columns, in its own order. What changes in one go is told once: each notice may sort
-// thousands anew.
+// The list with its columns, in the order of the list. Changes of several records in one event are announced
+// together, since after each announcement thousands of rows may be sorted again.
 class ColumnsBase::Table : public QAbstractTableModel {
 public:
     struct Column {
@@ -83,7 +83,7 @@ public:
         return parent.isValid() ? 0 : int(m_columns.size());
     }
     QVariant data(const QModelIndex &index, int role) const override {
-        if (!index.isValid()) // Qt's views copy the current row also where there is none
+        if (!index.isValid()) // when there is no current row, Qt's views still ask for it on Ctrl+C
             return {};
         const Column &column = m_columns[std::size_t(index.column())];
         switch (role) {

@@ -9,19 +9,19 @@
 
 namespace palvant {
 
-// An observable list for a view with columns, sorted by any of them, and filtered:
+// Shows an observable list in a view with columns. It can be sorted by each column, and filtered:
 //
 //     auto *people = new Columns<UserVO>(users, view);
 //     people->add("Name", [](const UserVO &user) { return user.name(); });
 //     people->setFilter([](const UserVO &user) { return user.hand(); });
 //     view->setModel(people);
 //
-// Each cell gives its record, as the list does (`RecordRole`), for those who paint more than a text.
+// A cell also gives its record, for `RecordRole`, so that a delegate can paint more than a text.
 class ColumnsBase : public QSortFilterProxyModel {
     Q_OBJECT
 
 public:
-    // Stands for the title of a narrow column, which becomes its hint.
+    // Shows a picture in place of a column's title, for narrow columns. The title becomes the tool tip.
     void setPicture(int column, const QIcon &picture) { m_pictures[column] = picture; }
 
     QVariant headerData(int column, Qt::Orientation orientation, int role) const override;
@@ -53,12 +53,13 @@ class Columns final : public ColumnsBase {
 public:
     explicit Columns(ObservableList<T> &list, QObject *parent = nullptr) : ColumnsBase(list, parent) {}
 
-    // Sorted by its text, unless there is a key of its own for that.
+    // Adds a column. It is sorted by sortKey or, without one, by its text.
     void add(const QString &title, std::function<QVariant(const T &)> text,
              std::function<QVariant(const T &)> sortKey = {}) {
         addColumn(title, of(std::move(text)), of(std::move(sortKey)));
     }
-    // Again, whenever it would answer otherwise for the same record.
+    // Shows only the records for which the function returns true. A record is checked again when one of its
+    // fields changes. If the result also depends on other things, call this again when they change.
     void setFilter(std::function<bool(const T &)> accepts) { setRule(of(std::move(accepts))); }
 
     std::shared_ptr<T> at(const QModelIndex &index) const {

@@ -39,7 +39,7 @@ void ObservableListBase::removeAt(qsizetype index, qsizetype count) {
     Q_ASSERT(index >= 0 && index + count <= size());
     beginRemoveRows({}, int(index), int(index + count - 1));
     const auto from = m_records.begin() + index;
-    // The records outlive the notices, so that listeners may still look at them.
+    // Keeps the removed records until the signals were emitted, since the receivers may still look at them.
     const std::vector<Pointer> removed(from, from + count);
     m_records.erase(from, from + count);
     for (const Pointer &record : removed)
@@ -148,7 +148,8 @@ ObservableListBase::Pointer ObservableListBase::fieldChanged(Record *record, con
     const auto isAt = [&](qsizetype index) {
         return index < size() && m_records[std::size_t(index)].get() == record;
     };
-    // When many records change, they do so one after the other.
+    // When many records change, they usually do so one after the other. So the last index and the next one
+    // are tried first.
     const qsizetype index = isAt(m_lastChanged)       ? m_lastChanged
                             : isAt(m_lastChanged + 1) ? m_lastChanged + 1
                                                       : indexOfRecord(record);

@@ -9,8 +9,8 @@
 
 namespace palvant {
 
-// What all observable lists share: a Qt item model whose rows are records, so Qt's views attach to it
-// directly. Its own rowsInserted, rowsRemoved, rowsMoved and modelReset report the rest.
+// The common part of all observable lists. It is a Qt item model whose rows are records, so Qt's views can
+// show it directly. The signals of the item model tell which rows were added, removed or moved.
 class ObservableListBase : public QAbstractListModel {
     Q_OBJECT
 
@@ -27,15 +27,15 @@ public:
     bool isEmpty() const { return m_records.empty(); }
     void clear();
     void removeAt(qsizetype index, qsizetype count = 1);
-    // The record at the one place ends at the other.
+    // Moves a record so that it stands at the index `to` afterwards.
     void move(qsizetype from, qsizetype to);
     // During layoutAboutToBeChanged: the record there is one of a crowd that leaves.
     bool isLeaving(int row) const { return !m_leaving.empty() && m_leaving[std::size_t(row)]; }
 
 signals:
-    // After any change of which records are in the list, or of their order.
+    // Emitted after records were added, removed, replaced or moved.
     void listChanged();
-    // After dataChanged, with the record and the name of its field.
+    // Emitted after dataChanged(), when a field of a record has changed.
     void recordChanged(palvant::Record *record, const QString &field);
 
 protected:
@@ -54,7 +54,8 @@ private:
     void removeCrowd(std::vector<bool> leaving);
     void watch(const Pointer &record) { record->m_lists.push_back(this); }
     void unwatch(const Pointer &record);
-    // Gives the record as it is held here.
+    // Returns the pointer by which this list holds the record. Thus the record exists at least until the
+    // caller drops the pointer. A null pointer if the record isn't in the list.
     Pointer fieldChanged(Record *record, const QString &name);
 
     std::vector<Pointer> m_records;
@@ -81,7 +82,7 @@ public:
         one.push_back(std::move(item));
         insertRecords(index, std::move(one));
     }
-    // The whole content at once, as one reset.
+    // Replaces all records, with a single reset of the model.
     void assign(const std::vector<Item> &items) { resetRecords({items.begin(), items.end()}); }
     void replace(qsizetype index, Item item) { replaceRecord(index, std::move(item)); }
 
@@ -94,7 +95,7 @@ public:
             removeAt(index);
         return index >= 0;
     }
-    // All for which the test holds.
+    // Removes all items for which the test returns true.
     template<class Test>
     void removeIf(Test test) {
         removeRecords([&](const Record &record) { return test(static_cast<const T &>(record)); }, false);
@@ -106,7 +107,7 @@ public:
         removeRecords([&](const Record &record) { return test(static_cast<const T &>(record)); }, true);
     }
 
-    // The first item for which the test holds; none otherwise.
+    // The first item for which the test returns true, or a null pointer.
     template<class Test>
     Item find(Test test) const {
         for (const Item item : *this) {

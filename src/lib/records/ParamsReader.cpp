@@ -7,10 +7,11 @@ namespace palvant {
 
 namespace {
 
-// A list of raw values that is a little short is filled with absent ones.
+// A list of plain values may be shorter than its count says. Up to this many values are then added at its
+// end, which are invalid QVariants.
 constexpr qsizetype MISSING_VALUES = 1000;
 
-constexpr double GREATEST_WHOLE = 0x1p53; // beyond it, a real number leaves some out
+constexpr double GREATEST_WHOLE = 0x1p53; // above it, a double can't hold every integer
 
 [[noreturn]] void throwArgumentError() {
     throw ArgumentError("Parameter isn't correct, please check order of the params");

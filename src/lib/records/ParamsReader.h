@@ -13,12 +13,12 @@ namespace palvant {
 
 class ParamsReader;
 
-// A list of texts that travels without a count.
+// For a list of texts that was sent without a count.
 inline QStringList toTexts(const QVariantList &values) {
     return QVariant(values).toStringList();
 }
 
-// What can travel: writes its fields in a fixed order, and reads them back in the same one.
+// An object that can be sent. It writes its fields in a fixed order, and reads them in the same order.
 class IConvertable {
 public:
     virtual ~IConvertable() = default;
@@ -26,25 +26,28 @@ public:
     virtual void read(ParamsReader &in) = 0;
 };
 
-// A record that travels.
+// A record that can be sent.
 class WireRecord : public Record, public IConvertable {
 public:
     using Record::Record;
 };
 
-// Reads and writes positional records: one flat list of plain values (absent, flag, 32-bit integer, real,
-// text, bytes), nested records and counted lists inline. Reads take from the front, writes append.
+// Reads and writes records as they are sent: all their fields, one after the other, in one flat list of
+// values. A value is a flag, a 32-bit integer, a real number, a text, bytes or nothing. The fields of a
+// nested record stand among those of the outer one. So does a list of records, after their count. Reading
+// takes values from the front of the list, writing appends them.
 //
-// A kind of record whose concrete kinds are told apart by a type text at the head has a static function
-// `std::shared_ptr<Kind> getSybclassByType(const QString &type)`; one whose records begin with the writer's
-// class name before that also has `static constexpr bool skipsFirstParam = true`. Both count once the kind
-// has been registered.
+// An abstract class of records has a static function that makes an object of the right subclass:
+// `std::shared_ptr<Kind> getSybclassByType(const QString &type)`. The type is a text at the beginning of the
+// record. In some records, the name of the class that wrote them stands before the type: then the abstract
+// class also has `static constexpr bool skipsFirstParam = true`. Both have an effect only after
+// registerAbstractClass().
 class ParamsReader {
 public:
     ParamsReader() = default;
     explicit ParamsReader(QVariantList values) : m_values(std::move(values)) {}
 
-    // What has not been read yet, then what has been written since.
+    // The values that haven't been read yet, and after them those that were written.
     QVariantList paramsList() const { return m_at == 0 ? m_values : m_values.sliced(m_at); }
     void setParamsList(QVariantList values);
     qsizetype valuesLeft() const { return m_values.size() - m_at; }
@@ -54,12 +57,12 @@ public:
         s_isAbstract<Kind> = true;
     }
 
-    // The checked reads throw an ArgumentError on a value of another kind, or none.
+    // These four throw an ArgumentError if there is no value left, or if it is of another type.
     int readInt();
-    qint64 readLong(); // one that may be too large for an integer on the wire
+    qint64 readLong(); // for a number that may not fit into an int
     bool readBoolean();
     double readNumber();
-    // Null when there is no text: other kinds and the absent value are passed over.
+    // Both take the next value. If it isn't a text, they return a null text or no text.
     QString readString();
     std::optional<QString> readOptionalString();
     QString unModifyingReadString() const;
@@ -68,7 +71,7 @@ public:
     // A counted list of texts, such as ids.
     QStringList readTexts() { return toTexts(readIndefiniteArray()); }
 
-    // None, with nothing read, for a type text that the family does not know.
+    // Returns a null pointer, and takes no value, if the record begins with an unknown type.
     template<class Kind>
     std::shared_ptr<Kind> readObject() {
         const qsizetype start = m_at;
@@ -93,7 +96,7 @@ public:
         return objects;
     }
 
-    // The same for records that others name by their ids: one without can't be used, and is left out.
+    // The same, but without the records that have an empty id: nothing could refer to them.
     template<class Kind>
     std::vector<std::shared_ptr<Kind>> readIdentified(Field<QString> Kind::*id) {
         auto objects = readArray<Kind>();
@@ -101,7 +104,8 @@ public:
         return objects;
     }
 
-    // A value by its kind. Records stand in a list of pointers, or in an ObservableList that is shared.
+    // Reads a value of the type T. For a list of records, T is a std::vector of pointers or a pointer to an
+    // ObservableList.
     template<class T>
     T read() {
         if constexpr (std::is_same_v<T, QString>)
@@ -204,7 +208,8 @@ private:
     qsizetype m_at = 0;
 };
 
-// A record that travels as its fields, which it names once, in their order:
+// A record that is sent as its fields. The function fields() names those fields, in the order in which they
+// are sent:
 //
 //     class NoteVO final : public PlainRecord<NoteVO> {
 //     public:
@@ -222,7 +227,7 @@ public:
         std::apply([&](auto &...field) { (in.read(field), ...); }, fieldsOf(*this));
     }
 
-    // Takes over the fields that travel.
+    // Copies those fields of the other record that are sent.
     void update(const Itself &other) { fieldsOf(*this) = fieldsOf(other); }
     std::shared_ptr<Itself> clone() const {
         auto copy = std::make_shared<Itself>();
@@ -231,13 +236,13 @@ public:
     }
 
 private:
-    // Those of a constant record are only looked at.
+    // fields() isn't a const function, so a constant record needs the cast. Its fields are only read.
     static auto fieldsOf(const PlainRecord &record) {
         return static_cast<Itself &>(const_cast<PlainRecord &>(record)).fields();
     }
 };
 
-// A record, or a counted list of them, as it travels: one argument, which is a list.
+// A record or a list of records, as an argument of a command. Either of them is sent as one list of values.
 inline QVariant toArgument(const IConvertable &record) {
     ParamsReader out;
     out.writeObject(record);
@@ -253,7 +258,7 @@ QVariant toArgument(const Range &records) {
     return out.paramsList();
 }
 
-// A value that can stand where an integer is read, or a larger one.
+// The value as an integer. Empty if it isn't a whole number, or if it is too large.
 std::optional<int> toInteger(const QVariant &value);
 std::optional<qint64> toLong(const QVariant &value);
 

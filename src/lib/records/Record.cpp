@@ -7,14 +7,15 @@
 namespace palvant {
 
 const QString &FieldBase::name() const {
-    static std::unordered_map<const void *, QString> names; // they stay where they are
+    static std::unordered_map<const void *, QString> names; // references to its values stay valid
     QString &name = names[m_name];
     if (name.isNull())
         name = QString::fromLatin1(m_name);
     return name;
 }
 
-// The lists hear of it first. A listener may take the record out of them, which must not end it here.
+// The lists announce the change first. Their receivers may remove the record from the lists. So it is held
+// here, or it could be deleted before it emits its own signal.
 void Record::announce(const QString &field) {
     std::shared_ptr<Record> held;
     for (std::size_t i = m_lists.size(); i > 0; i = std::min(i - 1, m_lists.size())) {

@@ -11,26 +11,26 @@ namespace palvant {
 class FieldBase;
 class ObservableListBase;
 
-// A set of named fields that announces its own changes, and only real ones. Subclasses declare Field members;
-// they need no macro of their own.
+// An object with named fields, which emits fieldChanged() when the value of a field really changes. A
+// subclass declares its fields as members of the type Field. It needs no Q_OBJECT.
 class Record : public QObject {
     Q_OBJECT
 
 public:
     explicit Record(QObject *parent = nullptr) : QObject(parent) {}
 
-    // The field of that name, for those who follow one by name; none when there is none.
+    // The field of this name, or a null pointer.
     FieldBase *field(QStringView name) const;
-    // All of them, as they were declared.
+    // All fields, in the order in which they are declared.
     std::vector<const FieldBase *> fields() const;
 
-    // The line that a list shows and a screen reader reads.
+    // The line that a list shows for this record, and that a screen reader reads.
     virtual QString lineOfText() const { return {}; }
-    // What a screen reader adds, where pictures beside the line say more.
+    // What a screen reader reads after the line, if pictures beside the line tell more.
     virtual QString description() const { return {}; }
 
 signals:
-    // The name is the field's own constant: comparing it costs little.
+    // `name` is the constant that the name() of the field returns, so it is quick to compare.
     void fieldChanged(const QString &name);
 
 private:
@@ -40,7 +40,8 @@ private:
     void announce(const QString &field);
 
     FieldBase *m_lastField = nullptr;
-    // Those that hold it, once for each place: a connection to each would be as large as the record itself.
+    // The lists that hold this record. A list that holds it twice stands here twice. Connections to the lists
+    // would need as much memory as the record itself.
     std::vector<ObservableListBase *> m_lists;
 };
 
@@ -49,10 +50,10 @@ public:
     Q_DISABLE_COPY_MOVE(FieldBase)
 
     const QString &name() const;
-    // The one that it belongs to.
+    // The record that has this field.
     const Record *record() const { return m_owner; }
     virtual QVariant toVariant() const = 0;
-    // The value as a flag: nothing, 0, an empty text and an absent one are false.
+    // False for false, 0, NaN, an empty text or list, and a missing value.
     virtual bool isTrue() const = 0;
     virtual void setVariant(const QVariant &value) = 0;
 
@@ -72,7 +73,8 @@ private:
 
 enum class Announce { Changes, EveryWrite };
 
-// One field of a record: reads and writes like its value. A rule may change what is stored (a trimmed name).
+// A field of a record. It is read and assigned like a plain value. A rule can change a value before it is
+// stored, for example remove the spaces around a name.
 template<class T>
 class Field final : public FieldBase {
 public:
@@ -91,7 +93,7 @@ public:
             value = m_rule(std::move(value));
         return store(std::move(value));
     }
-    // What has been through the same rule stays as it is.
+    // If the other field has the same rule, its value needn't go through the rule again.
     Field &operator=(const Field &other) {
         return m_rule == other.m_rule ? store(other.m_value) : *this = other.m_value;
     }

@@ -10,7 +10,7 @@ namespace {
 
 const QString FILE_NAME = "cookies.cbor";
 
-// CBOR knows integers of one size only.
+// CBOR has one type for all integers. Those that fit into an int become one again.
 QVariant valueOf(const QCborValue &stored) {
     const qint64 number = stored.toInteger();
     const bool isInt = stored.isInteger() && number == qint64(int(number));

@@ -4,20 +4,20 @@
 
 namespace palvant {
 
-// The participant's small choices, kept from one run to the next: named records of values, each of which
-// keeps its kind (flag, integer, real number, text). All reads go through copies in memory:
-// getPropertyByPath(record, key).
+// The participant's small settings, which are there again after the next start. They are grouped in records.
+// Each value keeps its type: flag, integer, real number or text. Read a value with getPropertyByPath(record,
+// key), which looks into a copy in memory.
 class Cookies final : public BaseProxyObject {
 public:
     static Cookies &instance();
     static Cookies &i() { return instance(); }
-    // Reads what is stored.
+    // Reads the file with the stored records.
     Cookies();
 
     void setCookies(const QString &record, const QString &key, const QVariant &value);
-    // Makes the copy anew from the stored record.
+    // Copies the stored record into memory again.
     void getCookies(const QString &record);
-    // From the disk only: the copy stays as it was.
+    // Deletes the stored record. Its copy in memory stays.
     void deleteCookies(const QString &record);
     QVariantMap stored(const QString &record) const { return m_stored.value(record); }
     qsizetype getCookiesSize(const QString &record) const;

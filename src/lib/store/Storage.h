@@ -7,20 +7,21 @@
 
 namespace palvant {
 
-// Where the program keeps what it remembers from one run to the next. Names are relative to its directory.
+// The files that the program keeps from one run to the next. Their names are relative to directory().
 class Storage {
 public:
     static const QString &directory();
-    // At the start of the program, before anything is read. The default is a folder in the user's data
+    // Call this when the program starts, before anything is read. The default is a folder in the user's data
     // folder.
     static void setDirectory(const QString &path);
     static QString path(const QString &name) { return directory() + '/' + name; }
 
-    // None when there is no such file; one that can't be read is as good as an empty one.
+    // Returns nothing if there is no such file, and an empty content if the file can't be read.
     static std::optional<QByteArray> read(const QString &name);
-    // Whole or not at all, and readable by its owner only. A failure is logged.
+    // Replaces the file as a whole. If that fails, the old file stays, and the failure is logged. Only the
+    // user of this computer can read the file.
     static bool write(const QString &name, const QByteArray &content);
-    // Keeps a damaged file as "name.damaged", out of the way of the next one.
+    // Renames a damaged file to "name.damaged", so that a new one can take its place.
     static void putAside(const QString &name);
 };
 
