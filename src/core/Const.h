@@ -4,13 +4,13 @@
 
 namespace palvant {
 
-// Names and numbers that the whole system shares. Servers, stored files and other programs rely on the
+// Names and numbers that the whole system uses. Servers, stored files and other programs rely on these
 // values.
 class Const {
 public:
     static inline const QString VERSION = "4.6.12.181";
 
-    // Views and windows, as the server knows them.
+    // Names of views and windows. The server uses the same ones.
     static inline const QString AUTHORIZATION_VIEW = "authorizationView";
     static inline const QString PERSONAL_DATA_VIEW = "personalDataView";
     static inline const QString RECOVERY_VIEW = "recoveryView";
@@ -20,21 +20,21 @@ public:
     static inline const QString SHARE_WINDOW = "shareWindow";
     static inline const QString POLL_VIEW = "pollWindow";
 
-    // What the names of participants' streams begin with: the user's id follows.
+    // The name of a participant's stream is this text, followed by the user's id.
     static inline const QString BROADCAST_STREAM = "stream$";
 
-    // Of recordings: the one version that is read, and the extension of the file with the calls.
+    // The only version of recordings that can be read, and the extension of the file with the recorded calls.
     static constexpr int RECORD_VERSION = 5;
     static inline const QString RECORD_EXTENSION = "zpvr";
-    static inline const QString ARCHIVE_EXTENSION = "zpvor"; // of the archive around it
+    static inline const QString ARCHIVE_EXTENSION = "zpvor"; // the extension of the archive that contains it
 
-    // Calls from the server that are too many for the log.
+    // Calls from the server that come too often for the log.
     static inline const QStringList EXLUDED_METHODS = {"setMouse", "setDesktopImageData", "setPointer",
                                                        "addMessages"};
-    // Commands that should not go out twice in a row.
+    // Commands that should not be sent twice in a row.
     static inline const QStringList CHECK_DOUBLE_CALL_METHODS = {"record.setSettingsParameter"};
 
-    // The record of the participant's small choices.
+    // The record of the participant's small settings: see lib/store/Cookies.h.
     static inline const QString ROOM_COOKIES = "zelvora/palvant/cookies";
 };
 

@@ -6,7 +6,8 @@ namespace rtmp {
 class Connection;
 }
 
-// What the program's parts ask each other for. Each module adds its own group, in its own folder.
+// Functions that answer questions of other parts of the program. Each module adds its own functions here, in
+// its own folder.
 namespace ModelsFacade {
 
 rtmp::Connection *getNetConnection();

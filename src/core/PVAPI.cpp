@@ -31,7 +31,7 @@ BasicModule *PVAPI::getModuleByName(const QString &name) {
 }
 
 void PVAPI::logOnServer(const QString &text, const QVariantList &values) {
-    // There is none while the program is put together or taken apart, when something may fail too.
+    // There is no server's log while the program starts or ends, and an error can happen then, too.
     if (ServerLog *log = NetConnectionManager::getServerLog())
         log->logOnServer(ModulesNames::CONTROL_PANEL, text, values);
 }

@@ -10,10 +10,11 @@ namespace rtmp {
 class Connection;
 }
 
-// What the program's parts ask each other to do. Each module adds its own group, in its own folder.
+// Functions that do things for other parts of the program. Each module adds its own functions here, in its
+// own folder.
 namespace PVAPI {
 
-// See ModulesConfig.
+// These call the functions of ModulesConfig.
 void initModules(const QStringList &names = {}, const QVariantMap &params = {});
 void loadData();
 void reloadModules();
@@ -21,13 +22,13 @@ void clearData();
 void rewindModules();
 BasicModule *getModuleByName(const QString &name);
 
-// A line in the server's log, with "{0}", "{1}" and so on for the values.
+// Writes a line into the server's log. "{0}", "{1}" and so on in the text stand for the values.
 void logOnServer(const QString &text, const QVariantList &values = {});
-// The last lines of the web client's log; without a count, all.
+// The last lines of the desktop client's log, or all lines if no number is given.
 QString getLogString(int lines = -1);
 
 rtmp::Connection *getNetConnection();
-// The channel's connection from now on; nullptr for none.
+// Sets the connection that all calls use from now on. nullptr: there is none.
 void setNetConnection(rtmp::Connection *connection);
 
 } // namespace PVAPI

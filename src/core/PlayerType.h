@@ -4,21 +4,21 @@
 
 namespace palvant {
 
-// Which kind of client this is, and what it runs on. The main program says both. A recorded room makes
-// another kind of the desktop client: so ask each time, and store no answer.
+// The kind of this client, and the system that it runs on. The main program sets both. In a recorded room,
+// the desktop client becomes another kind of client. So ask each time, and don't store the answer.
 class PlayerType {
 public:
     enum Type { MOBILE, WEB, ONLINE_REPLAY, OFFLINE_REPLAY, SERVER_RECORD };
 
     static Type type() { return s_type; }
     static void setType(Type type);
-    // Before a room's modules start, and without a name when it is left.
+    // Call this before the modules of a room start, and with an empty name when the room is left.
     static void setRoom(const QString &name);
 
     static const RuntimeInfo &runtime() { return s_runtime; }
     static void setRuntime(const RuntimeInfo &runtime) { s_runtime = runtime; }
 
-    // "ios", "android" or "web", as the server knows it. Throws outside the mobile and web clients.
+    // "ios", "android" or "web", as the server calls the system. Throws in a replay.
     static QString OS();
 
     static bool isMobile() { return type() == MOBILE; }
@@ -35,7 +35,7 @@ public:
     static bool isAndroid() { return runtime().system == RuntimeInfo::ANDROID; }
     static bool isWindows() { return runtime().system.contains("Windows"); }
 
-    // The runtime's major and minor version read as one decimal number: 11 and 10 give 11.1.
+    // The first two numbers of the runtime's version as one decimal number: 11 and 10 give 11.1.
     static double version();
 
 private:

@@ -4,14 +4,15 @@
 
 namespace palvant {
 
-// What the program runs on, or takes itself to run on.
+// What the program runs on, or pretends to run on.
 struct RuntimeInfo {
     static inline const QString IOS = "iOS";
     static inline const QString ANDROID = "Android";
     static inline const QString QNX = "QNX";
 
     QString system = QNX;
-    // A mark of the system, a blank, and four numbers; the first two tell what the runtime can do.
+    // A short name of the system, a space and four numbers. The first two numbers tell what the runtime can
+    // do.
     QString version = "PLV 11,4,0,0";
     QString manufacturer = "Palvant";
     bool isDebugger = false;

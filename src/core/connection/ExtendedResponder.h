@@ -8,7 +8,7 @@ namespace palvant {
 
 // The functions that get the answer to a call. `result` gets the server's answer, which is an invalid value
 // if the command failed on the server. `status` gets the error if the call itself failed. If both are empty,
-// the server isn't asked for an answer.
+// the answer is only logged.
 struct ExtendedResponder {
     using Function = std::function<void(const QVariant &)>;
 

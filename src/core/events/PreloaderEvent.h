@@ -7,7 +7,7 @@ namespace palvant {
 // How far the start of the room has come.
 class PreloaderEvent final : public BasicEvent {
 public:
-    // Comes from the module configuration itself, as its signal.
+    // Comes as a signal from ModulesConfig, not over the bus.
     static inline const QString PRELOADER_UPDATE = "preloaderUpdate";
     static inline const QString PRELOADER_TEXT = "preloaderEventText";
 

@@ -10,7 +10,7 @@ public:
     static inline const QString VERSION_ERROR = "recordErrorEventVersionError"; // the value is the version
     static inline const QString FILE_ERROR = "recordErrorEventFileError";
 
-    // The value of a file error when the disk has no room for what is in the archive.
+    // The value of FILE_ERROR if the disk has no room for the files in the archive.
     static inline const QString TOO_LARGE = "tooLarge";
 
     explicit RecordErrorEvent(const QString &type, QString value = {})

@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// What happens to the room as a whole. Only `MODULE_LOADED` names a module.
+// Tells about the room as a whole. Only `MODULE_LOADED` names a module.
 class SystemEvent final : public BasicEvent {
 public:
     static inline const QString MAIN_VIEW_LOADED = "SystemEventMainViewLoaded";
@@ -16,7 +16,8 @@ public:
     static inline const QString JAVA_PLUGIN_ERROR = "SystemEventJavaPluginError";
     static inline const QString SAVE_ROOM_LOGS = "SystemEventSaveRoomLogs";
 
-    // For what is made after the notice: the room is there already. The shell takes it back when it leaves.
+    // Whether ALL_MODULES_INITIALIZED was sent in this room: for objects that are made later. The shell sets
+    // this to false when the participant leaves the room.
     static inline bool isAllModulesInitialized = false;
 
     explicit SystemEvent(const QString &type, QString moduleName = {})

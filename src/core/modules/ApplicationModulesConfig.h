@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// How a module's views present themselves, in menus for example.
+// How the views of a module are shown, for example in menus.
 struct ModuleSettings {
     QString name;
     QString iconStyleName;
@@ -13,7 +13,7 @@ struct ModuleSettings {
 
 class ApplicationModulesConfig {
 public:
-    // Of the module that a view belongs to; none for an unknown view.
+    // The settings of the module that the view belongs to. A null pointer if the view is unknown.
     static const ModuleSettings *getConfigByView(const QString &view);
 };
 

@@ -14,7 +14,7 @@ namespace palvant {
 
 namespace {
 
-// Some commands are never sent twice in a row within this time.
+// A warning is logged if certain commands are sent again within this time, in milliseconds.
 constexpr int shortPeriod = 200;
 
 } // namespace
@@ -33,7 +33,7 @@ void BasicController::connectionChanged(const ConnectionEvent &event) {
     const bool isCurrent = !event.object() || event.object()->netConnection() == current;
     if (event.type() == ConnectionEvent::SUCCESS && isCurrent)
         connectionSuccess(event);
-    // One that we closed has been let go of before.
+    // If we have closed the connection ourselves, the channel has no connection any more.
     else if (event.type() == ConnectionEvent::CLOSED && (isCurrent || !current))
         connectionClosed(event);
 }
@@ -47,7 +47,7 @@ void BasicController::remoteCall(const QString &command, const QVariantList &arg
     ExtendedResponder responder;
     if (answered || failed) {
         responder = {inThisRoom([this, command, answered, failed](const QVariant &answer) {
-                         if (!answered) // nobody waits for one
+                         if (!answered) // nobody waits for the answer
                              return;
                          if (answer.isValid())
                              answered(answer);

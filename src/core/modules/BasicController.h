@@ -15,42 +15,42 @@ class BasicController : public QObject {
     Q_OBJECT
 
 public:
-    // The class text names the log of the controller.
+    // classText is the dotted path of the class. It is the category of the controller's log lines.
     BasicController(QString moduleName, const QString &classText, std::shared_ptr<BasicModel> model);
 
     const QString &moduleName() const { return m_moduleName; }
     BasicModel *basicModel() const { return m_model.get(); }
     const CallbackTable &callbacks() const { return m_callbacks; }
 
-    // Asks for the module's first data: its turn to load has come.
+    // Asks the server for the module's first data. Called when it is this module's turn to load.
     virtual void getData() {}
-    // It loads no further before the participant has done something.
+    // Whether the module can't finish loading before the participant has done something.
     virtual bool waitsForParticipant() const { return false; }
 
-    // A line in the server's log, with "{0}", "{1}" and so on for the values.
+    // Writes a line into the server's log. "{0}", "{1}" and so on in the text stand for the values.
     void logOnServer(const QString &text, const QVariantList &values = {});
 
-    // From now on, nothing runs that was to run `inThisRoom`.
+    // From now on, functions that were wrapped in inThisRoom() do nothing.
     virtual void leaveRoom() { m_room = std::make_shared<char>(); }
 
 protected:
     const Logger log;
 
-    // Sends a command of this module: `secret(value)` keeps an argument out of the log. The first function
-    // runs with the answer, the second one when there is none (an invalid value) or when the call failed (the
-    // error); this is logged in any case. Without the first one, none is expected. Neither runs when the room
-    // has been left before.
+    // Sends a command of this module. `secret(value)` keeps an argument out of the log. `answered` gets the
+    // answer. `failed` gets the error if the call has failed, or an invalid value if the answer is empty
+    // although `answered` waits for it. Both failures are logged. If the participant leaves the room before
+    // the answer comes, neither function is called.
     using Function = std::function<void(const QVariant &)>;
     void remoteCall(const QString &command, const QVariantList &arguments = {}, Function answered = {},
                     Function failed = {});
-    // The same for an answer of positional records: one that is no list counts as none.
+    // The same for an answer that is a list of records. Any other answer counts as a failure.
     void requestRecords(const QString &command, const QVariantList &arguments,
                         std::function<void(ParamsReader &)> read, Function failed = {});
-    // The same for an answer that the log must not show: with a password, say, or with what people write.
+    // The same for an answer that the log must not show, for example because it holds passwords or messages.
     void requestSecretRecords(const QString &command, const QVariantList &arguments,
                               std::function<void(ParamsReader &)> read, Function failed = {});
 
-    // For all that answers later: the function, which does nothing once the room has been left.
+    // Wraps a function that is called later. It does nothing if the participant has left the room by then.
     template<class Run>
     auto inThisRoom(Run run) const {
         return [room = std::weak_ptr(m_room), run = std::move(run)]<class... Values>(Values &&...values) {
@@ -60,21 +60,21 @@ protected:
     }
 
     // Lets the server call a function: `callback("addMessages", &ChatController::addMessages)`. A parameter
-    // of the kind Secret<...> keeps what the server says out of the log.
+    // of the type Secret<...> keeps its argument out of the log.
     template<class Object, class Member>
     void callback(const QString &command, Member Object::*function) {
         m_callbacks.add(command, static_cast<Object *>(this), function);
     }
-    // The same for what touches the participant's devices, or asks something of them. Whoever sees a
-    // recording was not meant.
+    // The same for a function that uses the participant's devices, or asks the participant something. It
+    // isn't called in a recording, since the server's call wasn't meant for those who watch the recording.
     template<class Member, class Object>
     void liveCallback(const QString &command, Member Object::*function) {
         callback(command, function);
         m_callbacks.makeLive(command);
     }
 
-    // Notices that every controller hears, from its construction on. Those of a connection that has been
-    // replaced are left out.
+    // Every controller gets these notices as soon as it exists. Notices about a connection that was replaced
+    // by another one are left out.
     virtual void connectionSuccess(const ConnectionEvent &) {}
     virtual void connectionClosed(const ConnectionEvent &) {}
     virtual void clearModelHandler() {}
@@ -95,7 +95,7 @@ private:
     QElapsedTimer m_sinceLastCall;
 };
 
-// A controller with its own kind of model.
+// A controller that has a model of its own class.
 template<class ItsModel>
 class Controller : public BasicController {
 public:

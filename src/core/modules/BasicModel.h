@@ -6,22 +6,23 @@
 
 namespace palvant {
 
-// What a module knows. Its flags are fields, so that views can follow them.
+// The data of a module. Its flags are fields, so that views can follow them.
 class BasicModel : public Record {
     Q_OBJECT
 
 public:
-    // The first data is complete.
+    // Whether the module has all of its first data.
     Field<bool> initialized{this, "initialized"};
 
-    // Takes the start parameters of the room. A model that reads some calls this first and finds them in
-    // `params`.
+    // Stores the start parameters of the room. A subclass that needs some of them calls this function first,
+    // and then reads them from params().
     virtual void setParams(const QVariantMap &params) { m_params = params; }
 
-    // The first data is complete: said once, and again only by force.
+    // Tells that the module has all of its first data. A second call does nothing, unless `force` is set.
     void initializeComplete(bool force = false);
 
-    // The room is left. A model that holds data drops it, and calls this too.
+    // Called when the participant leaves the room. A subclass deletes its data here, and also calls this
+    // function.
     virtual void clearModel() { initialized = false; }
 
 signals:
@@ -29,7 +30,7 @@ signals:
 
 protected:
     const QVariantMap &params() const { return m_params; }
-    // The text of a start parameter; empty when it is missing.
+    // A start parameter as a text, which is empty if there is no such parameter.
     QString param(const QString &name) const { return m_params.value(name).toString(); }
 
 private:

@@ -27,7 +27,8 @@ void BasicModule::uninit() {
     NetConnectionManager::getInstance().unregisterCallback(getName());
 }
 
-// A completion out of turn, or in a room that has been left, counts for nothing: the next one will.
+// If it isn't this module's turn to load, or if the participant has left the room, the notice doesn't count.
+// The model can give it again later.
 void BasicModule::dispatchInitialized() {
     if (m_isEnabled && getName() == ModulesConfig::currentLoadingModule())
         SystemEvent(SystemEvent::MODULE_LOADED, getName()).dispatch();

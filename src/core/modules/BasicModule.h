@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// One part of the room: a model and the controller that fills it. It lives as long as the program, and is
-// switched on for each room.
+// One part of the room: a model, and a controller that fills it. A module exists as long as the program runs,
+// and is switched on for each room.
 class BasicModule : public QObject {
     Q_OBJECT
 
@@ -18,10 +18,10 @@ public:
     BasicController *controller() const { return m_controller.get(); }
     BasicModel *model() const { return m_controller->basicModel(); }
 
-    // Hands the start parameters to the model, and the controller's callbacks to the call channel. Throws
-    // when a parameter is missing that the module can't do without.
+    // Switches the module on: the model gets the start parameters, and the server can call the controller's
+    // functions. Throws if a parameter is missing without which the module can't work.
     virtual void init(const QVariantMap &params);
-    // Clears the model. Answers that are still to come are ignored.
+    // Switches the module off, and clears its model. Answers that come later are ignored.
     void uninit();
 
 private:
@@ -31,8 +31,8 @@ private:
     bool m_isEnabled = false;
 };
 
-// A module with its own kind of controller. The program's main part makes the one object of each kind, which
-// `getInstance` returns from then on.
+// A module that has a controller of its own class. The main program makes one object of each module, and
+// getInstance() returns it.
 template<class ItsController>
 class Module : public BasicModule {
 public:

@@ -4,12 +4,12 @@
 
 namespace palvant {
 
-// Stands above the room modules. It never loads.
+// Represents the main view of the room. It has no data to load.
 class MainModule final : public Module<Controller<BasicModel>> {
 public:
     MainModule();
 
-    // Announces that the room's main view is set up.
+    // Sends the event that tells that the main view of the room is ready.
     void init(const QVariantMap &params) override;
 };
 

@@ -88,7 +88,8 @@ void ModulesConfig::rewind() {
     reloadModules();
 }
 
-// A module may complete within its own `getData`: then the next one starts before that has returned.
+// A module may have its data before its getData() returns. Then the next module is started from inside that
+// call.
 void ModulesConfig::loadNextModule() {
     if (!m_isLoading)
         return;

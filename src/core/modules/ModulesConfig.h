@@ -8,42 +8,42 @@ namespace palvant {
 
 class SystemEvent;
 
-// Turns a list of module names and the start parameters into a running room: switches the modules on, then
-// has them load their first data, one at a time.
+// Starts a room: it switches the modules on, and then lets them load their first data, one after the other.
 class ModulesConfig final : public QObject, public ServerLog {
     Q_OBJECT
 
 public:
-    // The modules in the order in which they load. Authorization comes first: it opens the connection.
+    // The modules, in the order in which they load. Authorization must be the first one, since it opens the
+    // connection.
     explicit ModulesConfig(QList<BasicModule *> modules);
     ~ModulesConfig() override;
 
     static ModulesConfig &instance();
-    // Keeps the name of the last one when all have loaded.
+    // The name of the module that loads now. After all modules have loaded, it is the name of the last one.
     static const QString &currentLoadingModule() { return s_currentLoadingModule; }
 
-    // Starts the named modules (without names, all) and switches the others off. Throws when a start
-    // parameter is missing that a module can't do without; no module is on then.
+    // Starts the modules with these names, or all modules if no names are given, and switches the others off.
+    // Throws if a start parameter is missing without which a module can't work. Then all modules are off.
     void initModules(const QStringList &names = {}, const QVariantMap &params = {});
     // Starts the same modules again, with the same parameters.
     void reloadModules();
-    // The second half of a start: announces the main view, and has the next module load.
+    // The second part of a start: tells that the main view is there, and lets the next module load.
     void loadData();
-    // Leaves the room. What was still to load is forgotten.
+    // Switches the modules off. Those that haven't loaded yet won't load any more.
     void clearData();
-    // Both, for a recording that goes back: while the modules are cleared, it is rewound, and what the way
-    // back needs stays.
+    // Calls clearData() and reloadModules(), because somebody goes back in a recording. isRewinding() is true
+    // while the modules are cleared, so that they can keep what is needed afterwards.
     void rewind();
     static bool isRewinding() { return s_isRewinding; }
 
-    // The main module, or one of those that run.
+    // The main module, or one of the modules that are on. A null pointer if there is no such module.
     BasicModule *getModuleByName(const QString &name);
 
     bool isInitialized(const QString &module) const override;
     void logOnServer(const QString &module, const QString &message, const QVariantList &values = {}) override;
 
 signals:
-    // After each module that has loaded.
+    // Emitted each time a module has loaded.
     void preloaderUpdate(const palvant::PreloaderEvent &event);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// The names under which the server and the client speak of a module.
+// The names of the modules. The server uses the same ones.
 struct ModulesNames {
     static inline const QString MAIN = "main";
     static inline const QString AUTORIZATION = "authorization";

@@ -4,25 +4,25 @@
 
 namespace palvant {
 
-// Records that own a stream, by which the replay finds it. They hand out fields of theirs.
+// A record that owns a stream. Through this class, the replay finds the stream and the fields that it needs.
 class IRecordNetStream {
 public:
     virtual ~IRecordNetStream() = default;
 
     virtual Field<std::shared_ptr<NetStreamExtended>> &netStreamField() = 0;
 
-    // A new stream in place of the one before.
+    // Makes a new stream in place of the old one.
     void createNS();
     void removeNS();
 };
 
-// A broadcast slot, whose stream is "stream$" and the user's id.
+// A participant's broadcast. The name of its stream is "stream$" and the user's id.
 class ITranslationVO : public IRecordNetStream {
 public:
     virtual Field<QString> &userIdField() = 0;
 };
 
-// A shared video, whose stream is "video" and the area's id.
+// A window with a shared video. The name of its stream is "video" and the window's id.
 class IVideoShareArea : public IRecordNetStream {
 public:
     virtual Field<QString> &idField() = 0;

@@ -8,8 +8,8 @@ namespace media {
 class Player;
 }
 
-// A copy of a stream's figures: lengths of bytes and counts in bytes, lengths of buffers in seconds, rates in
-// bytes a second.
+// A copy of a stream's statistics. The length of a buffer is in seconds, or in bytes if the name says so.
+// Counts are in bytes, and rates in bytes per second.
 class NetStreamData final : public Record {
 public:
     Field<double> bufferLength{this, "bufferLength"};
@@ -37,7 +37,7 @@ public:
     Field<double> videoLossRate{this, "videoLossRate"};
 
     void setData(const media::Player &player);
-    QString toString() const; // the figures from audioBufferByteLength on, one a line
+    QString toString() const; // one line for each value, from audioBufferByteLength on
 };
 
 } // namespace palvant

@@ -6,12 +6,12 @@ namespace palvant {
 
 class NetStreamExtended;
 
-// What a stream that has a name tells the whole program.
+// Tells the whole program what a stream does, if the stream has a name.
 class NetStreamEvent final : public BasicEvent {
 public:
     static inline const QString CHANGED = "netStreamEventChanged"; // the server reported `info`
     static inline const QString PLAYING_CHANGED = "netStreamEventPlayingChanged";
-    static inline const QString WANTED = "netStreamEventWanted"; // a view waits for the recorded one
+    static inline const QString WANTED = "netStreamEventWanted"; // a view wants to show the recorded stream
 
     NetStreamEvent(const QString &type, NetStreamExtended *netStream, QString name, QString info = {})
         : BasicEvent(type), m_netStream(netStream), m_name(std::move(name)), m_info(std::move(info)) {}

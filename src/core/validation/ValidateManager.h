@@ -5,16 +5,16 @@
 
 namespace palvant {
 
-// What must be true of the text in an input.
+// Checks the text in an input.
 struct Validator {
     enum Kind { STRING, EMAIL };
 
     Kind kind = STRING;
-    // The input: its property "text" is checked, and it is marked when that fails.
+    // The input. Its property "text" is checked, and the input is marked if the text is wrong.
     QPointer<QWidget> source = nullptr;
     bool required = true;
 
-    // What is wrong, in the participant's language; empty when nothing is.
+    // Returns what is wrong, in the participant's language, or an empty text.
     QString validate() const;
 };
 
@@ -28,13 +28,14 @@ class ValidateManager {
 public:
     static bool isEmail(const QString &text);
 
-    // For "email" an address, for any other format a plain text.
+    // "email" checks for an e-mail address. Any other format accepts each text.
     static Validator createValidator(const QString &format = {});
 
-    // Checks each input by a validator of that kind; a text is required. Gives what failed, in order.
+    // Checks each input with a validator of this kind. None may be empty. Returns the failed checks, in the
+    // order of the inputs.
     static QList<ValidationResult> validate(const QList<QWidget *> &sources,
                                             Validator::Kind kind = Validator::STRING);
-    // The same for validators as they are.
+    // The same for validators that exist already.
     static QList<ValidationResult> validateAll(const QList<Validator> &validators);
 };
 
