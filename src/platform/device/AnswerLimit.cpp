@@ -5,7 +5,7 @@
 namespace palvant {
 
 void limitAnswer(QNetworkReply *reply, qint64 most) {
-    reply->setReadBufferSize(most + 1); // no more is taken from the line
+    reply->setReadBufferSize(most + 1); // Qt reads no more than this from the network
     const auto check = [=] {
         const qint64 announced = reply->header(QNetworkRequest::ContentLengthHeader).toLongLong();
         if (std::max(reply->bytesAvailable(), announced) > most)

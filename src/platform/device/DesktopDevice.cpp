@@ -8,7 +8,7 @@
 
 namespace palvant {
 
-// Without a running session the bus would start one.
+// Without this check, the D-Bus library would start a session of its own.
 static bool hasSession() {
     return !qEnvironmentVariableIsEmpty("DBUS_SESSION_BUS_ADDRESS");
 }
@@ -45,7 +45,8 @@ void DesktopDevice::settingChanged(const QString &group, const QString &name, co
 
 // --- The screen
 
-// The session's screen saver, where there is one. What it holds back ends with our connection at the latest.
+// Calls the screen saver of the user's session, if there is one. When our connection to the bus ends, the
+// screen may go dark again.
 static QDBusPendingCall askScreenSaver(const QString &method, const QVariantList &arguments) {
     const QString name = "org.freedesktop.ScreenSaver";
     auto call = QDBusMessage::createMethodCall(name, "/org/freedesktop/ScreenSaver", name, method);

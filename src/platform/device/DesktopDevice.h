@@ -6,8 +6,8 @@
 
 namespace palvant {
 
-// A computer: it asks for no permissions, has no soft keyboard and no orientation, and Escape is its back
-// key.
+// A computer. It asks for no permissions, has no soft keyboard, and its screen isn't turned. Escape is its
+// back key.
 class DesktopDevice final : public Device {
     Q_OBJECT
 

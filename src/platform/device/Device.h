@@ -15,8 +15,9 @@ struct DeviceCamera {
     Position position = Position::None;
 };
 
-// What the views ask of the phone or computer they run on. One object stands for it, made before the first
-// view; a later one, such as a test's phone, takes its place for as long as it lives.
+// The phone or the computer on which the program runs. The one object of this class is made before the first
+// view. If another object is made later, such as a phone for a test, it is used in place of the first one
+// until it is deleted.
 class Device : public QObject {
     Q_OBJECT
 
@@ -29,8 +30,8 @@ public:
     static Device &instance();
 
     virtual Permission permission(Access access) const = 0;
-    // The answer may come at once, or when the participant has given it. Unknown: there is no such device,
-    // or asking failed.
+    // The function may be called at once, or after the participant has answered. Permission::Unknown means
+    // that there is no such device, or that asking has failed.
     virtual void requestPermission(Access access, std::function<void(Permission)> answer) = 0;
     // The default camera comes first.
     virtual QList<DeviceCamera> cameras() const = 0;
@@ -43,17 +44,17 @@ public:
     // Two letters, such as "ru".
     virtual QString language() const = 0;
     virtual bool isBackKey(int key) const = 0;
-    // The participant has asked the system for less animation.
+    // Whether the participant has asked the system for less animation.
     virtual bool wantsLessMotion() const = 0;
 
-    // How much of the window the soft keyboard covers from below, in Qt's pixels.
+    // How much of the window the soft keyboard covers, from the lower edge up, in Qt's pixels.
     virtual int keyboardHeight() const = 0;
     virtual void hideKeyboard() = 0;
-    // It comes up by itself for whatever text field has the focus.
+    // Whether a soft keyboard opens when a text field gets the focus.
     virtual bool hasSoftKeyboard() const = 0;
 
 signals:
-    void keyboardActivating(); // is about to show
+    void keyboardActivating(); // the soft keyboard is about to open
     void keyboardActivated();
     void keyboardDeactivated();
 

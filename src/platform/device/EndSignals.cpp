@@ -9,18 +9,18 @@
 
 namespace palvant {
 
-static int line[2]; // a signal may interrupt anything, so it only writes a byte
+static int pipeEnds[2]; // the handler of a signal may do very little: it writes a byte
 
 void endInOrder() {
-    if (pipe(line) != 0)
+    if (pipe(pipeEnds) != 0)
         return;
-    auto *notice = new QSocketNotifier(line[0], QSocketNotifier::Read, qApp);
+    auto *notice = new QSocketNotifier(pipeEnds[0], QSocketNotifier::Read, qApp);
     QObject::connect(notice, &QSocketNotifier::activated, notice, [notice] {
         notice->setEnabled(false);
         QApplication::quit();
     });
     struct sigaction action {};
-    action.sa_handler = [](int) { [[maybe_unused]] const ssize_t written = write(line[1], "", 1); };
+    action.sa_handler = [](int) { [[maybe_unused]] const ssize_t written = write(pipeEnds[1], "", 1); };
     action.sa_flags = int(SA_RESETHAND) | SA_RESTART;
     for (const int signal : {SIGTERM, SIGHUP, SIGINT})
         sigaction(signal, &action, nullptr);

@@ -18,7 +18,7 @@ FileDownload::FileDownload(QNetworkAccessManager &network, const QUrl &address, 
     }
     m_reply = network.get(QNetworkRequest(address));
     m_reply->setParent(this);
-    m_reply->setReadBufferSize(bufferSize); // however large the file is
+    m_reply->setReadBufferSize(bufferSize); // so a large file doesn't fill the memory
     connect(m_reply, &QNetworkReply::readyRead, this, &FileDownload::read);
     connect(m_reply, &QNetworkReply::finished, this, [this] {
         if (m_reply->error() != QNetworkReply::NoError)
@@ -28,7 +28,7 @@ FileDownload::FileDownload(QNetworkAccessManager &network, const QUrl &address, 
     });
 }
 
-// Where there is no room for one part, the others need not come.
+// When a part can't be written, the rest of the file isn't needed.
 bool FileDownload::read() {
     const QByteArray part = m_reply->readAll();
     if (m_file.write(part) != part.size()) {

@@ -5,23 +5,23 @@
 
 namespace palvant {
 
-// Brings a file from the web into one of this device, and dies when that is over. A failed one leaves no
-// file, and one that was there before as it is.
+// Downloads a file from the web, and deletes itself at the end. If the download fails, there is no new file,
+// and an older file at the same path stays as it was.
 class FileDownload final : public QObject {
     Q_OBJECT
 
 public:
     FileDownload(QNetworkAccessManager &network, const QUrl &address, const QString &path);
 
-    // No signal follows.
+    // No signal is emitted after this.
     void cancel();
 
-    // The HTTP status of the answer; 0 without one.
+    // The HTTP status of the answer, or 0 if there was no answer.
     int status() const;
 
 signals:
-    void progress(qint64 received, qint64 total); // below 1 while nobody knows it
-    // Without an error the file is complete. Never from the constructor.
+    void progress(qint64 received, qint64 total); // `total` is 0 or less if the size isn't known
+    // The text is empty if the file is complete. This signal is never emitted by the constructor.
     void finished(const QString &error);
 
 private:

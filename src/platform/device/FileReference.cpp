@@ -17,13 +17,13 @@ QHttpPart part(const QString &disposition) {
     return part;
 }
 
-// As browsers write it: a name ends neither its quotes nor its line.
+// Written as browsers do it: characters that would end the quotes or the line are replaced.
 QString quoted(QString name) {
     return '"' + name.replace('"', "%22").replace('\r', "%0D").replace('\n', "%0A") + '"';
 }
 
-// Read from its beginning to its end once: Qt would send it again by itself when the line breaks, and the
-// room could have it twice.
+// This file can be sent only once. If the connection breaks, Qt would otherwise send it again by itself, and
+// the file could be in the room twice.
 class SentFile final : public QFile {
 public:
     using QFile::QFile;
@@ -56,7 +56,7 @@ void FileReference::upload(QNetworkAccessManager &network, const QUrl &address,
     form.release()->setParent(m_reply);
     limitAnswer(m_reply, longestAnswer);
     connect(m_reply, &QNetworkReply::uploadProgress, this, [this](qint64 sent, qint64 total) {
-        if (total > 0) // it ends with nothing of nothing
+        if (total > 0) // Qt's last signal has 0 of 0 bytes
             emit progress(sent, total);
     });
     connect(m_reply, &QNetworkReply::finished, this, &FileReference::finished);

@@ -6,7 +6,7 @@
 
 namespace palvant {
 
-// A file of this device that the participant has chosen.
+// A file on this device that the participant has chosen.
 class FileReference final : public QObject {
     Q_OBJECT
 
@@ -17,10 +17,10 @@ public:
     QString name() const { return m_file.fileName(); }
     qint64 size() const { return m_file.size(); }
 
-    // Sends the file as "file" of a form with these fields, and ends with `answered` or `failed`. Does
-    // nothing while the file is on its way already.
+    // Sends a form with these fields and the file, whose field is called "file". At the end, answered() or
+    // failed() is emitted. Does nothing if the file is being sent already.
     void upload(QNetworkAccessManager &network, const QUrl &address, const QMap<QString, QString> &fields);
-    // No signal follows.
+    // No signal is emitted after this.
     void cancel();
 
 signals:

@@ -8,27 +8,30 @@
 
 namespace palvant {
 
-static constexpr qint64 kLeftFree = 512 << 20; // for all else that uses the disk
+static constexpr qint64 kLeftFree = 512 << 20; // other programs need room on the disk, too
 static constexpr qsizetype kPart = 1 << 20;
 
-// An open archive, from its first entry on.
+// An open archive. next() goes to its first entry, and then to the following ones.
 class Unzipper::Archive {
 public:
-    // Entries are found by the list at the end of the archive alone: one that was cut off has none.
+    // Reads the list of entries, which stands at the end of the archive. So an archive of which the end is
+    // missing can't be opened.
     explicit Archive(const QString &path) {
         archive_read_support_format_zip_seekable(m_archive.get());
         m_isOpen = archive_read_open_filename(m_archive.get(), QFile::encodeName(path), kPart) == ARCHIVE_OK;
     }
 
     bool isOpen() const { return m_isOpen; }
-    // The next entry; none at the end and where the rest can't be read.
+    // The next entry, or a null pointer at the end. If the rest can't be read, it is a null pointer, too, and
+    // isOpen() is false.
     archive_entry *next() {
         archive_entry *entry = nullptr;
         const int result = archive_read_next_header(m_archive.get(), &entry);
         m_isOpen = result == ARCHIVE_OK || result == ARCHIVE_WARN || result == ARCHIVE_EOF;
         return m_isOpen && result != ARCHIVE_EOF ? entry : nullptr;
     }
-    // Of the entry: gives how many bytes there were, 0 at its end, and less when it is damaged.
+    // Reads the next bytes of the entry, and returns how many there were: 0 at its end, less than 0 if it is
+    // damaged.
     qint64 read(QByteArray &part) { return archive_read_data(m_archive.get(), part.data(), part.size()); }
     QString error() const { return QString::fromLocal8Bit(archive_error_string(m_archive.get())); }
 
@@ -41,14 +44,14 @@ private:
     bool m_isOpen;
 };
 
-// Nothing says which code page an older archive has used. Each of its bytes becomes a letter then, so that
-// all names differ and keep their ends.
+// Older archives don't say in which code page their names are written. Then each byte becomes one letter, so
+// that different names stay different and file extensions stay right.
 static QString nameOf(archive_entry *entry) {
     const char *const name = archive_entry_pathname_utf8(entry);
     return name ? QString::fromUtf8(name) : QString::fromLatin1(archive_entry_pathname(entry));
 }
 
-// The entry's path within the folder; empty where it leads elsewhere.
+// The entry's path inside the folder. It is empty if the path leads out of the folder.
 static QString pathOf(const QString &name) {
     const QStringList parts = name.split('/');
     const bool leadsOut = name.startsWith('/') || name.contains('\\') || name.contains(':') ||
@@ -117,7 +120,7 @@ void Unzipper::run(const QString &path, const QString &folder) {
             if (m_ends)
                 return;
             written += count;
-            if (written > total) // what it says of its sizes isn't true
+            if (written > total) // the archive has told wrong sizes
                 return emit failed();
             if (count > room(folder) || file.write(part.constData(), count) != count)
                 return emit tooLarge();

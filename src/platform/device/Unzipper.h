@@ -8,26 +8,26 @@
 
 namespace palvant {
 
-// Unpacks a ZIP archive, which may come from anybody, in a thread of its own. What would lead out of the
-// folder, links and devices are left out; so is an entry that is damaged.
+// Unpacks a ZIP archive in a thread of its own. The archive may come from anybody: entries that would lead
+// out of the folder, links and devices are left out, and so are damaged entries.
 class Unzipper final : public QObject {
     Q_OBJECT
 
 public:
     using QObject::QObject;
-    ~Unzipper() override; // no longer unpacks
+    ~Unzipper() override; // stops unpacking
 
-    // Ends with one of the signals.
+    // Call this once. At the end, finished(), failed() or tooLarge() is emitted.
     void unzip(const QString &archive, const QString &folder);
 
-    // What the archive may take of the disk, in bytes.
+    // How many bytes the files of the archive may take on the disk.
     std::function<qint64(const QString &folder)> room = roomOnDisk;
 
 signals:
     void progress(double share);
     void refused(const QString &entry, const QString &reason);
-    void finished(const QStringList &files); // in the archive's order, relative to the folder
-    void failed();                           // it can't be read
+    void finished(const QStringList &files); // in the order of the archive, relative to the folder
+    void failed();                           // the archive can't be read
     void tooLarge();
 
 private:

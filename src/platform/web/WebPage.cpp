@@ -16,7 +16,8 @@ namespace palvant {
 
 namespace {
 
-// It ends the whole program when it is run as root, unless its sandbox is off, as in tests.
+// The web engine ends the whole program if that is run by root and the sandbox is on. Tests switch the
+// sandbox off.
 bool canRun() {
 #ifdef Q_OS_UNIX
     return geteuid() != 0 || qEnvironmentVariableIsSet("QTWEBENGINE_DISABLE_SANDBOX");
@@ -28,7 +29,7 @@ bool canRun() {
 WebPage::Engine load() {
     if (!canRun())
         return nullptr;
-    // The engine paints without OpenGL, but asks for both all the same.
+    // The engine needs both of these, although it paints without OpenGL.
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     if (!QOpenGLContext::globalShareContext())
         qt_gl_set_global_share_context(new QOpenGLContext(qApp));
