@@ -19,7 +19,7 @@ public:
     const QVariantList &signIn() const { return m_signIn; }
     rtmp::Peer *peer() const { return m_peer; }
 
-    // Runs a command of one of its modules; the answer is what that returned.
+    // Calls a command of one of the client's modules. `answer` gets the result.
     void call(const QString &module, const QString &command, const QVariantList &arguments = {},
               Answer answer = {});
 

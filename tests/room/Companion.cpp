@@ -55,7 +55,7 @@ void Companion::say(const QString &kind, const QVariantMap &members) {
     write(framed(amf::write3(amf::TypedObject{"drostel.messages." + kind + "Message", all})));
 }
 
-// The older one has a single byte for the length.
+// The older version sends the length as a single byte.
 QByteArray Companion::framed(const QByteArray &objects) const {
     if (m_kind == Older)
         return char(objects.size()) + objects;
@@ -79,7 +79,8 @@ void Companion::capture(bool on) {
 
 // --- With the meeting server
 
-// The address ends with the stream, behind which the arguments of the connection stand, as in "conn=S:text".
+// The address ends with the name of the stream. After it come the arguments of the connection, such as
+// "conn=S:text".
 void Companion::publish(const QString &link) {
     const QString address = QUrlQuery(link.section('?', 1)).queryItemValue("address", QUrl::FullyDecoded);
     const QString place = address.section(' ', 0, 0);

@@ -11,34 +11,34 @@
 
 namespace palvant::room {
 
-// Stands in for the program beside a client that sends its participant's screen. The newer one publishes it:
-// a bar that wanders.
+// Imitates the other program on a participant's computer, with which a client shares the desktop. There are
+// two versions of that program. The newer one sends the desktop itself: here, a picture of a moving bar.
 class Companion : public QObject {
     Q_OBJECT
 public:
     enum Kind { Older, Newer };
-    explicit Companion(Kind kind); // on any free port
+    explicit Companion(Kind kind); // listens on any free port
 
     quint16 port() const { return m_server.serverPort(); }
     bool isConnected() const { return m_client && m_client->state() == QTcpSocket::ConnectedState; }
 
-    // How it answers whoever wants to start.
+    // What it answers when the client wants to start.
     enum Answer { Ready, Outdated, Nothing } answer = Ready;
 
-    // The types of what the client has sent, and the latest of each.
+    // The types of all messages from the client, and the latest message of each type.
     QStringList heard;
     QHash<QString, QVariantMap> latest;
 
     void say(const QString &kind, const QVariantMap &members);
-    // As bytes that it sends together.
+    // The objects with their length in front, as they are sent.
     QByteArray framed(const QByteArray &objects) const;
     void write(const QByteArray &bytes) { m_client->write(bytes); }
     void hangUp() { m_client->disconnectFromHost(); }
-    // The participant may also do that in its own window.
+    // Starts or ends sharing. The participant can do this in the other program's own window, too.
     void capture(bool on);
 
 signals:
-    // The older one leaves it to others to show that participant's screen.
+    // Only the older version emits this: the server has to show that participant's desktop.
     void captured(const QString &userId, bool on);
 
 private:

@@ -20,7 +20,7 @@ constexpr Somebody PEOPLE[] = {
     {"samuel", "Samuel Okoro", "1"}, {"olga", "Ольга Миронова", "1"},
 };
 
-// What happens, over and over: who does what, and with which words.
+// The things that happen, again and again: who does what, and with which words.
 struct Deed {
     const char *who;
     enum { Say, Hand, Emotion, Leave, Return } what;
@@ -49,7 +49,7 @@ constexpr Deed DEEDS[] = {
     {"olga", Deed::Hand, "false"},
 };
 
-constexpr std::size_t BEFORE = 8; // of them have happened when the first client comes
+constexpr std::size_t BEFORE = 8; // so many things happen before the first client comes
 
 void addPoll(Room &room) {
     room.controlPanel.add({.name = "pollWindow", .uid = "w5", .x = 60, .y = 10});
@@ -131,7 +131,7 @@ void Company::obey(const QString &userId, const QString &command) {
     performer->broadcast(isHeard, isSeen);
 }
 
-// Whoever is spoken to alone answers, a little later.
+// Reacts to the commands of clients. A participant who gets a private message answers it a little later.
 void Company::hear(const Command &command) {
     static const QRegularExpression wish("^conference\\.((?:start|stop)User(?:Microphone|Camera))$");
     if (const auto match = wish.match(command.name); match.hasMatch())

@@ -9,16 +9,16 @@
 
 namespace palvant::room {
 
-// Others in the room, so that it is not empty: they talk, raise their hands, go and come back, and answer who
-// speaks to them. Two of them are on air, and all turn their microphone and camera on or off when a host asks
-// them to. Whoever writes "microphone" or "camera" is asked by the host to turn it on, and whoever names one of
-// the materials is shown it.
+// Plays other participants, so that the room isn't empty. They talk, raise their hands, leave, come back, and
+// answer private messages. Two of them are on air, and all of them turn their microphone or camera on or off
+// when a host asks them to. If a client writes "microphone" or "camera", the host asks it to turn that on. If
+// it names one of the materials, that is shown.
 class Company : public QObject {
     Q_OBJECT
 public:
     explicit Company(Room &room, QObject *parent = nullptr);
 
-    void act(); // what comes next; every five seconds it comes by itself
+    void act(); // does the next thing; this also happens every five seconds
 
 private:
     void hear(const Command &command);
@@ -30,7 +30,7 @@ private:
     QTimer m_timer;
     std::size_t m_next = 0;
     Person m_away;
-    std::map<QString, std::unique_ptr<Performer>> m_performers; // by participant
+    std::map<QString, std::unique_ptr<Performer>> m_performers; // by the participant's id
     std::unique_ptr<Desktop> m_desktop;
     Film m_film;
 };

@@ -7,7 +7,7 @@
 
 namespace palvant::room {
 
-// Shares the desktop of somebody whom the room plays: a page that fills with words, one after another.
+// Shares the desktop of a participant whom the room plays: a page on which one word after another appears.
 class Desktop : public QObject {
     Q_OBJECT
 public:

@@ -2,7 +2,7 @@
 
 namespace palvant::room {
 
-// None for a moment after each jump.
+// The position in the video. There is none while the video is paused, and once after each jump.
 static Projector::Clock placeOf(Room &room, const QString &areaId) {
     return [&room, areaId, begin = std::optional<int>()]() mutable -> std::optional<double> {
         const Area *video = room.share.find(areaId);

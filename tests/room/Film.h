@@ -4,12 +4,12 @@
 
 namespace palvant::room {
 
-// Plays the video of an area to everybody, as a server does with a file, in a new stream after each pause and
-// jump: the sun crosses the sky from the beginning to the end.
+// Plays the video of an area to everybody, as a server plays a file: the stream begins anew after each pause
+// and each jump. The sun crosses the sky from the beginning to the end.
 class Film final : public Projector {
     Q_OBJECT
 public:
-    // Where it is, unless the room's area says so.
+    // The clock tells the position in the video. Without a clock, it is the position of the room's area.
     Film(Room &room, const Area &video, Clock clock = {}, QObject *parent = nullptr);
 
 private:

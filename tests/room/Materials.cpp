@@ -7,7 +7,7 @@ namespace palvant::room {
 
 namespace {
 
-// Of a circle, as a hand would draw it.
+// The points of a circle, as a hand would draw it.
 std::vector<Point> ring(double radius) {
     std::vector<Point> points;
     for (int step = 0; step <= 40; ++step) {

@@ -9,8 +9,8 @@ class Materials {
 public:
     explicit Materials(Room &room);
 
-    // Shows the whiteboard, document, presentation, picture, banner, video, desktop or film, whichever the
-    // text speaks of, also when somebody has closed it.
+    // Shows the whiteboard, document, presentation, picture, banner, video, desktop or film if the text names
+    // it. If somebody has closed it, it comes back.
     void show(const QString &text);
 
 private:

@@ -12,7 +12,7 @@ namespace {
 const QByteArray GARBAGE =
     QByteArray::fromHex("ff00ff00deadbeef0102030405060708090a0b0c0d0e0f10").repeated(40);
 
-// Ends a command with an error status.
+// Thrown by a handler to answer with an error status.
 struct Failure {
     QVariant error;
 };

@@ -9,7 +9,7 @@
 
 namespace palvant::room {
 
-// What a client sent through "main.call": "chat.chatSay" and its arguments.
+// A command that a client has sent with "main.call", for example "chat.chatSay", and its arguments.
 struct Command {
     QString name;
     QVariantList arguments;
@@ -18,7 +18,7 @@ struct Command {
     explicit operator bool() const { return !name.isEmpty(); }
 };
 
-// How connections are received.
+// What happens to a new connection.
 enum class Door {
     Open,
     Closed, // rejected
@@ -27,8 +27,8 @@ enum class Door {
     Garbage,
 };
 
-// A meeting server on loopback that a test scripts. What the test says stands over what the modules of a room
-// answer by themselves.
+// A meeting server on this computer. A test can tell it what to answer. Without that, the modules of the room
+// answer.
 //
 //     server.answer("personalData.getUserId", "42");
 //     server.hold("chat.getClientChats");
@@ -46,14 +46,16 @@ public:
     explicit MeetingServer(QObject *parent = nullptr);
     ~MeetingServer() override;
 
-    // Where probes and sign-ins go, followed by "connect" or the name of the room.
+    // The address for clients. They add "connect" to it to test the connection, or the name of the room to
+    // sign in.
     QString address() const;
     QString roomName = "practice"; // with "$", it is a recording
 
-    // At the door: probes only test the address.
+    // What happens to connections that only test the address, and to those that sign in.
     Door probes = Door::Open;
     Door signIns = Door::Open;
-    // Sign-ins are refused with this code, whose texts may take further arguments.
+    // If this is set, sign-ins are refused with this code. The arguments are for the text that belongs to the
+    // code.
     struct Refusal {
         QString code;
         QVariantList arguments{};
@@ -61,24 +63,26 @@ public:
     };
     std::optional<Refusal> refusal;
 
-    // Answers to a command, from now on. The absent value tells a client that the command failed.
+    // Sets the answer to a command from now on. An invalid value tells the client that the command has
+    // failed.
     void answer(const QString &command, const QVariant &value);
     void answer(const QString &command, Handler handler);
     void fail(const QString &command, const QVariant &error = "failed"); // with an error status
-    // Leaves it waiting, also for good; release() lets the server see to all that waits.
+    // From now on, this command isn't answered. release() answers all that have come since then, and those
+    // that follow.
     void hold(const QString &command);
     void release(const QString &command);
 
-    // Runs a command of a module on every client. Beware of {list}, which is the list itself: one argument
-    // that is a list is {QVariant(list)}, or {values(records)} of Wire.h.
+    // Calls a command of a module in every client. If one of the arguments is a list, write {QVariant(list)}
+    // or, with Wire.h, {values(records)}: {list} would mean that the list holds the arguments.
     void call(const QString &module, const QString &command, const QVariantList &arguments = {});
-    // Ends all connections, after these last bytes.
+    // Sends these last bytes, and ends all connections.
     void hangUp(const QByteArray &last = {});
 
     const std::vector<Client *> &clients() const { return m_clients; }
     Client *clientOf(const QString &userId) const;
 
-    // Every connect request that came, probes included.
+    // All connections that clients have asked for, also those that only tested the address.
     struct Arrival {
         QString url;
         QVariantList arguments;
@@ -90,29 +94,31 @@ public:
     const std::vector<Command> &journal() const { return m_journal; }
     void forget();
 
-    // These run the event loop. A command is handed out once: the next call waits for the next one. On
-    // time-out it is empty, and what did come is printed.
+    // These functions wait, and run the event loop meanwhile. waitFor() returns each command only once, so
+    // the next call waits for the next command of this name. After the time-out it returns an empty command,
+    // and prints those that did come.
     Command waitFor(const QString &command, int milliseconds = 10'000);
     Client *waitForClient(int milliseconds = 10'000);
     bool waitUntil(const std::function<bool()> &condition, int milliseconds = 10'000);
 
-    // What no client should do: unknown commands, wrong arguments, failures that it reports of itself.
+    // What clients have done wrong: unknown commands, wrong arguments, and errors that they have reported
+    // themselves.
     const QStringList &complaints() const { return m_complaints; }
     void complain(const QString &complaint);
 
-    // A command that a module of the room answers.
+    // Sets the function with which a module of the room answers a command.
     void know(const QString &command, Handler handler);
 
 signals:
     void entered(palvant::room::Client *client);
-    void left(palvant::room::Client *client); // no longer among the clients
-    // Somebody's companion, which sends the screen over a line of its own.
+    void left(palvant::room::Client *client); // it isn't in clients() any more
+    // The companion of a participant has connected. It sends the desktop over a connection of its own.
     void screenCame(palvant::rtmp::Peer *peer, const QString &userId);
     void commanded(const palvant::room::Command &command);
     void complained(const QString &complaint);
 
 protected:
-    // Why this client may not come in, if so.
+    // Returns a refusal if this client may not come in.
     virtual std::optional<Refusal> refuse(Client &client);
 
 private:

@@ -16,8 +16,8 @@ protected:
     Module(Room &room, const QString &name);
     ~Module() = default;
 
-    // A command of this module, answered by a member function: it takes the client and the arguments by
-    // their kinds, and what it returns is the answer.
+    // Sets the member function that answers a command of this module. It takes the client, and the arguments
+    // of the command in its own types. What it returns is the answer.
     template<class Self, class Result, class... Arguments>
     void on(const QString &command, Result (Self::*handler)(Client &, Arguments...)) {
         m_server.know(m_name + '.' + command, [this, handler](const Command &call) {
@@ -28,14 +28,14 @@ protected:
         });
     }
 
-    // Commands that are right, but that nothing follows from yet.
+    // Accepts these commands, but does nothing.
     void accept(const QStringList &commands);
 
-    // The settings that everybody in the room shares, with their first values.
+    // Keeps settings that are the same for everybody in the room. The map holds their first values.
     void keepSettings(const QMap<QString, QString> &settings);
     const QString &setting(const QString &name) const;
 
-    // Calls everybody.
+    // Calls a command of this module in every client.
     void call(const QString &command, const QVariantList &arguments = {});
 
     Room &m_room;

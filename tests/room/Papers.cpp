@@ -8,7 +8,7 @@ namespace palvant::room {
 
 namespace {
 
-// The lines from the top of an A4 page down, in a font that every reader has.
+// The lines on an A4 page, from the top down, in a font that every PDF reader has.
 QByteArray content(const QStringList &lines) {
     QByteArray text = "BT 60 760 Td 26 TL\n/F1 28 Tf\n";
     for (const QString &line : lines) {
@@ -32,7 +32,8 @@ QByteArray presentation(int pages) {
 }
 
 QByteArray document(const std::vector<QStringList> &pages) {
-    // The catalogue, the list of pages and the font, then a page and its content for each.
+    // First the catalogue, the list of pages and the font, then two objects for each page: the page and its
+    // content.
     std::vector<QByteArray> objects{
         "<< /Type /Catalog /Pages 2 0 R >>", {}, "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"};
     QByteArray kids;

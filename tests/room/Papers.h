@@ -5,11 +5,11 @@
 
 namespace palvant::room {
 
-// A presentation as the server makes it: how many pages there are, then each as a picture with its size
-// before it.
+// A presentation in the server's format: the number of pages, and then a picture of each page with its size
+// in front.
 QByteArray presentation(int pages);
 
-// A document as the server makes it: a PDF file, in which the first line of each page is its heading.
+// A document in the server's format, which is PDF. The first line of each page is its heading.
 QByteArray document(const std::vector<QStringList> &pages);
 
 } // namespace palvant::room

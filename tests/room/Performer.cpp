@@ -32,7 +32,7 @@ void Performer::broadcast(bool isHeard, bool isSeen) {
     m_room.conference.broadcast(m_userId, isHeard, isSeen);
 }
 
-// It leans from side to side, and nods.
+// The face leans from side to side, and nods.
 void Performer::paint(QPainter &painter, double milliseconds) {
     const double time = milliseconds / 1000;
     painter.fillRect(QRect({}, size), m_face.pixelColor(2, 2));

@@ -5,7 +5,7 @@
 
 namespace palvant::room {
 
-// Broadcasts for somebody whom the room plays: a face that moves, and the tone of the test microphone.
+// Broadcasts for a participant whom the room plays: a face that moves, and the tone of the test microphone.
 class Performer final : public Projector {
     Q_OBJECT
 public:

@@ -9,7 +9,8 @@ namespace palvant::room {
 
 namespace {
 
-// A hundred units wide.
+// Draws a picture and returns it as a PNG file. For the drawing function, each picture is a hundred units
+// wide.
 QByteArray drawn(const QSize &size, const std::function<void(QPainter &)> &draw) {
     QImage image(size, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
@@ -39,7 +40,7 @@ QByteArray badge(const QString &colour) {
     });
 }
 
-// A head before a plain wall: who it is shows in hair, skin and shirt.
+// A head in front of a plain wall. The number decides the colours of hair, skin and shirt.
 QByteArray portrait(int number) {
     static constexpr const char *WALLS[] = {"#8fb8c9", "#d9b98c", "#a9c49a", "#c7a6bf", "#9fa8c9", "#cfc59a"};
     static constexpr const char *SKINS[] = {"#f0c9a4", "#c98f62", "#e8b98f", "#8d5b3c", "#f3d2b3", "#d9a577"};

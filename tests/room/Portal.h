@@ -11,7 +11,7 @@
 
 namespace palvant::room {
 
-// The portal on loopback: hands out the start parameters for a room code, and files.
+// The portal, on this computer. It gives out files, and the start parameters for the code of a room.
 class Portal : public QObject {
     Q_OBJECT
 public:
@@ -21,7 +21,7 @@ public:
         QMap<QString, QString> headers; // names in lower case
         QByteArray body;
         QMap<QString, QString> form; // decoded
-        QByteArray file;             // that is uploaded
+        QByteArray file;             // the content of an uploaded file
     };
     struct Reply {
         int status = 200;
@@ -38,16 +38,19 @@ public:
 
     QString address() const; // ends with "/"
 
-    // What the right code gets; an empty code stands for any.
+    // The code of the room, and the start parameters that a client gets for it. If the code is empty, every
+    // code is right.
     QString code = "practice";
     QMap<QString, QString> parameters;
-    QHash<QString, Reply> files; // by path, for GET
-    // By "doaction", for POST.
+    QHash<QString, Reply> files; // answers to GET requests, by path
+    // Answers to POST requests, by the value of "doaction".
     QHash<QString, std::function<Reply(const Request &)>> actions;
 
-    // Replies of a test to the next requests, each once and in this order.
+    // Answers the next POST request with this reply. After several calls, the replies are used in the same
+    // order.
     void next(const Reply &reply);
-    // Leaves requests waiting, also for good.
+    // From now on, POST requests aren't answered. release() answers all that have come since then, and those
+    // that follow.
     void hold();
     void release();
 

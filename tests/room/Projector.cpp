@@ -2,7 +2,7 @@
 
 namespace palvant::room {
 
-static constexpr double kJump = 3000; // milliseconds: what is further away is another place
+static constexpr double kJump = 3000; // in milliseconds: if the clock moves on by more, it has jumped
 
 Projector::Projector(Room &room, const QString &stream, const QSize &size, Clock clock, QObject *parent)
     : QObject(parent), m_room(room), m_stream(stream), m_size(size), m_clock(std::move(clock)) {

@@ -7,8 +7,8 @@
 
 namespace palvant::room {
 
-// Streams moving pictures to the room. While its clock stands, only who comes anew gets one; after a jump,
-// and after it had no time, the stream begins anew.
+// Streams moving pictures to the room. While its clock stands still, only a picture for new viewers is sent.
+// When the clock has jumped, or had no time before, the stream begins anew.
 class Projector : public QObject {
     Q_OBJECT
 public:
@@ -24,7 +24,7 @@ protected:
     const QString m_stream;
     const QSize m_size;
     const Clock m_clock;
-    std::optional<double> m_time; // of the latest picture
+    std::optional<double> m_time; // the time of the latest picture
 
 private:
     void show();

@@ -9,14 +9,14 @@ namespace palvant::room {
 namespace {
 
 constexpr int SECONDS = 180;
-constexpr int POLL_ENDS = 15; // its window closes
+constexpr int POLL_ENDS = 15; // the window of the poll closes
 constexpr int FILM_BEGINS = 80;
 constexpr int FILM_ENDS = 140;
 
-// Who is on air, in the order of their portraits.
+// The participants on air, in the order of their portraits.
 const QStringList PERFORMERS{"anna", "boris"};
 
-// What is shown, by the second.
+// What happens to the shared content, and in which second.
 const QMap<int, std::function<void(Share &)>> SHOWN{
     {20, [](Share &share) { share.select("presentation"); }},
     {35, [](Share &share) { share.turnTo("presentation", 1); }},
@@ -31,7 +31,7 @@ const QMap<int, std::function<void(Share &)>> SHOWN{
 };
 
 test::Recording record(Room &stage) {
-    stage.personalData.wantsProfile = true; // so the recorder is no participant
+    stage.personalData.wantsProfile = true; // then the recorder doesn't become a participant
     Company company(stage);
     test::Tape tape(stage);
     for (const QString &userId : PERFORMERS)

@@ -5,7 +5,7 @@
 
 namespace palvant::room {
 
-// In place of a room, its recording: three minutes of the company, which the server replays with sound and
+// Replaces the room by a recording: three minutes with the company, which the server replays with sound and
 // picture.
 class Replay {
 public:

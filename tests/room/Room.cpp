@@ -14,16 +14,16 @@ Room::Room(QObject *parent) : MeetingServer(parent) {
         {"filesAddress", portal.address()},
         {"webAddress", portal.address()},
     };
-    portal.files["/"] = {.body = "<portal/>"}; // who tests the connection asks for nothing more
+    portal.files["/"] = {.body = "<portal/>"}; // a client asks for this page to test the connection
     connect(this, &Room::entered, this, [this](Client *client) {
         streams.serve(client->peer());
-        if (roomName.contains('$')) // nobody is added to a recording
+        if (roomName.contains('$')) // those who watch a recording aren't among its participants
             record.begin();
         else
             personalData.welcome(*client);
     });
     connect(this, &Room::left, this, [this](Client *client) {
-        if (clientOf(client->userId)) // who has come back over another line stays
+        if (clientOf(client->userId)) // the participant has come back over another connection
             return;
         conference.broadcast(client->userId, false, false);
         usersList.remove(client->userId);

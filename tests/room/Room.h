@@ -17,14 +17,14 @@
 
 namespace palvant::room {
 
-// A whole room on loopback: the portal, and a meeting server whose modules answer by themselves. Empty at
-// first: add others with usersList.add(), and let them speak with chat.say().
+// A whole room on this computer: the portal, and a meeting server whose modules answer by themselves. At
+// first nobody is there. Add participants with usersList.add(), and let them speak with chat.say().
 class Room : public MeetingServer {
     Q_OBJECT
 public:
     explicit Room(QObject *parent = nullptr);
 
-    // What a participant opens to come in.
+    // The link that a participant opens to come in.
     QString link() const;
 
     Portal portal;

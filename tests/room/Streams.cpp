@@ -9,8 +9,8 @@ namespace {
 using rtmp::Message;
 using rtmp::MessageType;
 
-// The first byte holds the kind of frame and the codec; with H.264 and AAC the second one is 0 for the
-// decoder's settings.
+// The first byte holds the type of the frame and the codec. With H.264 and AAC, a second byte of 0 means that
+// the message holds the settings for the decoder.
 bool isHeader(const Message &message) {
     if (message.body.size() < 2 || message.body.at(1) != 0)
         return false;
@@ -43,7 +43,7 @@ std::size_t Streams::players(const QString &name) const {
     return std::size_t(std::ranges::count(m_live.value(name).players, false, &Player::isPaused));
 }
 
-// What a name may begin with tells only what kind of file it is.
+// The name may begin with the type of a file, as in "mp4:name". That isn't part of the stream's name.
 Streams::Live &Streams::live(const rtmp::PeerStream &stream) {
     return m_live[stream.name().section(':', -1)];
 }

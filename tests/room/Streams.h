@@ -12,7 +12,8 @@ class Peer;
 
 namespace palvant::room {
 
-// Relays what one client publishes to those who play that name, from its next key frame on.
+// Relays what one client publishes to all clients that play a stream of this name. Their video begins with
+// the next key frame.
 class Streams : public QObject {
     Q_OBJECT
 public:
@@ -21,15 +22,16 @@ public:
     void serve(rtmp::Peer *peer);
 
     QStringList published() const;
-    // Who plays that stream now and hasn't paused it, and every play since the start.
+    // How many clients play this stream now, without those that have paused it. plays() has the names of all
+    // streams that were ever played.
     std::size_t players(const QString &name) const;
     const QStringList &plays() const { return m_plays; }
-    // The next ones who want to publish are refused.
+    // While this is true, clients that want to publish are refused.
     bool isFull = false;
     // Ends what a client publishes.
     void cut(const QString &name);
 
-    // For a stream that the room itself publishes: it begins anew, and goes on.
+    // For streams that the room itself publishes: begin() starts the stream anew, and send() continues it.
     void begin(const QString &name);
     void send(const QString &name, const rtmp::Message &message) { relay(m_live[name], message); }
 
@@ -44,7 +46,7 @@ private:
     };
     struct Live {
         rtmp::PeerStream *source = nullptr;
-        std::vector<rtmp::Message> headers; // what a decoder needs before all else
+        std::vector<rtmp::Message> headers; // the settings that a decoder needs first
         std::vector<Player> players;
     };
 
@@ -53,7 +55,7 @@ private:
     void play(rtmp::PeerStream *stream);
     void sendHeaders(const Live &live, rtmp::PeerStream *stream);
     void pause(rtmp::PeerStream *stream, bool isPaused);
-    void end(rtmp::PeerStream *stream); // of publishing or of playing
+    void end(rtmp::PeerStream *stream); // the client has stopped publishing or playing
     void relay(Live &live, const rtmp::Message &message);
 
     QHash<QString, Live> m_live;

@@ -4,15 +4,16 @@
 
 #include <tuple>
 
-// The server's own records, apart from the client's: a mistake in one of them shows. A record names its
-// values once, in their order on the wire:
+// The server has records of its own, and doesn't use those of the client. So a mistake in one of them is
+// found. A record names its fields in the order in which they are sent:
 //
 //     struct Slot {
 //         QString streamId, userId;
 //         auto fields() { return std::tie(streamId, userId); }
 //     };
 //
-// A std::vector is a counted list. A QVariant is one value of any kind, a QVariantList all that is left.
+// A std::vector is a list that is sent after its count. A QVariant is one value of any type. A QVariantList
+// is all values that are left.
 namespace palvant::room {
 
 template<class T>
@@ -28,7 +29,7 @@ template<class T>
 constexpr bool isOneValue =
     std::is_same_v<T, QString> || std::is_arithmetic_v<T> || std::is_same_v<T, std::optional<QByteArray>>;
 
-// In place: the list is nobody else's meanwhile.
+// Takes the list out of `out` while it adds the values, so that the list isn't copied.
 template<class T>
 void append(ParamsReader &out, const T &values) {
     QVariantList all = out.paramsList();
@@ -86,7 +87,7 @@ void take(ParamsReader &in, T &value) {
     }
 }
 
-// A record, or a list of them, as it travels: one argument, which is a list.
+// A record or a list of records, as one argument of a command.
 template<class T>
 QVariant values(const T &record) {
     ParamsReader out;
@@ -97,8 +98,8 @@ QVariant values(const T &record) {
 template<class T>
 constexpr bool isPlain = std::is_same_v<T, QString> || std::is_arithmetic_v<T> || std::is_same_v<T, QVariant>;
 
-// One argument of a command, as its handler wants it. Throws when it is of another kind, or has too many
-// values.
+// Converts an argument of a command to the type that its handler takes. Throws if the argument is of another
+// type, or has too many values.
 template<class T>
 T argument(const QVariant &value) {
     if (!isPlain<T> && value.typeId() != QMetaType::QVariantList)
@@ -111,7 +112,7 @@ T argument(const QVariant &value) {
     return result;
 }
 
-// What a handler returns, as it travels.
+// Converts what a handler returns to the answer that is sent.
 template<class T>
 QVariant answerOf(const T &value) {
     if constexpr (isPlain<T>)

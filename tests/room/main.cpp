@@ -13,7 +13,8 @@
 
 using namespace palvant::room;
 
-// Clients of this build look there for their companion, as long as the room is open.
+// Writes the companion's port into the file in which the clients of this build look for it. The file is
+// removed when the practice room ends.
 static void tellPort(quint16 port) {
     const QDir folder(QCoreApplication::applicationDirPath() + "/config");
     static const QByteArray path = QFile::encodeName(folder.filePath("drostel-client-config.xml"));
@@ -29,7 +30,7 @@ static void tellPort(quint16 port) {
     }
 }
 
-// A room to try the client with: prints the link that leads there.
+// Opens a room to try the client with, and prints the link to it.
 int main(int argc, char **argv) {
     QCoreApplication application(argc, argv);
     QCommandLineParser options;
@@ -38,11 +39,11 @@ int main(int argc, char **argv) {
     options.addOptions({
         {"password", "Asks guests for this event password.", "text"},
         {"profile", "Asks participants to fill in their profile first."},
-        {"role", "What participants are: listener, speaker or host.", "role", "listener"},
-        {"alone", "Nobody else is there."},
-        {"recording", "In place of the room, offers its recording."},
-        {"companion", "Stands in for the program on this computer that sends your desktop."},
-        {"older-companion", "The same, for the older one."},
+        {"role", "The role of each participant: listener, speaker or host.", "role", "listener"},
+        {"alone", "Leaves out the other participants."},
+        {"recording", "Replays a recording in place of the room."},
+        {"companion", "Imitates the other program on your computer that shares your desktop."},
+        {"older-companion", "Imitates the older version of that program."},
         {"quiet", "Prints only the link."},
     });
     options.process(application);

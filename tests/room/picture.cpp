@@ -8,8 +8,8 @@
 
 using namespace palvant;
 
-// room-picture FILE [options of the program] [link]: joins a room without a screen, and writes what the
-// participant sees. Without a link it is a practice room.
+// room-picture FILE [options of the program] [link]: joins a room without a screen, and saves a picture of
+// what the participant sees. Without a link it opens a practice room.
 int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     GuardedApplication program(argc, argv);
@@ -27,7 +27,7 @@ int main(int argc, char **argv) {
     application.window().show();
 
     const bool isIn = room.waitUntil([] { return SystemEvent::isAllModulesInitialized; }, 30'000);
-    room.waitUntil([] { return false; }, 3'000); // the splash screen leaves, pictures arrive
+    room.waitUntil([] { return false; }, 3'000); // until the splash screen is gone and all pictures are there
     if (!application.window().grab().save(file))
         qFatal("%s can't be written", qPrintable(file));
     if (!isIn)

@@ -4,12 +4,12 @@
 
 namespace palvant::room {
 
-// Who may sign in, and the two settings that a host switches.
+// Decides who may sign in. A host can change that with two settings.
 class Authorization : public Module {
 public:
     explicit Authorization(Room &room);
 
-    // Guests must know it; none when empty.
+    // The password that guests have to enter. With an empty text, they need none.
     void setPassword(const QString &password);
 
     std::optional<MeetingServer::Refusal> refuse(Client &client) const;

@@ -247,7 +247,7 @@ bool Chat::sees(const QString &userId, const Conversation &conversation) const {
         return std::ranges::find(conversation.members, userId, &Member::id) != conversation.members.end();
     if (conversation.type != Conversation::USER)
         return true;
-    // Lists of roles call those who have rights of their own "-1".
+    // Participants with permissions of their own have no role. In lists of roles, "-1" stands for them.
     const Person *person = m_room.usersList.find(userId);
     const QString role = !person || person->role.isEmpty() ? "-1" : person->role;
     return std::ranges::find(conversation.viewRoles, role) != conversation.viewRoles.end();

@@ -25,7 +25,7 @@ struct Member {
     auto fields() { return std::tie(id, name); }
 };
 
-// What follows the messages depends on the type.
+// A chat. Its type decides which fields are sent after the messages.
 struct Conversation {
     static inline const QString PUBLIC = "org.zelvora.palvant.modules.chat.model.Chat";
     static inline const QString PRIVATE = "org.zelvora.palvant.modules.chat.model.PrivateChat";
@@ -35,11 +35,11 @@ struct Conversation {
     QString type = PUBLIC;
     QString id;
     std::vector<Message> messages{};
-    // of a user chat
+    // only in a user chat
     QString name{};
     std::vector<QString> viewRoles{};
     std::vector<QString> writeRoles{};
-    // of a private one
+    // only in a private chat
     std::vector<Member> members{};
 
     void read(ParamsReader &in);
@@ -59,21 +59,22 @@ struct ChatSettings {
     }
 };
 
-// Messages reach everybody who sees their chat, hidden ones as well: it is the clients that hide them.
+// Everybody who sees a chat gets all its messages, also the hidden ones: hiding them is up to the clients.
 class Chat : public Module {
 public:
     static inline const QString EVERYBODY = "public";
 
     explicit Chat(Room &room);
 
-    // Somebody in the room speaks: to all of a chat, or to one person.
+    // A participant writes a message: to everybody in a chat, or to one person.
     Message say(const QString &userId, const QString &text, const QString &chatId = EVERYBODY);
     Message whisper(const QString &userId, const QString &text, const QString &toUserId);
 
-    // Opens one more chat; everybody who may see it is told.
+    // Opens another chat, and tells everybody who may see it.
     void open(const Conversation &conversation);
     const Conversation *find(const QString &chatId) const;
-    // Chats for some roles come and go with the role of who is changed there.
+    // Calls a function that changes the role of a participant. Some chats are only for certain roles, so this
+    // opens and closes chats for the participant.
     void changeViewer(const QString &userId, const std::function<void()> &change);
 
 private:

@@ -104,7 +104,7 @@ void Conference::setModeration(Client &, const QString &moderation) {
     call("setSettings", {QVariant(QVariantList{moderation})});
 }
 
-// Who wants to be present has a place without being on air.
+// With the parameter "presence", a participant takes a place without being on air.
 bool Conference::setUserParameter(Client &client, const QString &name, const QString &value) {
     if (name != "presence" && name != "safeSwitch")
         throw ArgumentError("no parameter " + name);
@@ -185,7 +185,7 @@ void Conference::rejectCamera(Client &client, bool hasDevice) {
         host->call(m_name, "userRejectedCamera", {client.userId, hasDevice});
 }
 
-// --- A host sets the devices of others. Those whom the room plays agree.
+// --- A host changes the device settings of others. Participants whom the room plays always agree.
 
 void Conference::askForUserBroadcastSettings(Client &client, const QString &userId) {
     if (Client *asked = m_room.clientOf(userId))

@@ -4,7 +4,7 @@
 
 namespace palvant::room {
 
-// Where a participant broadcasts; nobody does in a free one.
+// A place for a participant who broadcasts. If the place is free, there is no user id.
 struct Slot {
     QString streamId;
     QString userId;
@@ -45,11 +45,11 @@ struct BroadcastSettings {
     std::vector<AudioPreset> audio;
     std::vector<EchoPreset> echo;
     bool useEcho = true;
-    int limit = 0; // of those who broadcast at once; none when negative
+    int limit = 0; // how many may broadcast at once; if negative, everybody may
     auto fields() { return std::tie(video, audio, echo, useEcho, limit); }
 };
 
-// One participant's devices, and how they are set.
+// The devices of one participant, and their settings.
 struct DeviceSettings {
     std::vector<QString> cameras, microphones;
     int camera = 0, microphone = 0;
@@ -72,9 +72,10 @@ public:
     int broadcastersLimit = 6;
 
     const std::vector<Slot> &slotList() const { return m_slots; }
-    // Everybody is told what somebody broadcasts, and where.
+    // Tells everybody whether this participant broadcasts sound and video, and gives the participant a place.
     void broadcast(const QString &userId, bool audio, bool video);
-    // A host has a device of somebody started or stopped: "forceMicrophoneStart", "forceCameraStop" ...
+    // A host starts or stops a device of a participant. The command is "forceMicrophoneStart",
+    // "forceCameraStop" and so on.
     void force(const QString &hostId, const QString &userId, const QString &command);
 
 private:
@@ -110,7 +111,7 @@ private:
     std::vector<Slot> m_slots;
     QString m_moderation = "postModeration";
     int m_lastId = 0;
-    QHash<QString, QString> m_hosts; // who asked, by whom they asked last
+    QHash<QString, QString> m_hosts; // by participant: the host who has asked for something last
 };
 
 } // namespace palvant::room

@@ -96,7 +96,7 @@ void ControlPanel::swapLayouts(Client &, const QString &first, const QString &se
     std::swap(layout(first), layout(second));
 }
 
-// A layout says where windows stand, and not which shared content there is.
+// A layout only moves windows. It doesn't open or close shared content.
 void ControlPanel::chooseLayout(Client &client, const QString &id) {
     const auto isMissingIn = [](const std::vector<ModuleWindow> &others) {
         return [&others](const ModuleWindow &window) {

@@ -4,7 +4,7 @@
 
 namespace palvant::room {
 
-// One window of the web client; places and sizes in percent.
+// A window of the desktop client. Its place and size are in percent.
 struct ModuleWindow {
     QString name;
     bool hidden = false;
@@ -38,13 +38,13 @@ class ControlPanel : public Module {
 public:
     explicit ControlPanel(Room &room);
 
-    // One more window, for those who come later.
+    // Adds a window for clients that come later.
     void add(const ModuleWindow &window) { m_windows.push_back(window); }
-    // For everybody. It closes with what it shows.
+    // open() opens a window for everybody. close() closes the window that shows this model.
     void open(const ModuleWindow &window);
     void close(const QString &modelId);
 
-    // Ends the meeting for everybody, with a message's key such as "webinarFinishedByTutor".
+    // Ends the meeting for everybody. The message is the key of a text, such as "webinarFinishedByTutor".
     void finish(const QString &message);
 
 private:

@@ -10,7 +10,7 @@ namespace {
 struct Right {
     const char *name;
     const char *group;
-    const char *roles; // those who have it
+    const char *roles; // the ids of the roles that have this permission
 };
 
 constexpr Right RIGHTS[] = {

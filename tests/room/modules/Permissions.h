@@ -27,11 +27,12 @@ public:
 
     explicit Permissions(Room &room);
 
-    // What a participant may do: by role, or each on their own, who then have none.
+    // The permissions of a participant. They come from the role. A participant with permissions of their own
+    // has no role.
     std::vector<Permission> of(const QString &userId) const;
     bool may(const QString &userId, const QString &permission) const;
 
-    // Changes one right of one participant, who is told.
+    // Changes one permission of one participant, and tells the participant.
     void grant(const QString &userId, const QString &permission, bool value = true);
 
 private:

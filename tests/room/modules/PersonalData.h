@@ -4,7 +4,7 @@
 
 namespace palvant::room {
 
-// One field of a profile. What follows the head depends on its kind.
+// A field of a profile. The values in `rest` depend on its type.
 struct ProfileField {
     QString type;
     QString name;
@@ -30,7 +30,7 @@ struct Profile {
     auto fields() { return std::tie(descriptions, values); }
 };
 
-// A message about a field, or a line of a participant's hint.
+// An error message for a field, or a line in the tip about a participant.
 struct NamedText {
     QString name;
     QString text;
@@ -41,12 +41,13 @@ class PersonalData : public Module {
 public:
     explicit PersonalData(Room &room);
 
-    // Participants fill in their profile before they enter; the room objects to a name that is taken.
+    // If this is true, participants have to fill in their profile before they enter. The room doesn't accept
+    // a name that somebody else has.
     bool wantsProfile = false;
-    // What participants are at first.
+    // The role that participants have at first.
     QString role = "1";
 
-    // A client has signed in: it enters at once, or after its profile.
+    // Call this when a client has signed in. The client enters at once, or after it has sent its profile.
     void welcome(Client &client);
 
 private:

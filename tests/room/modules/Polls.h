@@ -41,7 +41,7 @@ class Polls : public Module {
 public:
     explicit Polls(Room &room);
 
-    // Everybody is told of each of these.
+    // Both functions also tell everybody.
     void add(const Poll &poll);
     void answer(PollAnswer answer);
 

@@ -69,12 +69,13 @@ void Recording::tick() {
     call("changeSettingsParameter", {"record", "false"});
 }
 
-// What was said before that time is said at once; then the streams of that time have to be there.
+// All calls before the new position are sent at once. Then the client has to prepare the streams that are
+// there at this position.
 void Recording::seekRecord(Client &, double position, bool fromStart) {
     setPlaying(false);
     if (fromStart)
         m_next = 0;
-    else if (position < m_time - 1000) // the client's clock is its own
+    else if (position < m_time - 1000) // the client has a clock of its own, which may differ a little
         throw ArgumentError("the way back leads over the start");
     m_time = position;
     say(position);
@@ -106,7 +107,7 @@ QMap<QString, double> Recording::streams() const {
     return begins;
 }
 
-// Videos that are shown confirm themselves, too.
+// The window that shows a video confirms its stream, too. So a stream can be confirmed twice.
 void Recording::confirmStreamPrepared(Client &, const QString &stream) {
     if (m_unprepared.removeOne(stream) && m_unprepared.isEmpty())
         call("finishRecordSeek");

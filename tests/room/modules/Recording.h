@@ -13,15 +13,16 @@ struct RecordHeader {
     auto fields() { return std::tie(caption, start, end); }
 };
 
-// The switch of the room's recording. Or the server replays one, in place of a room.
+// Switches the recording of the room on and off. Or it replays a recording in place of the room.
 class Recording : public Module {
 public:
     explicit Recording(Room &room);
 
-    // For whoever comes, it begins anew, and stands.
+    // offer() replaces the room by a recording. begin() goes back to its beginning and pauses it, each time a
+    // client comes in.
     void offer(const test::Recording &recording);
     void begin();
-    double time() const; // where it is, in milliseconds
+    double time() const; // the position in the recording, in milliseconds
 
 private:
     void setClientStreamInfo(Client &client, const QString &stream, bool audio, bool video);
@@ -35,10 +36,10 @@ private:
     void setPlaying(bool plays);
     void tick();
     void say(double until);
-    QMap<QString, double> streams() const; // of this time, and when each began
+    QMap<QString, double> streams() const; // the streams at the present position, and when each of them began
 
     test::Recording m_recording;
-    qsizetype m_next = 0; // call
+    qsizetype m_next = 0; // the index of the call that is sent next
     double m_time = 0;
     QElapsedTimer m_since;
     QTimer m_timer;

@@ -22,7 +22,7 @@ void Resources::add(const Resource &resource) {
     call("addResources", {values(std::vector{resource})});
 }
 
-// The portal takes the file; the server announces it.
+// The portal receives the file, and then the meeting server tells everybody.
 Portal::Reply Resources::upload(const Portal::Request &request) {
     const auto field = [&](const char *name) { return request.form.value(name); };
     const QString id = QString("file%1").arg(++m_lastId);

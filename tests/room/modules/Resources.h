@@ -11,8 +11,8 @@ struct Resource {
     QString convertStatus = "notConverted";
     bool isShared = false;
     QString name;
-    QString path;         // below the files' address
-    QString originalPath; // below the portal's, or a link
+    QString path;         // relative to the address of the files
+    QString originalPath; // relative to the address of the portal, or a link
     int size = 0;         // in bytes
     QString type;
     QString userId;
@@ -35,7 +35,7 @@ class Resources : public Module {
 public:
     explicit Resources(Room &room);
 
-    // Everybody is told.
+    // Adds a resource, and tells everybody.
     void add(const Resource &resource);
 
 private:

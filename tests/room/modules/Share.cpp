@@ -42,7 +42,7 @@ Share::Share(Room &room) : Module(room, "share"), m_windows{{.id = "s1"}} {
 
 // --- Windows
 
-// A newcomer gets the videos where they are now.
+// In a client that comes later, linked videos begin at their present position.
 std::vector<ShareWindow> Share::getSharedWindows(Client &) {
     std::vector<ShareWindow> now = m_windows;
     for (ShareWindow &window : now) {
@@ -173,7 +173,8 @@ void Share::draw(const QString &layerId, const Shape &shape) {
     call("addShape", {layerId, values(shape)});
 }
 
-// The client names the block by its page alone: the one that everybody looks at is meant.
+// The client sends only the number of the page as the id of the block. If several areas have such a block,
+// the one in the selected area is meant.
 void Share::addNewLayer(Client &client, const QString &blockId, const Layer &layer) {
     for (const bool isSelected : {true, false}) {
         for (ShareWindow &window : m_windows) {
@@ -273,7 +274,7 @@ void Share::keepPlace(Area &video, bool isPlaying, int position) {
                            [this, id = video.id] { finish(id); });
 }
 
-// Unless it has been paused or sought since.
+// The end of a video. Nothing happens if somebody has paused it or changed its position in the meantime.
 void Share::finish(const QString &areaId) {
     Area *video = find(areaId);
     if (!video || !video->isPlaying || place(*video) < video->duration * 1000 - 100)
@@ -301,7 +302,7 @@ void Share::changeDesktop(const QString &userId, const std::vector<std::pair<QPo
     QDataStream out(&frame, QDataStream::WriteOnly);
     out << qint32(0);
     for (const auto &[at, file] : parts)
-        out << qint32(at.x()) << qint32(at.y()) << file; // its length goes before it
+        out << qint32(at.x()) << qint32(at.y()) << file; // the file's length is written, too
     call("setDesktopImageData", {userId, frame});
 }
 

@@ -7,8 +7,8 @@
 
 namespace palvant::room {
 
-// The shared content: windows with areas, and all that happens in them. Drawings go to all others, everything
-// else to everybody.
+// The shared content: windows with areas, and all that happens in them. What a client draws is sent to all
+// other clients. Everything else is sent to all clients.
 class Share : public Module {
 public:
     explicit Share(Room &room);
@@ -16,9 +16,9 @@ public:
     const std::vector<ShareWindow> &windows() const { return m_windows; }
     Area *find(const QString &areaId);
 
-    // Everybody is told of each of these. An area without a window goes into the first one. In place of one
-    // with the same id, it takes that one's place.
-    void open(); // a window, in which somebody is to choose
+    // All these functions also tell everybody. An area without a window's id comes into the first window. If
+    // there is an area with the same id already, add() replaces it.
+    void open(); // opens a window that asks what to share
     void add(const Area &area);
     void remove(const QString &areaId);
     void select(const QString &areaId);
@@ -26,10 +26,10 @@ public:
     void draw(const QString &layerId, const Shape &shape);
     void point(const Pointer &pointer);
     void play(const QString &areaId);
-    // Where a video is now, in milliseconds.
+    // The present position of a video, in milliseconds.
     int place(const Area &video) const { return video.position + played(video); }
-    // A whole picture of somebody's desktop, or parts of it, as files. Whoever asks for the whole gets the
-    // one that was kept last.
+    // A whole picture of a participant's desktop, or parts of it, as PNG files. keepDesktop() sends nothing:
+    // it stores the picture that a client gets if it asks for the whole desktop.
     void keepDesktop(const QString &userId, const QSize &size, const QByteArray &file);
     void showDesktop(const QString &userId, const QSize &size, const QByteArray &file);
     void changeDesktop(const QString &userId, const std::vector<std::pair<QPoint, QByteArray>> &parts);
@@ -76,7 +76,7 @@ private:
     Layer &layer(const QString &id);
     void eraseShape(const QString &layerId, const QString &shapeId);
 
-    // How long a video has played since the room last spoke of it.
+    // For how long a video has played since its position was stored, in milliseconds.
     int played(const Area &video) const;
     void keepPlace(Area &video, bool isPlaying, int position);
     void finish(const QString &areaId);
@@ -85,8 +85,8 @@ private:
     std::vector<ShareWindow> m_windows;
     int m_lastId = 1;
     int m_lastBoard = 0;
-    QHash<QString, QElapsedTimer> m_films; // by area, since it plays
-    QHash<QString, QByteArray> m_desktops; // the latest whole picture, by participant
+    QHash<QString, QElapsedTimer> m_films; // by area: the time since its position was stored
+    QHash<QString, QByteArray> m_desktops; // by participant: the latest whole picture
 };
 
 } // namespace palvant::room

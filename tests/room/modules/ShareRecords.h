@@ -6,8 +6,8 @@ namespace palvant::room {
 
 struct Tool {
     QString tag, type;
-    QVariantList
-        settings; // of a text: colour, size, font and the text; of all others: alpha, width and colour
+    // For texts: colour, size, font and the text itself. For all others: alpha, width and colour.
+    QVariantList settings;
     void read(ParamsReader &in);
     void write(ParamsReader &out) const;
 };
@@ -27,7 +27,7 @@ struct Shape {
         return std::tie(tag, type, id, x, y, width, rotation, height, scaleX, scaleY, depth, tool, points);
     }
 
-    // One of the six that can be drawn, such as "pen".
+    // Makes a shape of one of the six types that can be drawn, such as "pen".
     static Shape drawn(const QString &type, const QString &id, Point at, const std::vector<Point> &points,
                        int color = 0xC9792F, const QString &text = {});
 };
@@ -58,7 +58,7 @@ struct Pointer {
     auto fields() { return std::tie(x, y, isVisible, userId, areaId); }
 };
 
-// One tab of a window. What it has besides its head depends on its type.
+// A tab of a window. Its type decides which of the fields are sent.
 struct Area {
     static inline const QString FAMILY = "org.zelvora.palvant.modules.share.model.area.";
     static inline const QString CHOICE = FAMILY + "ChooseShareArea";
@@ -73,10 +73,10 @@ struct Area {
 
     QString type, id, name, windowId;
 
-    QString userId;   // who chooses, or whose desktop it is
-    QString resource; // of a document, a video, a link or a banner's picture; of an upload its uid
+    QString userId;   // the participant who chooses what to share, or whose desktop is shown
+    QString resource; // the document, video, link or picture; for an upload, its uid
 
-    // Of whiteboards and documents.
+    // Only for whiteboards and documents.
     std::vector<Block> blocks;
     Pointer pointer;
     int index = 0;
@@ -87,7 +87,7 @@ struct Area {
     int fontSize = 12;
     QString link;
 
-    // Of videos: in pixels, seconds and milliseconds.
+    // Only for videos. The size is in pixels, the duration in seconds and the position in milliseconds.
     int width = 640, height = 360, duration = 60;
     bool isPlaying = false;
     int position = 0;

@@ -4,7 +4,7 @@
 
 namespace palvant::room {
 
-// Somebody in the room: a client, or one whom the room plays.
+// A participant: a client, or somebody whom the room plays.
 struct Person {
     QString id;
     QString name;
@@ -17,7 +17,7 @@ struct Person {
     QString image = "";
     auto fields() { return std::tie(id, name, role, audio, video, hand, emotion, desktop, image); }
 
-    // What a presence check has found out.
+    // The result of a presence check.
     bool active = true;
     bool ready = false;
 };
@@ -33,7 +33,7 @@ class UsersList : public Module {
 public:
     explicit UsersList(Room &room);
 
-    // Everybody is told of each of these.
+    // These functions also tell everybody.
     void add(const Person &person);
     void remove(const QString &userId);
     void change(const QString &userId, const std::function<void(Person &)> &change);
