@@ -65,7 +65,7 @@ private slots:
         m_calls.clear();
     }
 
-    void oneOfTwoFunctionsHearsTheOutcome() {
+    void oneOfTwoFunctionsGetsTheResult() {
         for (int i = 0; i < 3; ++i)
             m_controller->ask("get");
         for (int i = 0; i < 3; ++i)
@@ -84,7 +84,7 @@ private slots:
         QTRY_COMPARE(m_controller->got, expected);
     }
 
-    void theNextRoomHearsNothingOfTheLast() {
+    void answersFromTheLastRoomAreDropped() {
         for (int round = 0; round < 5; ++round) {
             m_controller->getData();
             QTRY_COMPARE(m_calls.size(), round + 1);
@@ -101,7 +101,7 @@ private slots:
         QTRY_COMPARE(m_controller->got, QStringList({"answer late", "changed name"}));
     }
 
-    void aReplacedConnectionSaysNothing() {
+    void aReplacedConnectionIsIgnored() {
         ConnectionObject old("rtmp://127.0.0.1/");
         ConnectionObject current("rtmp://127.0.0.1/");
         const QList<rtmp::Connection *> channel{current.netConnection(), nullptr};

@@ -142,7 +142,7 @@ private slots:
         QCOMPARE(events, (QStringList{"success Success", "closed Closed"}));
     }
 
-    void tellsHowItEnded_data() {
+    void tellsWhenAConnectionFails_data() {
         QTest::addColumn<std::function<void(rtmp::Peer &)>>("server");
         QTest::addColumn<QString>("event");
         using Does = std::function<void(rtmp::Peer &)>;
@@ -150,7 +150,7 @@ private slots:
         QTest::newRow("hangs up") << Does([](rtmp::Peer &peer) { peer.hangUp(); }) << "failed Failed";
     }
 
-    void tellsHowItEnded() {
+    void tellsWhenAConnectionFails() {
         QFETCH(std::function<void(rtmp::Peer &)>, server);
         Silent silent;
         QSignalSpy gone(service->connect(silent.address, "r1", {}), &QObject::destroyed);

@@ -9,13 +9,13 @@ class FileDownloadTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void aFullDiskIsToldAndLeavesWhatWasThere_data() {
+    void aFullDiskIsReportedAndTheOldFileStays_data() {
         QTest::addColumn<int>("room");
         QTest::newRow("for nothing") << 0;
         QTest::newRow("for a part") << 50'000;
         QTest::newRow("for all but the end") << 99'000;
     }
-    void aFullDiskIsToldAndLeavesWhatWasThere() {
+    void aFullDiskIsReportedAndTheOldFileStays() {
         QFETCH(int, room);
         room::Portal portal;
         portal.files["/new"] = {.body = QByteArray(100'000, 'x')};

@@ -57,7 +57,7 @@ private slots:
         QVERIFY(media::PictureReader(jpeg).read({800, 800}, {0, 0, 800, 800}).isNull());
     }
 
-    void loadsFromTheWebAlone() {
+    void loadsOnlyFromTheWeb() {
         room::Portal portal;
         portal.files["/ann.png"] = {.body = file("png")};
         portal.files["/endless.png"] = {.body = QByteArray(3 * 1024 * 1024, 'x')};

@@ -73,7 +73,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    void hearsWhyItIsRefused() {
+    void getsTheReasonOfARefusal() {
         room::Room room;
         room.refusal = {"wrong_dates", {"Monday", "Tuesday"}};
         ConnectionService service;

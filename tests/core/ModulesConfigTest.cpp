@@ -107,7 +107,7 @@ private slots:
         QCOMPARE(happened, expected);
     }
 
-    void startsTheNamedModulesOnly() {
+    void startsOnlyTheNamedModules() {
         Room room("a b c", "a b c");
         QVERIFY(!room.config->getModuleByName("a"));
         room.config->initModules({"c", "a", "unknown"}, params);
@@ -118,7 +118,7 @@ private slots:
         QCOMPARE(room.config->getModuleByName("main")->getName(), "main");
     }
 
-    void aRoomThatWasLeftChangesNothing() {
+    void answersForALeftRoomAreIgnored() {
         Room room("a b", "");
         for (int round = 0; round < 5; ++round) {
             happened.clear();
@@ -147,7 +147,7 @@ private slots:
         QCOMPARE(happened, QStringList("ClearAllModules"));
     }
 
-    void aFailureWithoutModulesIsNoSecondOne() {
+    void anErrorWithoutModulesIsLoggedOnce() {
         const GlobalExceptionHandler handler({LogHandlerAction(true, PVAPI::logOnServer)});
         test::LogLines log;
         guarded(u"start", [] { throw Error("too early"); });

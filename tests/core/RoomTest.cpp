@@ -108,7 +108,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    void refusesBeforeItLetsIn() {
+    void refusesSignIns() {
         Room room;
         room.authorization.setPassword("sesame");
         Guest wrong(room, "simsalabim");
@@ -196,7 +196,7 @@ private slots:
         QCOMPARE(room.streams.published(), QStringList());
     }
 
-    void doesWhatTheTestSays() {
+    void answersAsTheTestTellsIt() {
         Room room;
         Guest guest(room);
         room.answer("personalData.getUserId", "42");

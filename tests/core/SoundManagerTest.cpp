@@ -10,7 +10,7 @@ class SoundManagerTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void oneVolumeStandsOverAllSound() {
+    void theMasterVolumeAppliesToAllSounds() {
         media::Devices::instance().use(media::Devices::Kind::None);
         const media::MasterVolume &master = media::MasterVolume::instance();
         SoundManager &sounds = SoundManager::instance();

@@ -19,7 +19,7 @@ namespace {
 
 using MakeArea = AreaPointer (*)();
 
-// The phone's first tab in a room that looks at an area.
+// The first tab of the phone client, in a room that shows an area.
 class Tab final : public QWidget {
 public:
     Tab(const gallery::Scene &scene, MakeArea make) {
@@ -34,7 +34,7 @@ public:
         cell->addWidget(new mobile::ShareView);
     }
 
-    // What the area names as its resource.
+    // Adds the resource that the area shows.
     Tab *with(const QString &type, const QString &path) {
         const auto resource = std::make_shared<ResourceVO>();
         resource->id = "file";
@@ -50,7 +50,7 @@ public:
         m_file.flush();
         return with(type, m_file.fileName());
     }
-    // Less than a half of it arrives.
+    // Of this file, less than a half arrives.
     Tab *withBeginning(const QString &type) {
         m_server.listen(QHostAddress::LocalHost);
         connect(&m_server, &QTcpServer::newConnection, this, [this] {
@@ -87,7 +87,7 @@ AreaPointer banner() {
     return area;
 }
 
-// Each kind of file in each of its states.
+// Makes a picture for each type of file in each of its states.
 const bool areRegistered = [] {
     const struct {
         const char *name;

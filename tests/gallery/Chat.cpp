@@ -14,7 +14,7 @@ using namespace palvant::chat;
 
 namespace {
 
-// The room as the chat panel sees it. The own user is "me".
+// The modules that the chat panel needs. The user's own id is "me".
 struct Room {
     Modules modules;
     ChatModel *model = modules.chat.model();

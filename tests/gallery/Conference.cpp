@@ -14,7 +14,7 @@ using userslist::UserVO;
 
 namespace {
 
-// The panel with its room. Faces stand in for what would come over the line.
+// The panel with the video pictures, and its room. Drawn faces take the place of the streams.
 class Stage : public QWidget {
 public:
     explicit Stage(const gallery::Scene &scene) : isRussian(scene.language == "ru") {
@@ -25,7 +25,8 @@ public:
         column->addWidget(new mobile::ConferenceView);
     }
 
-    // The devices are "mic cam", each on or off: "+", "-". An empty name is a free place.
+    // `devices` holds the states of microphone and camera: "+" is on, "-" is off. An empty name adds a free
+    // place.
     void add(const QString &english, const QString &russian = {}, const QString &devices = "++",
              const QString &id = {}) {
         ConferenceModel &model = *modules.conference.model();
@@ -104,7 +105,7 @@ PICTURE(conferenceOfNine) {
     return stage;
 }
 
-// Their line has stopped: the pictures stand still.
+// The streams have stopped, so the pictures stand still.
 PICTURE(conferenceStandingStill) {
     auto *stage = static_cast<Stage *>(conferenceOfTwo(scene));
     stage->clock.step(200);

@@ -203,7 +203,7 @@ PICTURE(chooserBar) {
     return page;
 }
 
-// Where the keyboard is.
+// Shows a control that has the keyboard focus.
 static QWidget *focused(QWidget *control) {
     auto *page = new QWidget;
     auto *column = new QVBoxLayout(page);

@@ -42,7 +42,7 @@ public:
     Field<int> minutes{this, "minutes"};
 };
 
-// Everybody that the pictures show.
+// The people in the lists of these pictures.
 ObservableList<Person> &people() {
     static ObservableList<Person> *const all = [] {
         auto *list = new ObservableList<Person>(qApp);
@@ -198,7 +198,7 @@ DESKTOP_PICTURE(desktopGrid) {
     return grid();
 }
 
-// Menus are windows of their own: this draws them where they would open.
+// Menus are windows of their own. Here they are drawn where they would open.
 DESKTOP_PICTURE(desktopMenus) {
     auto *page = new QWidget;
     auto *bar = new QMenuBar(page);

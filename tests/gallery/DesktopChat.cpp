@@ -16,7 +16,7 @@ using permissions::PermissionVO;
 
 namespace {
 
-// A room with its chat window, as a moderator sees it, or somebody with these rights.
+// A room with its chat window. Without a list of permissions, the participant is a moderator.
 class Room : public QWidget {
 public:
     explicit Room(const QStringList &rights = {PermissionVO::CHAT_WRITE, PermissionVO::CHAT_MODERATION,
@@ -90,7 +90,7 @@ public:
         return message;
     }
 
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Room() { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
     Modules modules;
@@ -99,7 +99,7 @@ private:
     int m_last = 0;
 };
 
-// As a part of the picture: it would open as a window of its own.
+// Puts a menu into the picture. Otherwise it would open as a window of its own.
 void lay(QMenu *menu, const QPoint &place) {
     menu->setWindowFlags(Qt::Widget);
     menu->setGeometry(QRect(place, menu->sizeHint()));

@@ -33,7 +33,7 @@ std::shared_ptr<controlpanel::RoomDataVO> roomData() {
     return room;
 }
 
-// The room's presets, with one that the participant may not choose.
+// The presets of the room. The participant may not choose one of them.
 std::shared_ptr<UserBroadcastingSettings> devices(bool isManual = false) {
     media::Devices::instance().use(media::Devices::Kind::Test);
     TranslationSettings room;

@@ -59,7 +59,7 @@ public:
         addPerson(*modules.usersList.model(), name, role, devices, hand, emotion);
     }
 
-    // On air. Nobody is a free place.
+    // Puts a participant on air. An empty id adds a free place.
     void broadcast(const QString &userId) {
         conference::ConferenceModel &model = *modules.conference.model();
         const auto window = std::make_shared<conference::TranslationVO>();
@@ -67,7 +67,7 @@ public:
         window->userId = userId;
         model.addWindows({window});
     }
-    // The cameras' pictures reach those who watch.
+    // Gives each participant on air a picture, as if it came from the camera.
     void film() {
         int number = 0;
         for (const auto &window : modules.conference.model()->translationWindowsList) {
@@ -81,7 +81,7 @@ public:
             emit window->netStream()->playback().frameDue(media::Frame(image));
         }
     }
-    // With their roles' rights.
+    // The roles, with their permissions.
     std::vector<std::shared_ptr<permissions::RoleVO>> roles() {
         std::vector<std::shared_ptr<permissions::RoleVO>> all;
         for (const char *name : {"Participant", "Host", "Speaker"}) {
@@ -102,7 +102,7 @@ public:
         return all;
     }
 
-    // At a place in percent.
+    // Opens a window. Its place is in percent.
     template<class Window>
     void open(const char *name, QRect place) {
         const auto settings = std::make_shared<controlpanel::ModuleViewSettingsVO>();
@@ -122,7 +122,7 @@ public:
         menu->raise();
     }
 
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Room() { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
     SteppedClock clock;
@@ -156,7 +156,7 @@ namespace {
 
 Room *onAir(const gallery::Scene &scene, int count, bool hasStage, QRect place = {0, 0, 100, 100}) {
     auto *room = new Room(scene);
-    // Those with a camera first.
+    // The participants with a camera come first.
     for (int i = 0; i < count; ++i) {
         room->add("Speaker " + QString::number(i), "Speaker", i % 4 == 3 ? "+-." : "++.");
         room->broadcast(room->modules.usersList.model()->users.last()->id);

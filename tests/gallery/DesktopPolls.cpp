@@ -34,7 +34,7 @@ public:
         area->add(window);
     }
 
-    // With answers of ten participants.
+    // Opens a poll that ten participants have answered.
     PollPointer open(const QString &type) {
         auto poll = std::make_shared<PollVO>();
         poll->pollID = type;
@@ -66,7 +66,7 @@ public:
         return poll;
     }
 
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Room() { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
     Modules modules;

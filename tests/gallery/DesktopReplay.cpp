@@ -10,7 +10,7 @@ using namespace palvant;
 
 namespace {
 
-// Its window, with the bar beneath the room.
+// The window of the replay, with the control bar below the room.
 class Replay : public gallery::Window {
 public:
     explicit Replay(const gallery::Scene &scene) : Window(scene) {
@@ -30,7 +30,8 @@ public:
         column->addWidget(bar = new desktop::PlaybackControl);
     }
 
-    ~Replay() override { model.seeking = false; } // which silences the next pictures, too
+    // While a replay seeks, the sound is off, also in the pictures that follow.
+    ~Replay() override { model.seeking = false; }
 
     record::RecordModel &model = *modules.record.model();
     desktop::PlaybackControl *bar;
@@ -40,7 +41,7 @@ public:
 
 DESKTOP_PICTURE(desktopReplayStands) {
     auto *replay = new Replay(scene);
-    QTimer::singleShot(0, replay, [slider = replay->bar->scrubBar] { // the mouse is over it
+    QTimer::singleShot(0, replay, [slider = replay->bar->scrubBar] { // moves the mouse over the slider
         const QPointF place = slider->rect().center();
         QMouseEvent move(QEvent::MouseMove, place, slider->mapToGlobal(place), Qt::NoButton, {}, {});
         QApplication::sendEvent(slider, &move);

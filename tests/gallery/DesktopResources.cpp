@@ -62,7 +62,7 @@ public:
         row->addWidget(new desktop::ResourceBlockView);
     }
 
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Room() { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
     Modules modules;

@@ -54,7 +54,7 @@ public:
         view->updatePodParams();
         area->add(view);
     }
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Room() { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
     template<class Area>
@@ -65,7 +65,7 @@ public:
         window->selectedAreaId = area->id;
         return area;
     }
-    // A file of this device.
+    // Adds a resource with a file on this computer.
     QString add(const QString &type, const QString &name, const QByteArray &content) {
         const auto resource = std::make_shared<ResourceVO>();
         resource->id = resource->name = name;
@@ -156,7 +156,7 @@ const std::map<QString, Fill> scenes{
     {"StreamDesktop", [](Room &room) { room.show<StreamDesktopShareArea>()->userId = "Anna Lindholm"; }},
 };
 
-// Each as a host sees it, and somebody who only looks on.
+// Makes two pictures of each scene: as a host sees it, and as a participant who only watches.
 [[maybe_unused]] const bool isRegistered = [] {
     for (const auto &[name, fill] : scenes) {
         for (const bool isHost : {true, false}) {

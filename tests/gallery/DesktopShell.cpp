@@ -16,7 +16,7 @@ using namespace palvant::desktop;
 
 namespace {
 
-// The main window with what it asks for.
+// The main window with all that it needs.
 class Shell : public QWidget {
 public:
     explicit Shell(const gallery::Scene &scene, bool hasLink = true) {

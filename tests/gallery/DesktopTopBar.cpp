@@ -16,7 +16,7 @@ using permissions::PermissionVO;
 
 namespace {
 
-// The top bar alone, with one of its menus.
+// Only the top bar, with one of its menus.
 class Bar : public QWidget {
 public:
     Bar(const gallery::Scene &scene, bool isHost) {
@@ -41,10 +41,10 @@ public:
         column->addWidget(bar);
         column->addStretch();
     }
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Bar() override { qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly)); }
 
-    // Beside each other, as they open.
+    // Shows the menus side by side, as they look when they are open.
     void open(const QList<QMenu *> &menus, int top = 50) {
         int left = dp(theme::margin);
         for (QMenu *menu : menus) {

@@ -33,7 +33,7 @@ void addLayout(Window &window, const char *name, const QList<QRectF> &places) {
     window.modules.controlPanel.model()->layouts.append(layout);
 }
 
-// One picture for each step.
+// Makes one picture for each step.
 template<class ItsWizard>
 bool drawSteps(const char *name, int count) {
     for (int step = 0; step < count; ++step) {
@@ -47,7 +47,7 @@ bool drawSteps(const char *name, int count) {
             press(wizard, text("wizards", "noHeadset"));
             for (int i = 0; i < step; ++i)
                 press(wizard, text("wizards", "btnNext"));
-            if (step == 6 || step == 7) // the microphone is heard, the camera seen
+            if (step == 6 || step == 7) // time for sound from the microphone and a picture from the camera
                 QTest::qWait(300);
             return window;
         };

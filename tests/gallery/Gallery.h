@@ -9,10 +9,10 @@
 
 namespace palvant::gallery {
 
-// What a picture is made for. The locale's texts are loaded by then.
+// The language and the window's size of a picture. The texts of the language are loaded already.
 struct Scene {
     QString language; // "en", "ru"
-    QSize size;       // of the window
+    QSize size;       // the size of the window
 };
 
 using Make = std::function<QWidget *(const Scene &)>;
@@ -35,14 +35,14 @@ struct Registration {
 
 } // namespace palvant::gallery
 
-// One picture of the gallery: the body makes the widget to show and returns it.
+// One picture of the gallery. The body makes the widget to show and returns it.
 //
 //     PICTURE(loginWithoutCode) { return new LoginView; }
 //
-// It may read the scene. Each state of a view that is worth a look is a picture of its own.
+// The body can use the variable `scene`. Draw one picture for each state of a view that is worth a look.
 #define PICTURE(name) PALVANT_PICTURE(name, Finger)
 
-// The same for the desktop.
+// The same for a view of the desktop client.
 #define DESKTOP_PICTURE(name) PALVANT_PICTURE(name, Mouse)
 
 #define PALVANT_PICTURE(name, density)                                                                       \

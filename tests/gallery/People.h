@@ -4,7 +4,8 @@
 
 namespace palvant::userslist {
 
-// The states of microphone, camera and desktop: on, off or without a right, "+", "-" or ".".
+// `devices` holds the states of microphone, camera and desktop: "+" is on, "-" is off, "." means that the
+// participant has no permission.
 inline void addPerson(UsersListModel &people, const QString &name, const QString &role,
                       const QString &devices, bool hand, const QString &emotion) {
     auto user = std::make_shared<UserVO>();

@@ -9,7 +9,7 @@
 
 using namespace palvant;
 
-// A view with something in it, to see what lies under a box.
+// A view with some content, so that one can see what lies behind a message box.
 static Navigator *phone() {
     auto *navigator = new Navigator;
     new PopUpLayer(navigator);
@@ -54,7 +54,7 @@ PICTURE(boxRequest) {
     return page;
 }
 
-// The first box that a newcomer reads.
+// The first message box that a new user reads.
 PICTURE(boxExplains) {
     Navigator *page = phone();
     AlertEX::show({.message = text("mobile", "serverAddressText"),

@@ -5,7 +5,7 @@
 
 namespace palvant::gallery {
 
-// With each kind of field that a form shows, and with what the server says of it.
+// A profile with each type of field that a form can show, and with the server's error messages.
 inline std::shared_ptr<personaldata::Profile> faultyProfile(const Scene &scene) {
     using namespace personaldata;
     const bool russian = scene.language == "ru";

@@ -25,7 +25,7 @@ using namespace palvant::personaldata;
 
 namespace {
 
-// The phone with what its views ask for.
+// The phone client with all that its views need.
 class Shell : public Navigator {
 public:
     explicit Shell(const gallery::Scene &scene) {
@@ -40,7 +40,7 @@ public:
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
 
-    // Someone types: the keyboard takes the lower part of a small phone.
+    // The participant types: the soft keyboard covers the lower part of a small phone.
     QWidget *typing() {
         whenCreated(this, [this] {
             findChildren<RoundedTextInput *>().last()->setFocus();
@@ -175,7 +175,7 @@ PICTURE(roomWithFacesAndChat) {
     return shell;
 }
 
-// The host shows something, and so may this participant.
+// Shows an area. The participant has the permission to share, too.
 template<class Area>
 static std::shared_ptr<Area> show(Shell *shell) {
     std::vector<permissions::PermissionPointer> rights;

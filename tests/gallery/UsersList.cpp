@@ -13,7 +13,7 @@ using namespace palvant::userslist;
 
 namespace {
 
-// The participants' tab with what it asks for.
+// The tab with the participants, and all that it needs.
 class People : public QWidget {
 public:
     People() {
@@ -26,7 +26,8 @@ public:
         }
     }
 
-    // The states are "mic cam desk", each on, off or without a right: "+", "-" or ".".
+    // `devices` holds the states of microphone, camera and desktop: "+" is on, "-" is off, "." means that the
+    // participant has no permission.
     void add(const QString &name, const QString &role = "", const QString &devices = "--.", bool hand = false,
              const QString &emotion = "") {
         addPerson(*usersList.model(), name, role, devices, hand, emotion);

@@ -37,7 +37,7 @@ public:
         return this;
     }
 
-    // The link is a resource.
+    // Shares a link to a video. Such a link is a resource.
     std::shared_ptr<ExternalVideoShareArea> link(const QString &address) {
         const auto resource = std::make_shared<resources::ResourceVO>();
         resource->id = "link";
@@ -52,7 +52,7 @@ public:
     media::Camera camera;
 };
 
-// Somebody's screen, or a moment of a film.
+// A picture that can be a desktop or a moment of a film.
 QImage landscape(QSize size) {
     QImage image(size, QImage::Format_RGB32);
     QPainter painter(&image);

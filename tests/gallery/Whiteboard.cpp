@@ -34,7 +34,7 @@ QList<QPointF> wave(double length, double height) {
     return points;
 }
 
-// What people draw while they plan something.
+// A drawing, as people make it when they plan something.
 void sketch(WhiteBoardView *view) {
     auto &shapes = view->board.activeLayer()->shapesList;
     shapes.append({

@@ -9,7 +9,7 @@
 
 namespace palvant::gallery {
 
-// A window whose participant has opened something.
+// A window in which a dialog can be opened.
 class Window : public QWidget {
 public:
     explicit Window(const gallery::Scene &scene) {
@@ -17,7 +17,7 @@ public:
         new PopUpLayer(this);
         PlayerType::setType(PlayerType::WEB);
     }
-    // The views go before the modules.
+    // The views must be deleted before the modules.
     ~Window() override {
         qDeleteAll(findChildren<QWidget *>(Qt::FindDirectChildrenOnly));
         PlayerType::setType(PlayerType::MOBILE);

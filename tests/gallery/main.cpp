@@ -14,13 +14,15 @@ using gallery::Scene;
 
 static constexpr int gap = 24;
 static constexpr int rowHeight = 360;
-static constexpr int quickly = 80; // of PNG's ways to pack
+static constexpr int quickly = 80; // the quality for PNG files: little compression, which is fast
 
-// What moves into its place has arrived, and what is painted bit by bit is whole; what blinks goes on.
+// Waits until the page is complete: animations are at their end, and pictures that are painted in parts are
+// whole. Endless animations go on.
 static void settle(QWidget *page) {
-    // Each arrival may start the next movement.
+    // Puts animations to their end, and returns whether anything was still going on. The end of an animation
+    // may start another one.
     const auto arrive = [&] {
-        bool any = QThreadPool::globalInstance()->activeThreadCount() > 0; // where pages are painted
+        bool any = QThreadPool::globalInstance()->activeThreadCount() > 0; // they paint documents
         for (QPointer<QAbstractAnimation> animation : page->findChildren<QAbstractAnimation *>()) {
             if (!animation || animation->state() != QAbstractAnimation::Running ||
                 animation->totalDuration() < 0)
@@ -33,7 +35,7 @@ static void settle(QWidget *page) {
         return any;
     };
     QDeadlineTimer patience(2000);
-    // What arrives may need a round or two to be seen.
+    // After the last change, a few more rounds may be needed until it shows.
     for (int quiet = 0; quiet < 3 && !patience.hasExpired(); quiet = arrive() ? 0 : quiet + 1) {
         QCoreApplication::processEvents();
         CommitPass::validateNow();
@@ -42,7 +44,7 @@ static void settle(QWidget *page) {
     QCoreApplication::processEvents();
 }
 
-// Controls that a screen reader can't name.
+// Returns the controls that have no name for a screen reader.
 static QStringList nameless(QWidget *page) {
     QStringList found;
     for (QWidget *widget : page->findChildren<QWidget *>()) {
@@ -55,8 +57,8 @@ static QStringList nameless(QWidget *page) {
     return found;
 }
 
-// Finds what is shown before it has a place: it flashes up as a window of its own, and isn't painted well
-// later.
+// Finds widgets that are shown before they have a parent. Such a widget appears for a moment as a window of
+// its own, and is painted wrongly afterwards.
 class Strays final : public QObject {
 public:
     Strays() { qApp->installEventFilter(this); }
@@ -100,13 +102,13 @@ static QImage sheet(const QList<QList<QImage>> &rows, const QStringList &names) 
 
 static int unknownNames = 0;
 
-// Unknown names of styles and pictures.
+// Counts the warnings about style names and pictures that don't exist.
 static void countUnknownNames(QtMsgType, const QMessageLogContext &context, const QString &message) {
     unknownNames += QLatin1StringView(context.category) == QLatin1StringView(theme::log().categoryName());
     std::cerr << qPrintable(message) << '\n';
 }
 
-// gallery --show name: opens one picture to try it.
+// gallery --show NAME: opens one picture as a window, to try it.
 static int show(const gallery::Picture &picture) {
     test::installTexts("en");
     theme::setDensity(picture.density);
@@ -116,9 +118,10 @@ static int show(const gallery::Picture &picture) {
     return QApplication::exec();
 }
 
-// gallery [folder] [name filter] [language]: draws what the files beside this one register, one PNG for each
-// picture, language and size, and with a filter a sheet of them all. It fails where a control has no name for
-// a screen reader or is shown before it has a place, and where a style or a picture doesn't exist.
+// gallery [FOLDER] [FILTER] [LANGUAGE]: draws the pictures of all the files in this folder, and saves a PNG
+// file for each picture, language and window size. With a filter, it draws only pictures with this text in
+// their names, and also puts them together in sheet.png. It fails if a control has no name for a screen
+// reader or is shown before it has a parent, or if a style or a picture doesn't exist.
 int main(int argc, char **argv) {
     const bool shows = argc == 3 && QByteArrayView(argv[1]) == "--show";
     if (!shows && qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))

@@ -82,7 +82,7 @@ private slots:
         QCOMPARE(log, expected);
     }
 
-    void aHandlerOpensTheNextBoxOrClosesAll() {
+    void aHandlerCanOpenAnotherBoxOrCloseAll() {
         Window window;
         QPointer<AlertEX> next;
         AlertEX *first = box({.closeHandler = [&](AlertEX::Flag) { next = box(); }});
@@ -103,7 +103,7 @@ private slots:
         QTRY_COMPARE(log, QStringList({"ok handler", "closed 0", "closed 0", "closed 0"}));
     }
 
-    void escapeIsForTheTopmostBox() {
+    void escapeClosesOnlyTheTopmostBox() {
         Window window;
         AlertEX *lower = box();
         AlertEX *stubborn = box({.escClose = false});
@@ -122,7 +122,7 @@ private slots:
         QVERIFY(!lower->isOpen());
     }
 
-    void theSameIsSaidOnce() {
+    void aNewBoxReplacesTheSameOlderOne() {
         Window window;
         const auto said = [&](const Alert &alert) {
             AlertEX::show(alert);
@@ -170,7 +170,7 @@ private slots:
         QCOMPARE(box->cancelButton->width(), box->cancelButton->sizeHint().width());
     }
 
-    void asksForALine() {
+    void asksForAText() {
         Window window;
         QString typed;
         AlertEX *prompt = AlertEX::show({.buttons = AlertEX::OK | AlertEX::CANCEL,
@@ -185,7 +185,7 @@ private slots:
         QCOMPARE(typed, "http://new");
     }
 
-    void screenReadersKnowIt() {
+    void screenReadersReadTheBox() {
         Window window;
         AlertEX *box = AlertEX::show({.message = "A <b>bold</b> text", .title = "<i>Title</i>"});
         QCOMPARE(box->titleDisplay->text(), "<i>Title</i>");
@@ -197,7 +197,7 @@ private slots:
         QCOMPARE(heard->text(QAccessible::Description), "Another");
     }
 
-    void itsTitleDragsItInTheWindow() {
+    void theTitleBarDragsTheBox() {
         Window window;
         AlertEX *box = this->box();
         const QPoint start = box->pos();

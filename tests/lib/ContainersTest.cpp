@@ -65,7 +65,7 @@ private slots:
         QCOMPARE(stack.log.size(), 1);
     }
 
-    void aNewPageLeavesTheShownOne_data() {
+    void aNewPageDoesNotReplaceTheShownOne_data() {
         QTest::addColumn<int>("at");
         QTest::addColumn<int>("selected");
         QTest::addColumn<QStringList>("log");
@@ -73,7 +73,7 @@ private slots:
         QTest::newRow("in its place") << 2 << 3 << QStringList{"Add2", "2 to 3: C"};
         QTest::newRow("after") << 3 << 2 << QStringList{"Add3"};
     }
-    void aNewPageLeavesTheShownOne() {
+    void aNewPageDoesNotReplaceTheShownOne() {
         QFETCH(int, at);
         QFETCH(QStringList, log);
         Stack stack(4);
@@ -86,7 +86,7 @@ private slots:
         QCOMPARE(stack.log, log);
     }
 
-    void afterARemovalOneSelectsAgain() {
+    void theSelectionAfterAPageWasRemoved() {
         Stack stack(4);
         stack.setSelectedIndex(1);
         stack.settle();
@@ -116,7 +116,7 @@ private slots:
         QCOMPARE(stack.log, QStringList({"Remove1", "Remove0"}));
     }
 
-    void tabsHearOfLabels() {
+    void tabsAreToldOfNewLabels() {
         Stack stack(2);
         stack.getItemAt(1)->setWindowTitle("Chat");
         const QPointer<QWidget> page = stack.getItemAt(0);

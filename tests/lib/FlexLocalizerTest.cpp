@@ -122,7 +122,7 @@ private slots:
         QTRY_COMPARE(text("of ru", "key"), "mended");
     }
 
-    void valuesHaveKinds_data() {
+    void valuesHaveTypes_data() {
         QTest::addColumn<QString>("attributes");
         QTest::addColumn<QVariant>("value");
         QTest::newRow("flag") << "value='false'" << QVariant(false);
@@ -135,7 +135,7 @@ private slots:
         QTest::newRow("wrapped integer") << "value='4294967297' type='int'" << QVariant(1);
         QTest::newRow("no integer") << "value='abc' type='int'" << QVariant(0);
     }
-    void valuesHaveKinds() {
+    void valuesHaveTypes() {
         QFETCH(QString, attributes);
         QFETCH(QVariant, value);
         write("ru.xml", "<resources><bundle name='kinds'><res name='key' value='earlier'/><res name='key' " +

@@ -7,7 +7,7 @@ class LocalConnectionConnectorTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void onlyTheNamedOnesHear() {
+    void onlyNamedFunctionsAreCalled() {
         QStringList heard;
         const auto hear = [&](const QString &who) {
             return LocalConnectionConnector::Receiver{{"call", [&heard, who](const QVariantList &arguments) {

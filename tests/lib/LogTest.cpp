@@ -39,7 +39,7 @@ private slots:
         QVERIFY(allTarget.lines().last().contains("System total memory before GC: "));
     }
 
-    void theLatestLinesOfHours() {
+    void keepsTheLatestLines() {
         const LogPanelTarget target;
         const Logger log = LogUtil::getLogger("Test");
         const QString end(300, 'x');
@@ -63,7 +63,7 @@ private slots:
             QCOMPARE(all[i].toInt(), 778 + i);
     }
 
-    void warningsOfAnyThread() {
+    void logsWarningsFromAnyThread() {
         const Warnings warnings;
         const test::LogLines log;
         std::thread([] {

@@ -44,7 +44,7 @@ private slots:
         QCOMPARE(m_asked.size(), 3);
     }
 
-    void aRefusalIsNoMeasurementAndNoEnd() {
+    void aRefusedPingIsNotMeasuredAndPingsGoOn() {
         m_status = "404 Not Found";
         PingUtil::instance().ping(address(), -1, 1);
         QTRY_VERIFY(m_asked.size() >= 2);
@@ -53,7 +53,7 @@ private slots:
         QTRY_VERIFY(!m_told.isEmpty());
     }
 
-    void aLostServerEndsIt() {
+    void pingsEndWhenTheServerIsLost() {
         const QString gone = address();
         m_server->close();
         PingUtil::instance().ping(gone, -1, 1);

@@ -45,7 +45,7 @@ private slots:
         QCOMPARE(changes.at(2).first().toString(), "note");
     }
 
-    void aNameStaysWhileOthersAreNew() {
+    void aFieldNameStaysValidWhileOthersAreAdded() {
         static const std::array<char[2], 500> others{};
         Person person("Ann");
         QString heard;
@@ -112,7 +112,7 @@ private slots:
         QVERIFY(list.isEmpty());
     }
 
-    void everyListHearsOfAChange() {
+    void everyListAnnouncesAChange() {
         ObservableList<Person> list;
         QStringList heard;
         const auto note = [&](Record *record, const QString &) { heard += record->lineOfText(); };
@@ -138,7 +138,7 @@ private slots:
         QCOMPARE(heard, (QStringList{"Bo", "An"}));
     }
 
-    void aRecordMayEndWithItsOwnChange() {
+    void aRecordCanBeRemovedByItsOwnChange() {
         ObservableList<Person> list;
         list.append(std::make_shared<Person>("Ann"));
         connect(&list, &ObservableListBase::recordChanged, this, [&] { list.clear(); });

@@ -63,7 +63,7 @@ private slots:
         QCOMPARE(heard, (QStringList{"outer(1", "inner(2", "inner)", "outer)", "last(1", "last)"}));
     }
 
-    void thoseWhoLeaveWithinADeliveryHearNothing() {
+    void endedSubscriptionsGetNothingMore() {
         QStringList heard;
         Listener first("first", heard), second("second", heard);
         auto third = std::make_unique<Listener>("third", heard);
@@ -82,7 +82,7 @@ private slots:
         QVERIFY(!bus.hasSubscribers("leave"));
     }
 
-    void aFailureStopsNobodyElse() {
+    void aFailedHandlerDoesNotStopTheOthers() {
         QStringList heard;
         QStringList reported;
         Listener broken("broken", heard), sound("sound", heard);

@@ -200,7 +200,7 @@ private slots:
         QCOMPARE(view.shapes().last()->x, 200);
     }
 
-    void whoDrawsWhereNoLayerIsLeftGetsOne() {
+    void drawingWithoutALayerMakesOne() {
         Board view;
         Notices notices(view.board);
         view.board.setActiveTool("line");
@@ -252,7 +252,7 @@ private slots:
         QCOMPARE(notices.take(), QStringList{"drawn 0 text"});
     }
 
-    void workSurvivesOthers() {
+    void drawingGoesOnWhileOthersChangeTheBoard() {
         Board view;
         Notices notices(view.board);
         view.board.setActiveTool("line");
@@ -492,7 +492,7 @@ private slots:
         QCOMPARE(view.shapes().first()->pointsList, (Points{{0, 0}, {100, 0}}));
     }
 
-    void aHintGoesWithTheMouse() {
+    void theTipFollowsTheMouse() {
         theme::setDensity(theme::Density::Mouse);
         const auto restore = qScopeGuard([] { theme::setDensity(theme::Density::Finger); });
         Board view;
@@ -659,7 +659,7 @@ private slots:
 
     // The board keeps a picture of what is drawn. After each kind of change it looks like a newly painted
     // one.
-    void thePictureIsKeptInStep() {
+    void theKeptPictureFollowsEachChange() {
         Board view;
         const LayerPointer layer = view.board.activeLayer();
         auto &shapes = layer->shapesList;
@@ -699,7 +699,7 @@ private slots:
         QVERIFY(view.picture() != Board().picture());
     }
 
-    void valuesThatNobodyCanPaint() {
+    void valuesThatCannotBePainted() {
         Board view;
         const QImage empty = view.picture();
         for (const double value : {qQNaN(), qInf(), -qInf(), 1e300, -1e9}) {
@@ -722,8 +722,8 @@ private slots:
         QCOMPARE(view.picture(), empty);
     }
 
-    // All of it would stop every client for seconds.
-    void ofAnEndlessTextTheBeginningIsPainted() {
+    // If the whole text were painted, every client would stop for seconds.
+    void onlyTheBeginningOfALongTextIsPainted() {
         const auto shape = shapeOf("text", {}, {{0, 0}, {800, 600}});
         shape->tool.text = QString("word ").repeated(200'000);
         Board view;
