@@ -1,10 +1,11 @@
-# Warnings, sanitizers, and what makes a build quick: one precompiled header, a compiler cache, a fast linker.
+# Warnings, sanitizers, and all that makes builds fast: one precompiled header, a compiler cache, a fast
+# linker.
 
 add_compile_options(-Wall -Wextra -Werror -Wnon-virtual-dtor -Woverloaded-virtual
     -Wno-deprecated-declarations -Wno-for-loop-analysis)
 if(PALVANT_CHECK)
-    # Without optimising, and without the checks that only say sooner what the address sanitizer says, too, a
-    # build takes a third of the time.
+    # These options make a build three times as fast. Nothing is optimised, and some checks are left out: the
+    # address sanitizer finds the same faults, only a little later.
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize=null,alignment,object-size,vptr
         -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
@@ -17,8 +18,10 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Checkouts beside each other share their results. Each builds the precompiled header itself, which holds the
-    # place of its source; for the others it is known by what goes into it, not by its bytes.
+    # Clones of this repository that are in the same folder share what they have compiled. Only the
+    # precompiled header is built by each clone, since it contains the path of its source. So that the clones
+    # can still share all other files, ccache doesn't look at the bytes of the header, but at a checksum of
+    # what goes into it: see the end of this file.
     cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH beside)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
@@ -26,8 +29,8 @@ if(CCACHE)
     add_compile_options(-Xclang -fno-pch-timestamp)
 endif()
 
-# The precompiled header is named by its place in the build folder: an absolute path would keep checkouts from
-# sharing what they compile. The compiler cache knows one only by its ending.
+# The path of the precompiled header is relative to the build folder: with an absolute path, clones could not
+# share what they have compiled. ccache only recognises the file because its name ends in .pch.
 add_library(palvant_pch OBJECT cmake/pch.h)
 target_link_libraries(palvant_pch PUBLIC Qt6::Widgets Qt6::Network Qt6::Svg)
 set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF LINKER_LANGUAGE CXX CXX_COMPILER_LAUNCHER "")

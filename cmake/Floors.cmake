@@ -1,10 +1,11 @@
-# A new file is found by glob, but moc looks at it only when its stamp is gone.
+# CMake finds new source files by itself, but moc looks at them only after these stamps were deleted.
 file(GLOB stamps ${CMAKE_BINARY_DIR}/*_autogen/timestamp ${CMAKE_BINARY_DIR}/*/*_autogen/timestamp)
 if(stamps)
     file(REMOVE ${stamps})
 endif()
 
-# palvant_floor(name folder links...): the library palvant_<name> of all the sources below a folder.
+# palvant_floor(name folder links...): makes the library palvant_<name> of all sources in the folder and its
+# subfolders.
 function(palvant_floor name folder)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
     if(NOT sources MATCHES "\\.cpp")
@@ -18,8 +19,8 @@ function(palvant_floor name folder)
     palvant_precompiled(palvant_${name})
 endfunction()
 
-# palvant_resources(target name files...): files that travel inside the program, as :/their/path.
+# palvant_resources(target name files...): stores files inside the program, as :/path/of/the/file.
 function(palvant_resources target name)
     qt_add_resources(${target} ${name} PREFIX / FILES ${ARGN} OUTPUT_TARGETS objects)
-    add_dependencies(${objects} palvant_pch_ready) # they take over the target's options
+    add_dependencies(${objects} palvant_pch_ready) # they are compiled with the options of the target
 endfunction()
