@@ -13,7 +13,7 @@ public:
     explicit ButtonWithIcon(const QString &picture, const QString &tip = {}, QWidget *parent = nullptr,
                             const QString &styleName = "iconButton");
 
-    // Also its name for a screen reader.
+    // The tip is also the name of the button for screen readers.
     void setTip(const QString &tip);
 };
 
@@ -28,7 +28,7 @@ protected:
     void mouseDoubleClickEvent(QMouseEvent *) override {}
 };
 
-// The same for what is on or off; it may have a picture for each.
+// The same for a button that is on or off. It can have a picture for each state.
 class ToggleButtonWithIcon : public ButtonWithIcon {
     Q_OBJECT
 

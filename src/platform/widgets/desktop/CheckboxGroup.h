@@ -6,7 +6,7 @@
 
 namespace palvant {
 
-// The values of the boxes that are ticked, in the order in which they were.
+// The values of the boxes that are ticked, in the order in which they were ticked.
 class CheckboxGroup : public QObject {
     Q_OBJECT
 

@@ -12,7 +12,7 @@ namespace palvant {
 
 namespace {
 
-// Shows a text of several lines as one: all rows are as tall as the first.
+// Shows a text of several lines in one line, since all rows have the same height.
 class OneLine final : public QStyledItemDelegate {
 public:
     using QStyledItemDelegate::QStyledItemDelegate;
@@ -38,7 +38,7 @@ DataGrid::DataGrid(const QString &name, QWidget *parent) : QTreeView(parent) {
     connect(this, &QAbstractItemView::entered, viewport(), qOverload<>(&QWidget::update));
     connect(this, &QAbstractItemView::viewportEntered, viewport(), qOverload<>(&QWidget::update));
     header()->setDefaultAlignment(Qt::AlignLeft | Qt::AlignVCenter);
-    // In the order of the list, until a title is clicked.
+    // The rows stand in the order of the list until the title of a column is clicked.
     setSortingEnabled(true);
     sortByColumn(-1, Qt::AscendingOrder);
 }
@@ -53,7 +53,7 @@ void DataGrid::setModel(QAbstractItemModel *model) {
         resizeColumnToContents(column);
 }
 
-// Where cells are chosen one by one, Qt marks only the one under the mouse.
+// Marks the whole row under the mouse. Where single cells can be selected, Qt would mark only one cell.
 void DataGrid::drawRow(QPainter *painter, const QStyleOptionViewItem &option,
                        const QModelIndex &index) const {
     const QPoint mouse = viewport()->mapFromGlobal(QCursor::pos());

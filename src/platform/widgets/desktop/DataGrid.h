@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// A list with columns, of which the first takes the room that the others leave. A click on a column's title
-// sorts by it; the marks are on whole rows. A text that has no room shows whole in a tip.
+// A list with columns. The first column takes the room that the others leave. A click on a column's title
+// sorts by this column. A text that doesn't fit shows in full in a tip.
 class DataGrid : public QTreeView {
     Q_OBJECT
 

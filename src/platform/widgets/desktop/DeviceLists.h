@@ -4,7 +4,8 @@
 
 namespace palvant {
 
-// The names of this computer's cameras, or those that are given: another participant's, say.
+// Lists to choose a device from. They hold the devices of this computer until they are given other names,
+// such as those of another participant's devices.
 class CamerasList : public QComboBox {
     Q_OBJECT
 

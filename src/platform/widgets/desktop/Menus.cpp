@@ -18,7 +18,8 @@ void openMenu(QMenu *menu, QWidget *at, Qt::Alignment edge) {
 
 namespace {
 
-// A press on the button closes its menu as any press outside does; it must not open it again.
+// A press outside an open menu closes the menu, and Qt then repeats the press for the widget under the mouse.
+// For the button of the menu it must not do so: the button would open the menu again.
 class ButtonOfMenu : public QObject {
 public:
     ButtonOfMenu(QAbstractButton *button, QMenu *menu) : QObject(menu), m_button(button) {

@@ -13,7 +13,7 @@ namespace palvant {
 class ClosableHeader : public QAbstractButton {
 public:
     ClosableHeader() {
-        setCheckable(true); // while the panel is open
+        setCheckable(true); // checked while the panel is open
         setChecked(true);
         setFocusPolicy(Qt::TabFocus);
         setFont(theme::font(theme::Text::Strong));

@@ -6,7 +6,8 @@ namespace palvant {
 
 class ClosableHeader;
 
-// A titled panel that folds up to its header, by a click there. Its place in the layout gives it its height.
+// A panel with a title. A click on the title hides the content or shows it again. The layout around the panel
+// decides how high the panel is.
 class PanelClosable : public QWidget {
     Q_OBJECT
 
@@ -14,11 +15,11 @@ public:
     PanelClosable(const QString &title, QWidget *content, QWidget *parent = nullptr);
 
     void setTitle(const QString &title);
-    void addToHeader(QWidget *widget); // a click on it folds nothing
+    void addToHeader(QWidget *widget); // a click on it doesn't fold the panel
 
     bool collapse() const { return m_collapse; }
     void setCollapse(bool collapse);
-    // Without it the panel stays as it is.
+    // If this is off, the panel stays as it is, and setCollapse() does nothing.
     void setCollapseEnabled(bool enabled);
 
 signals:

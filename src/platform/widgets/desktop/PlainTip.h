@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// Foreign text as a tip, which Qt takes for markup where it looks like some.
+// Makes a tip from a text that somebody wrote. Qt would take the text for markup if it looks like markup.
 inline QString plainTip(const QString &text) {
     return Qt::mightBeRichText(text) ? "<span>" + text.toHtmlEscaped() + "</span>" : text;
 }

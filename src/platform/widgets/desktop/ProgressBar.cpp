@@ -15,7 +15,7 @@ static constexpr int growth = 300;
 
 static void paintBar(QPainter &painter, const QRectF &track, double percent) {
     paintPanel(painter, track, theme::raised, theme::radiusSmall);
-    // Its ends are round, also where it is shorter than they are.
+    // Paints a full bar and cuts it off, so that even a very short bar begins with round corners.
     painter.save();
     painter.setClipRect(QRectF(track.topLeft(), QSizeF(track.width() * percent / 100, track.height())));
     paintPanel(painter, track, theme::accent, theme::radiusSmall);
@@ -77,7 +77,7 @@ void ProgressBar::setLabelPlacement(LabelPlacement placement) {
     update();
 }
 
-// Beside the bar it keeps its room while the number grows.
+// Always as wide as with the number 100, so that the bar beside the label keeps its length.
 QSize ProgressBar::labelSize() const {
     if (m_label.isEmpty())
         return {};

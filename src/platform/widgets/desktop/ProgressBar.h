@@ -7,8 +7,8 @@
 
 namespace palvant {
 
-// How far a task has come, in a bar with a text beside it, in which "%3" stands for the whole percentage and
-// "%%" for the sign.
+// Shows how far a task has come: a bar with a label. In the label, "%3" stands for the percentage, without
+// decimals, and "%%" for the percent sign.
 class ProgressBar : public QWidget {
     Q_OBJECT
 
@@ -21,11 +21,12 @@ public:
     void setProgress(double value, double total);
     void setRange(double minimum, double maximum);
     void setValue(double value);
-    // Empty: none. Without a text, the usual one.
+    // An empty text: no label. std::nullopt: the usual label.
     void setLabel(const std::optional<QString> &label);
     void setLabelPlacement(LabelPlacement placement);
 
-    // Follows the progress of an upload, say: setSource(file, &FileReference::progress).
+    // Shows the progress that a signal tells, such as that of an upload:
+    // setSource(file, &FileReference::progress).
     template<class Source, class Its>
     void setSource(const Source *source, void (Its::*progress)(qint64 value, qint64 total)) {
         disconnect(m_source);
@@ -48,7 +49,8 @@ private:
     QMetaObject::Connection m_source;
 };
 
-// One count as a share of all, as of the answers of a poll. It grows to a new share.
+// Shows a count as a share of a total, such as the votes for one answer of a poll. The bar grows to each new
+// share in a short animation.
 class PercentBar : public QWidget {
     Q_OBJECT
 
@@ -56,7 +58,7 @@ public:
     explicit PercentBar(QWidget *parent = nullptr);
 
     void setAnswers(int currentAnswerNumber, int numberOfAnswers);
-    double percent() const { return m_percent; } // to one decimal
+    double percent() const { return m_percent; } // rounded to one decimal
     void setShowLabel(bool shown);
 
     QSize sizeHint() const override;

@@ -11,12 +11,12 @@
 namespace palvant {
 
 static constexpr int smallest = 200;
-static constexpr int border = 8;  // an edge to take hold of
-static constexpr int corner = 28; // of the edge's length
-static constexpr int jerk = 3;    // no drag yet
+static constexpr int border = 8;  // how thick the edges are that can be dragged
+static constexpr int corner = 28; // how much of an edge belongs to the corner, at each end
+static constexpr int jerk = 3;    // a movement of so many pixels is not a drag yet
 static constexpr int keyStep = 20;
 static constexpr int motion = 300;
-static constexpr int keysRest = 250; // a key that is held may seem to be let go each time it repeats
+static constexpr int keysRest = 250; // while a key is held, the system may report a release at each repeat
 
 static int titleHeight() {
     return dp(theme::touch) - dp(border);
@@ -44,7 +44,7 @@ ResizableWindow::ResizableWindow(const QString &title)
         auto *row = new QHBoxLayout(group);
         row->setContentsMargins(0, 0, 0, 0);
         row->setSpacing(0);
-        group->setCursor(Qt::ArrowCursor); // not that of an edge
+        group->setCursor(Qt::ArrowCursor); // otherwise it shows the cursor of the window's edges
     }
     for (QWidget *button : {m_hideButton, m_maximizeButton, m_closeButton})
         m_buttonsGroup->layout()->addWidget(button);
@@ -101,7 +101,7 @@ void ResizableWindow::setContent(QWidget *content) {
     content->setCursor(Qt::ArrowCursor);
 }
 
-// A side of the frame that lies over the content. What the mouse does there reaches the window.
+// The left or right side of the frame, which lies over the content. The window gets its mouse events.
 class ResizableWindow::Side final : public QWidget {
 public:
     Side(QWidget *window, Qt::Alignment alignment) : QWidget(window), m_alignment(alignment) {
@@ -129,7 +129,7 @@ void ResizableWindow::spreadContent() {
     m_sides = {new Side(this, Qt::AlignLeft), new Side(this, Qt::AlignRight)};
 }
 
-// What comes and goes in the title must not move the content.
+// No widget is higher than the title, so that the content doesn't move when a widget appears there.
 void ResizableWindow::addToTitle(QWidget *widget) {
     widget->setMaximumHeight(titleHeight());
     m_titleGroup->layout()->addWidget(widget);
@@ -141,7 +141,8 @@ void ResizableWindow::addButton(QAbstractButton *button) {
     static_cast<QHBoxLayout *>(m_buttonsGroup->layout())->insertWidget(0, button);
 }
 
-// Beside the buttons, and as far from them as the middle of the window and the title allow.
+// Puts the widgets of the title into the middle of the window, or as near to it as the title's text and the
+// buttons allow.
 void ResizableWindow::placeTitleGroup() {
     if (m_titleGroup->layout()->isEmpty())
         return;
@@ -163,13 +164,13 @@ QRect ResizableWindow::place() const {
     const QRect room = m_container->rect();
     if (state.maximize)
         return room;
-    // A layout comes from others: any number may be in it.
+    // A layout comes from other participants: any number may be in it.
     const auto pixels = [](double percent, int whole) {
         return std::isnan(percent) ? 0 : qRound(std::clamp(percent, -100., 200.) * whole / 100);
     };
     const auto across = [&](double percent) { return pixels(percent, room.width()); };
     const auto down = [&](double percent) { return pixels(percent, room.height()); };
-    // Neighbours share an edge also where it lies between two pixels.
+    // Both edges are rounded, so that no gap shows between neighbours.
     QRect place(QPoint(across(state.xPercent), down(state.yPercent)),
                 QPoint(across(state.xPercent + state.widthPercent) - 1,
                        down(state.yPercent + state.heightPercent) - 1));
@@ -184,7 +185,7 @@ void ResizableWindow::showState() {
     if (!m_container)
         return;
     if (!changeable && m_drag)
-        state = m_drag->before; // where it stands for everybody else
+        state = m_drag->before; // the others still see the window there
     if (!changeable || state.hide)
         letGo();
     m_hideButton->setVisible(hasButtons && changeable && allowHide && !(allowClose && closeHides));
@@ -234,7 +235,7 @@ void ResizableWindow::showButtons() {
     if (m_buttonsGroup->isHidden() != shown)
         return;
     m_buttonsGroup->setVisible(shown);
-    // At once: what is pressed in the title must not move away under the finger.
+    // Laid out at once, so that a control in the title doesn't move while it is being pressed.
     placeTitleGroup();
     layout()->activate();
     emit buttonsShown(shown);
@@ -281,7 +282,7 @@ bool ResizableWindow::event(QEvent *event) {
     return QWidget::event(event);
 }
 
-// --- How it lies on others
+// --- The order of the windows
 
 void ResizableWindow::bringToFront() {
     if (m_container)
@@ -303,14 +304,14 @@ void ResizableWindow::press() {
     m_container->setActiveWindow(this);
 }
 
-// What has the keyboard can be seen.
+// A window that the participant reaches by Tab comes to the front.
 void ResizableWindow::takeKeyboard(Qt::FocusReason reason) {
     if (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
         bringToFront();
     showButtons();
 }
 
-// --- The participant changes it
+// --- The participant changes the window
 
 std::optional<Qt::Edges> ResizableWindow::edgesAt(const QPoint &point) const {
     const auto near = [](int distance, int reach) { return distance < dp(reach); };
@@ -382,7 +383,7 @@ void ResizableWindow::endDrag() {
     showButtons();
     if (!drag.hasBegun)
         return;
-    // Others may have changed it meanwhile.
+    // Somebody else may have changed the state during the drag. The place on this screen counts.
     if (!state.maximize)
         changePlace(geometry(), drag.edges);
     tellPlace(drag.before);
@@ -397,7 +398,7 @@ bool ResizableWindow::cancelDrag() {
     return true;
 }
 
-// The window is not the participant's any more.
+// Ends a drag, or a movement by keys, without a signal.
 void ResizableWindow::letGo() {
     m_press.stop();
     m_beforeKeys.reset();
@@ -412,7 +413,8 @@ void ResizableWindow::tellPlace(const WindowState &before) {
     }
 }
 
-// Within the container, and no smaller than it may be.
+// Moves or resizes the window, within the container and not below its least size, and writes the new place
+// into the state.
 void ResizableWindow::changePlace(QRect wanted, Qt::Edges edges) {
     const QSize room = m_container->size();
     const QSize least = minimumSize().expandedTo(minimumSizeHint()).boundedTo(room);
@@ -454,7 +456,7 @@ void ResizableWindow::keyPressEvent(QKeyEvent *event) {
     static const QHash<int, QPoint> ways{
         {Qt::Key_Left, {-1, 0}}, {Qt::Key_Right, {1, 0}}, {Qt::Key_Up, {0, -1}}, {Qt::Key_Down, {0, 1}}};
     const QPoint way = ways.value(event->key());
-    if (!hasFocus()) // what its content has no use for
+    if (!hasFocus()) // the key was pressed in the content, which doesn't use it
         return QWidget::keyPressEvent(event);
     if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
         toggleMaximize();

@@ -14,13 +14,14 @@ class ButtonWithIcon;
 class Label;
 class ResizableWindowsContainer;
 
-// How a window of the room stands in its container, in percent of that: a layout looks alike on every screen.
+// The place of a window in its container, in percent of the container's size. So a layout looks alike on
+// every screen.
 struct WindowState {
     double xPercent = 0;
     double yPercent = 0;
     double widthPercent = 0;
     double heightPercent = 0;
-    bool maximize = false; // fills the container, and keeps its percentages for later
+    bool maximize = false; // the window fills the container; the percentages stay for later
     bool hide = false;
 
     void update(double x, double y, double width, double height);
@@ -44,35 +45,35 @@ public:
     // Shows what has been written into the state and the settings below, in the next pass.
     void apply() { m_commit.mark(); }
 
-    bool changeable = true; // by the participant; the container's rule
+    bool changeable = true; // whether the participant may change the window; the container sets this
     bool resizable = true;
     bool allowHide = true;
     bool allowMaximize = true;
     bool allowClose = true;
-    bool hasButtons = true;       // for these three; the mouse and the keyboard can do without
-    bool closeHides = false;      // for those that could not come back otherwise
-    bool autoHideButtons = false; // unless the mouse or the keyboard is in the window
+    bool hasButtons = true;       // for these three; a double click and Enter work without them, too
+    bool closeHides = false;      // the window is hidden when it is closed, and can be shown again
+    bool autoHideButtons = false; // the buttons show only while the mouse or the keyboard is in the window
     bool alwaysOnTop = false;
-    bool outOfLayout = false; // has a size of its own
-    bool shownHere = false;   // on this screen alone: the participant can always hide it again
+    bool outOfLayout = false; // the size comes from sizeHint(), not from the state
+    bool shownHere = false;   // shown on this screen only: the participant can always hide it again
 
     void setContent(QWidget *content);
-    void spreadContent(); // over the whole width, without the frame at both sides
+    void spreadContent(); // the content takes the whole width, also below the sides of the frame
     QWidget *content() const { return m_content; }
-    void addToTitle(QWidget *widget);        // in its middle, if there is the room
-    void addButton(QAbstractButton *button); // ahead of the others
+    void addToTitle(QWidget *widget);        // in the middle of the title, if there is room
+    void addButton(QAbstractButton *button); // to the left of the other buttons
 
     ResizableWindowsContainer *container() const { return m_container; }
     void bringToFront();
-    // Tells of it, too.
+    // Also emits depthChanged().
     void thisToFront();
     void closeWindow();
 
-    // Where it stands once all is at rest.
+    // Where the window stands when its animation is over.
     QRect place() const;
 
 signals:
-    // By the participant, when a drag is over or the keys are let go: the percentages are other ones.
+    // The participant has moved or resized the window, and has released the mouse or the keys.
     void placeChanged();
     void hideChanged();
     void maximizeChanged();
@@ -96,7 +97,7 @@ private:
 
     class Side;
     struct Drag {
-        Qt::Edges edges; // none: the whole window
+        Qt::Edges edges; // no edges: the whole window is moved
         QPoint from;
         QRect place;
         WindowState before;
@@ -104,7 +105,7 @@ private:
     };
 
     void showState();
-    void settle(); // at once, where the container has changed its size
+    void settle(); // takes its place without an animation, after the container was resized
     void showButtons();
     void setWords();
     void placeTitleGroup();
@@ -115,7 +116,7 @@ private:
     std::optional<Qt::Edges> edgesAt(const QPoint &point) const;
     void dragTo(const QPointF &point);
     void endDrag();
-    bool cancelDrag(); // false: there is none
+    bool cancelDrag(); // returns false if there is no drag
     void letGo();
     void changePlace(QRect wanted, Qt::Edges edges);
     void tellPlace(const WindowState &before);
@@ -125,14 +126,14 @@ private:
 
     ResizableWindowsContainer *m_container = nullptr;
     QWidget *const m_titleGroup;
-    QSpacerItem *const m_distance; // to the buttons
+    QSpacerItem *const m_distance; // between m_titleGroup and the buttons
     Label *const m_titleDisplay;
     QWidget *const m_buttonsGroup;
     ButtonWithIcon *m_hideButton;
     ButtonWithIcon *m_maximizeButton;
     ButtonWithIcon *m_closeButton;
     QWidget *m_content = nullptr;
-    std::vector<Side *> m_sides; // of spread content
+    std::vector<Side *> m_sides; // empty before spreadContent()
 
     std::optional<Drag> m_drag;
     std::optional<WindowState> m_beforeKeys;

@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// Draws the lines, over all windows.
+// Draws the lines that pull a dragged window, above all windows.
 class ResizableWindowsContainer::SnapLinesManager : public QWidget {
 public:
     explicit SnapLinesManager(QWidget *parent) : QWidget(parent) {
@@ -116,7 +116,7 @@ void ResizableWindowsContainer::resizeEvent(QResizeEvent *) {
         window->settle();
 }
 
-// --- How they lie on each other
+// --- The order of the windows
 
 void ResizableWindowsContainer::stack() {
     std::ranges::stable_partition(m_depths, [](ResizableWindow *window) { return !window->alwaysOnTop; });
@@ -164,8 +164,8 @@ ResizableWindow *ResizableWindowsContainer::windowAround(QObject *object) const 
     return m_windows.contains(window) ? window : nullptr;
 }
 
-// A press anywhere in a window, whoever takes it, and the keyboard that moves into it; Escape takes back a
-// drag.
+// Sees the events of all widgets. So a window learns of a press on anything inside it, and of the keyboard
+// that comes or goes. Escape cancels a drag.
 bool ResizableWindowsContainer::eventFilter(QObject *object, QEvent *event) {
     if (event->type() == QEvent::KeyPress)
         return static_cast<QKeyEvent *>(event)->key() == Qt::Key_Escape && m_active && m_active->cancelDrag();

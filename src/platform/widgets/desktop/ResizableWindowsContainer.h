@@ -5,8 +5,8 @@
 
 namespace palvant {
 
-// The area of a room's windows: which there are, which one is active, how they lie on each other, and whether
-// the participant may change them.
+// The area in which the windows of a room stand. It knows which window is active, in which order the windows
+// lie on each other, and whether the participant may change them.
 class ResizableWindowsContainer : public QWidget {
     Q_OBJECT
 
@@ -14,21 +14,21 @@ public:
     explicit ResizableWindowsContainer(QWidget *parent = nullptr);
     ~ResizableWindowsContainer() override;
 
-    // Takes the window over.
+    // The container now owns the window.
     void add(ResizableWindow *window);
-    // Gives it back.
+    // The caller now owns the window.
     void remove(ResizableWindow *window);
     void removeAllElements();
 
     const QList<ResizableWindow *> &resizebleWindows() const { return m_windows; }
     const QList<ResizableWindow *> &hiddenWindows() const { return m_hidden; } // in the order of hiding
-    // The one that was added or pressed last.
+    // The window that was added or pressed last.
     ResizableWindow *activeWindow() const { return m_active; }
 
     bool windowsChangeable() const { return m_changeable; }
     void setWindowsChangeable(bool changeable);
 
-    // From the back to the front. Those that are always on top lie above the others.
+    // From the back to the front. Windows that are always on top lie in front of all others.
     const QList<ResizableWindow *> &inDepth() const { return m_depths; }
     int depthOf(const ResizableWindow *window) const { return int(m_depths.indexOf(window)); }
     bool isInFront(const ResizableWindow *window) const;
@@ -40,7 +40,7 @@ public:
     SnapSettings snapping;
 
 signals:
-    void windowsChanged(); // which there are, or which of them are hidden
+    void windowsChanged(); // a window was added, removed, hidden or shown again
     void activeWindowChanged(palvant::ResizableWindow *window);
 
 protected:
@@ -56,7 +56,7 @@ private:
     void stack();
     ResizableWindow *windowAround(QObject *widget) const;
 
-    // Where the dragged window may stand; the lines near it show until the end of the drag.
+    // Returns where the dragged window stands when the lines have pulled it, and shows the lines near it.
     QRect snap(const ResizableWindow *window, const QRect &wanted, Qt::Edges dragged);
     void clearSnapLines();
 

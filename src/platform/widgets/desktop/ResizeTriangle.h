@@ -4,8 +4,9 @@
 
 namespace palvant {
 
-// Resizes a component by its lower right corner, no smaller than it may be, and within the globalArea:
-// without one within its window. Seen while the mouse is over the component.
+// A handle in the lower right corner of a component, to resize the component. It shows while the mouse is
+// over the component. The component can't grow beyond the globalArea, or beyond its window if there is no
+// globalArea.
 class ResizeTriangle : public QWidget {
     Q_OBJECT
 

@@ -16,7 +16,7 @@ RowControls::RowControls(QAbstractItemView *view, Place place)
     view->viewport()->installEventFilter(this);
     view->installEventFilter(this);
     connect(view, &QAbstractItemView::entered, this, &RowControls::setRow);
-    // It changes also when its row is removed, and then nobody may be there.
+    // The current row also changes when a row is removed, even if the keyboard is not in the list.
     connect(view->selectionModel(), &QItemSelectionModel::currentChanged, this,
             [this](const QModelIndex &row) {
                 if (m_view->hasFocus())
@@ -25,7 +25,7 @@ RowControls::RowControls(QAbstractItemView *view, Place place)
 }
 
 void RowControls::add(QWidget *control) {
-    control->setFocusPolicy(Qt::NoFocus); // the keyboard has the row's menu
+    control->setFocusPolicy(Qt::NoFocus); // by keyboard, the menu of the row does the same
     layout()->addWidget(control);
 }
 
@@ -52,7 +52,7 @@ void RowControls::follow() {
     setGeometry(own);
 }
 
-// Whatever moves or changes a row paints it anew.
+// When a row moves or changes, the list is painted again, and the controls follow the row.
 bool RowControls::eventFilter(QObject *object, QEvent *event) {
     const bool hasMoved = event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut;
     if (object == m_view->viewport() && event->type() == QEvent::Paint)

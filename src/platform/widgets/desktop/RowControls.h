@@ -7,23 +7,23 @@
 
 namespace palvant {
 
-// The controls of one row of a list: the one under the mouse, else the one that the keyboard is on. They are
-// children of this panel, made once, and act on row().
+// Controls that appear in one row of a list: in the row under the mouse, or else in the row that the keyboard
+// is on. There is one set of controls for all rows. They are children of this panel, and act on row().
 class RowControls : public Panel {
     Q_OBJECT
 
 public:
     using Place = std::function<QRect(const QModelIndex &row)>;
 
-    // They cover that place from side to side; without one, they stand at the row's right edge. The view has
-    // its model.
+    // The controls cover the given place from side to side. Without a place, they stand at the right edge of
+    // the row. The view must have its model already.
     explicit RowControls(QAbstractItemView *view, Place place = {});
 
     QModelIndex row() const { return m_row; }
     void add(QWidget *control);
 
 signals:
-    // They stand beside that row from now on, or it has changed.
+    // The controls are now in this row, or the row has changed.
     void shown(const QModelIndex &row);
 
 protected:
@@ -32,7 +32,7 @@ protected:
 private:
     void setRow(const QModelIndex &row);
     void follow();
-    bool isForKeys() const; // they came by keyboard
+    bool isForKeys() const; // whether the participant works in the list by keyboard
 
     QAbstractItemView *const m_view;
     const Place m_place;

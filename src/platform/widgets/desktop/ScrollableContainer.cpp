@@ -15,7 +15,7 @@ ScrollableContainer::ScrollableContainer(QWidget *content, QWidget *parent)
     content->setParent(m_view);
     content->installEventFilter(this);
     for (ButtonWithIcon *arrow : {m_left, m_right}) {
-        arrow->setFocusPolicy(Qt::NoFocus); // the keyboard goes from part to part, and the row follows
+        arrow->setFocusPolicy(Qt::NoFocus); // the keyboard goes to the parts, and the row scrolls to them
         arrow->setAutoRepeat(true);
         connect(arrow, &QAbstractButton::clicked, this,
                 [this, way = arrow == m_left ? -1 : 1] { scrollTo(m_value + way * dp(step)); });
@@ -60,7 +60,7 @@ void ScrollableContainer::place() {
     const int right = m_right->isHidden() ? 0 : m_right->sizeHint().width();
     m_left->setGeometry(0, 0, left, height());
     m_right->setGeometry(width() - right, 0, right, height());
-    // The arrows cover the row, so that nothing jumps when one comes.
+    // The arrows lie over the row, so that the row doesn't move when an arrow appears.
     m_view->setGeometry(left, 0, width() - left - right, height());
     m_content->setGeometry(-m_value - left, 0, whole, height());
 

@@ -6,8 +6,8 @@ namespace palvant {
 
 class ButtonWithIcon;
 
-// A row that may be wider than the room for it. An arrow stands on each side on which there is more, and is
-// lit when something marked is out of sight there. The wheel moves the row, too.
+// A row that can be wider than its container. An arrow shows on each side where the row goes on, and is lit
+// if a marked part is out of sight there. The wheel scrolls the row, too.
 class ScrollableContainer : public QWidget {
     Q_OBJECT
 

@@ -5,7 +5,7 @@ namespace palvant {
 static constexpr Qt::Edges flat = Qt::TopEdge | Qt::BottomEdge;
 static constexpr Qt::Edges upright = Qt::LeftEdge | Qt::RightEdge;
 
-// Where it begins and where it ends, across the line.
+// Where the place begins and where it ends, measured across the line.
 static std::pair<int, int> extent(const QRect &place, Qt::Orientation line) {
     return line == Qt::Horizontal ? std::pair(place.top(), place.top() + place.height())
                                   : std::pair(place.left(), place.left() + place.width());

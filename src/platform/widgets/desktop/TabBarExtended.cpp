@@ -24,7 +24,7 @@ TabExtended::TabExtended(TabBarExtended *bar)
     setCheckable(true);
     setFocusPolicy(Qt::TabFocus);
     setFont(theme::font());
-    m_close->setFocusPolicy(Qt::NoFocus); // Delete does it
+    m_close->setFocusPolicy(Qt::NoFocus); // by keyboard, Delete closes the tab
     connect(m_close, &QAbstractButton::clicked, this,
             [this] { emit m_bar->closeClicked(m_bar->indexOf(this)); });
     connect(this, &QAbstractButton::clicked, this, [this] {
@@ -167,11 +167,11 @@ TabBarExtended::TabBarExtended(const QString &name, QWidget *parent)
     };
     QHBoxLayout *bar = rowIn(this);
     bar->addWidget(m_strip);
-    bar->addWidget(m_plusButton); // in sight also when the tabs are not
+    bar->addWidget(m_plusButton); // outside the strip, so that it doesn't scroll
     bar->addStretch();
     QHBoxLayout *tabs = rowIn(m_row);
     tabs->addStretch();
-    tabs->addStrut(dp(theme::touch)); // also without a tab
+    tabs->addStrut(dp(theme::touch)); // keeps the height when there is no tab
     m_plusButton->hide();
     connect(m_plusButton, &QAbstractButton::clicked, this, &TabBarExtended::plusClicked);
 }
@@ -190,7 +190,7 @@ void TabBarExtended::removeTab(int index) {
         m_tabs.removeAt(index);
         m_strip->mark(gone, false);
         gone->hide();
-        gone->deleteLater(); // its own click may be on the way
+        gone->deleteLater(); // the tab may still be handling a click
         if (m_selected == gone)
             m_selected = nullptr;
     }
@@ -242,7 +242,7 @@ void TabBarExtended::setPlusButton(const QString &tip) {
     m_plusButton->setVisible(!tip.isEmpty());
 }
 
-// A new tab has its place only then.
+// After these events a new tab has its place, and the selected tab can be scrolled into sight.
 bool TabBarExtended::event(QEvent *event) {
     const bool isTaken = QWidget::event(event);
     if (m_selected && (event->type() == QEvent::Resize || event->type() == QEvent::LayoutRequest))

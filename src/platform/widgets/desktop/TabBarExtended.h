@@ -11,14 +11,14 @@ class ButtonWithIcon;
 class ScrollableContainer;
 class TabBarExtended;
 
-// One tab. What is said of it here stays with it wherever it goes.
+// One tab. It keeps its settings when it is moved.
 class TabExtended : public QAbstractButton {
     Q_OBJECT
 
 public:
     void setLabel(const QString &label);
     void setPicture(const QString &picture);
-    void setCanClose(bool canClose); // under the bar's policy
+    void setCanClose(bool canClose); // if the policy of the bar allows it
     bool newMessage() const { return m_newMessage; }
     void setNewMessage(bool newMessage);
 
@@ -46,8 +46,8 @@ private:
     bool m_newMessage = false;
 };
 
-// Tabs, of which one is selected. It removes none by itself: whoever owns the pages does, when it is told of
-// a click on a tab's close button, or a middle click. More tabs than there is room for scroll.
+// A row of tabs, of which one is selected. It scrolls if there is not enough room. When the participant
+// closes a tab, the bar only emits closeClicked(): the owner of the pages decides, and removes the tab.
 class TabBarExtended : public QWidget {
     Q_OBJECT
 
@@ -65,14 +65,14 @@ public:
     int count() const { return int(m_tabs.size()); }
 
     int selectedIndex() const;
-    void setSelectedIndex(int index); // -1: none
+    void setSelectedIndex(int index); // -1: no tab
     void setClosePolicy(ClosePolicy policy);
     ClosePolicy closePolicy() const { return m_closePolicy; }
-    // A button behind the last tab; without a tip there is none.
+    // Shows a button behind the last tab. An empty tip hides it.
     void setPlusButton(const QString &tip);
 
 signals:
-    // By the participant.
+    // Only the participant causes these signals, never the program.
     void changed(int index);
     void closeClicked(int index);
     void plusClicked();

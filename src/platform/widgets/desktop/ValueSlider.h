@@ -19,7 +19,7 @@ public:
     void setValue(int value);          // emits no signal
 
 signals:
-    void changed(int value); // by the participant
+    void changed(int value); // the participant moved the slider
 
 private:
     QSlider *const m_slider;
