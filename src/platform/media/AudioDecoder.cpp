@@ -4,15 +4,15 @@ namespace palvant::media {
 
 namespace {
 
-constexpr qsizetype kLargest = 64 << 10; // bytes of one message
-constexpr int kLongest = kRate;          // pairs of samples from one message
+constexpr qsizetype kLargest = 64 << 10; // a message may have so many bytes
+constexpr int kLongest = kRate;          // a message may give so many pairs of samples
 
-// Its settings stand in messages of their own.
+// Whether the settings of the codec come in messages of their own.
 bool hasSettings(int format) {
     return AudioCodec(format >> 4) == AudioCodec::Aac || AudioCodec(format >> 4) == AudioCodec::Film;
 }
 
-// Films come from anywhere: none may choose a decoder that hardly anybody looks after.
+// Anybody can have made a film. So only decoders that are well maintained are allowed.
 AVCodecID filmCodec(const QByteArray &settings) {
     const int codec = filmSetting(settings, 0);
     switch (codec) {
@@ -97,7 +97,7 @@ void AudioDecoder::decode(const QByteArray &message, std::vector<float> &samples
             return;
         }
         if (format != m_format)
-            return; // nothing is known of it yet
+            return; // the settings for this format haven't come yet
     } else if (format != m_format) {
         open(format, {});
     }
@@ -130,7 +130,7 @@ void AudioDecoder::append(const AVFrame &frame, std::vector<float> &samples) {
     const int made = swr_convert(m_resampler.get(), &out, room,
                                  const_cast<const uint8_t **>(frame.extended_data), frame.nb_samples);
     samples.resize(before + std::size_t(std::max(made, 0)) * kChannels);
-    for (std::size_t i = before; i < samples.size(); ++i) // damaged ones give any numbers
+    for (std::size_t i = before; i < samples.size(); ++i) // a damaged message can give any numbers
         samples[i] = std::isfinite(samples[i]) ? std::clamp(samples[i], -1.f, 1.f) : 0;
 }
 

@@ -15,7 +15,7 @@ extern "C" {
 #include <libswscale/swscale.h>
 }
 
-// What the files of this folder share. No header for others includes it.
+// Helpers for the files of this folder. The headers that other folders use don't include this one.
 namespace palvant::media {
 
 template<auto free>
@@ -35,10 +35,11 @@ using FrameData = std::unique_ptr<AVFrame, Release<av_frame_free>>;
 using Resampler = std::unique_ptr<SwrContext, Release<swr_free>>;
 using Scaler = std::unique_ptr<SwsContext, Release<sws_freeContext>>;
 
-// Damaged streams would fill the terminal.
+// Otherwise a damaged stream would fill the terminal with messages.
 inline const bool isQuiet = (av_log_set_level(AV_LOG_FATAL), true);
 
-// The settings are what a stream says of itself before its first picture or sound; many have none.
+// Some codecs have settings, which a stream sends before its first picture or sound. For others they are
+// empty.
 inline bool openDecoder(AVCodecContext &context, const QByteArray &settings) {
     if (!settings.isEmpty()) {
         context.extradata =
@@ -49,7 +50,7 @@ inline bool openDecoder(AVCodecContext &context, const QByteArray &settings) {
     return avcodec_open2(&context, context.codec, nullptr) >= 0;
 }
 
-// None when these make no sense.
+// Returns a null pointer if the values make no sense.
 inline Resampler makeResampler(int rate, int channels, AVSampleFormat format, int fromRate, int fromChannels,
                                AVSampleFormat fromFormat) {
     AVChannelLayout to, from;
@@ -58,7 +59,7 @@ inline Resampler makeResampler(int rate, int channels, AVSampleFormat format, in
     SwrContext *resampler = nullptr;
     swr_alloc_set_opts2(&resampler, &to, format, rate, &from, fromFormat, fromRate, 0, nullptr);
     Resampler result(resampler);
-    if (fromChannels == 1 && channels == 2) // each ear hears all of it
+    if (fromChannels == 1 && channels == 2) // both ears hear it at full volume
         av_opt_set_double(resampler, "rematrix_volume", std::sqrt(2.), 0);
     return result && swr_init(result.get()) >= 0 ? std::move(result) : nullptr;
 }
@@ -69,7 +70,8 @@ inline double steadyTime() {
     return Milliseconds(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// The numbers of the codecs in a stream. That of a film is named by its settings, as FFmpeg knows it.
+// The numbers that stand for the codecs in a stream. Film means any codec of a film: its settings begin with
+// FFmpeg's number for the codec.
 enum class VideoCodec {
     None = 0,
     Flv = 2,

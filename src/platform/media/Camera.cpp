@@ -39,12 +39,12 @@ std::shared_ptr<void> Camera::open() {
 }
 
 void Camera::start() {
-    m_source = nullptr; // two of them can't have the device
+    m_source = nullptr; // closed first: a device can't be open twice
     Settings settings = m_settings;
     settings.device = m_device = Devices::instance().camera(m_settings.device);
     m_source = CameraSource::open(settings);
     if (m_source) {
-        // Queued, as whoever gets them may close the device.
+        // Queued, because a receiver of these signals may close the device.
         connect(m_source.get(), &CameraSource::taken, this, &Camera::deliver, Qt::QueuedConnection);
         connect(m_source.get(), &CameraSource::failed, this, &Camera::failed, Qt::QueuedConnection);
     } else {
@@ -53,9 +53,9 @@ void Camera::start() {
     }
 }
 
-// Devices have rates of their own, often higher ones.
+// A device often gives more pictures than the settings ask for. Leaves out the surplus.
 void Camera::deliver(const Frame &frame) {
-    if (frame.isNull()) // a damaged one
+    if (frame.isNull()) // a damaged picture
         return;
     const double now = steadyTime();
     const double period = 1000. / std::max(m_settings.frameRate, 1);

@@ -8,17 +8,17 @@ namespace palvant::media {
 
 class CameraSource;
 
-// The participant's camera. One object lasts and keeps the settings; the device itself is open only while
-// somebody shows or publishes it.
+// The participant's camera. The object keeps the settings all the time. The device is open only while its
+// picture is shown or published.
 class Camera final : public QObject {
     Q_OBJECT
 
 public:
     struct Settings {
-        QString device; // its name; another one takes its place when it is gone
+        QString device; // the name; if there is no such device, the default one is used
         QSize size{320, 240};
         int frameRate = 15;
-        int keyFrame = 15; // every so many pictures
+        int keyFrame = 15; // each time after so many pictures
         int bitRate = 0;   // kbit/s; 0: no limit, the quality decides
         int quality = 80;  // 1 to 100
         bool useH264 = true;
@@ -32,7 +32,7 @@ public:
     const Settings &settings() const { return m_settings; }
     void setSettings(const Settings &settings); // at any time, also while it is published
 
-    // Opens the device for as long as anyone holds the result.
+    // Opens the device. It stays open as long as somebody holds the result.
     std::shared_ptr<void> open();
 
 signals:
@@ -47,7 +47,7 @@ private:
     Settings m_settings;
     std::weak_ptr<void> m_use;
     std::unique_ptr<CameraSource> m_source;
-    QString m_device;  // the one that is open
+    QString m_device;  // the name of the open device
     double m_next = 0; // when the next picture is wanted
 };
 

@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    // The smallest one that is large and fast enough, or else the largest.
+    // Returns the smallest format that is large and fast enough, or else the largest format.
     static QCameraFormat choose(const QCameraDevice &device, const Camera::Settings &settings) {
         const auto pixels = [](QSize size) { return size.width() * size.height(); };
         const auto rate = [&](const QCameraFormat &format) {
@@ -60,7 +60,7 @@ private:
     QCamera m_camera;
 };
 
-// Coloured bars, before which a white disc goes round once in four seconds.
+// Gives a picture of coloured bars. In front of them a white disc moves in a circle, once in four seconds.
 class TestCamera final : public CameraSource {
 public:
     explicit TestCamera(const Camera::Settings &settings)

@@ -9,7 +9,7 @@ class CameraSource : public QObject {
     Q_OBJECT
 
 public:
-    // The device that the settings name; null when there is none.
+    // Opens the device that the settings name. Returns a null pointer if there is no such device.
     static std::unique_ptr<CameraSource> open(const Camera::Settings &settings);
 
 signals:

@@ -5,8 +5,8 @@
 
 namespace palvant::media {
 
-// When a device plays or records its next sample, in milliseconds. What is measured may come late by chance,
-// so the earliest of many measurements counts.
+// Tells when a device plays or records its next sample, in milliseconds. By chance, a measured time can be
+// too late, but never too early. So the earliest of many measurements counts.
 class DeviceClock {
 public:
     double time() const { return m_time; }

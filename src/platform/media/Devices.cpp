@@ -9,9 +9,9 @@ namespace palvant::media {
 
 namespace {
 
-constexpr int kPause = 2000; // for a sound server to come back, and to find its devices
+constexpr int kPause = 2000; // a sound server gets so long to come back, and to find its devices
 
-// The name for one more beside those.
+// Adds a number to the name if another device has the same name.
 QString distinct(const QString &name, const QStringList &names) {
     QString result = name;
     for (int number = 2; names.contains(result); ++number)
@@ -58,7 +58,7 @@ Devices::Devices() {
     m_doubt.setSingleShot(true);
     m_doubt.setInterval(kPause);
     connect(&m_doubt, &QTimer::timeout, this, &Devices::keepLatest);
-    // Later, as asking for devices takes its time where they are not wanted.
+    // Queued, because looking for real devices takes time. By then the program may have chosen another kind.
     QMetaObject::invokeMethod(this, &Devices::watch, Qt::QueuedConnection);
 }
 
@@ -73,7 +73,7 @@ void Devices::watch() {
 }
 
 void Devices::connectToServer() {
-    const bool isFirst = !m_server; // later, whoever plays or records starts it
+    const bool isFirst = !m_server; // later, playing or recording starts the server
     if (!isFirst)
         m_doubt.start();
     const auto tell = [this](const std::optional<SoundServer::Microphones> &microphones) {
@@ -93,8 +93,9 @@ void Devices::connectToServer() {
     m_server = std::make_unique<SoundServer>(isFirst, tell);
 }
 
-// A server that has just come back doesn't know its microphones yet. The only one is also away for a moment
-// when a headset changes from music to speech.
+// Doesn't believe at once that microphones have gone. A server that has just come back doesn't know its
+// microphones yet. And the microphone of a headset is away for a moment when the headset changes from music
+// to speech.
 void Devices::follow(const Microphones &microphones) {
     m_latest = microphones;
     if (m_doubt.isActive())

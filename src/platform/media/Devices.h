@@ -14,36 +14,37 @@ namespace palvant::media {
 
 class SoundServer;
 
-// The cameras and microphones that there are, by name, the default one first. Where two have the same name,
-// the second one gets a number behind it.
+// The names of all cameras and microphones. The default device comes first. If two devices have the same
+// name, the second one gets a number behind its name.
 class Devices final : public QObject {
     Q_OBJECT
 
 public:
-    // Test: the cameras "front" and "back" give a moving picture, the microphone "tone" a tone, and what is
-    // played goes nowhere. None: a computer without any of them.
+    // Test: the cameras "front" and "back" give a moving picture, the microphone "tone" gives a tone, and
+    // nobody hears what is played. None: there are no devices.
     enum class Kind { Real, Test, None };
 
     static Devices &instance();
 
-    // The program's option --devices, as "real", "synthetic" or "none"; chosen before anything is opened.
+    // The kind for a value of the program's option --devices: "real", "synthetic" or "none".
     static std::optional<Kind> kindNamed(const QString &name);
-    void use(Kind kind);
+    void use(Kind kind); // call this before any device is opened
     Kind kind() const { return m_kind; }
 
     QList<DeviceCamera> cameras() const;
     QStringList microphones();
 
-    // The one of that name, or else the default one; null when there is none at all.
+    // Returns the same name if there is such a device, or else the name of the default device. A null string
+    // if there is no device at all.
     QString camera(const QString &name) const;
     QString microphone(const QString &name);
 
-    // Real ones, as the system knows them.
+    // Finds the real device of this name, in the form in which the system knows it.
     static QCameraDevice cameraDevice(const QString &name);
     QByteArray microphoneId(const QString &name) const;
 
 signals:
-    void changed(); // one came or went
+    void changed(); // a device came or went
 
 private:
     Devices();
@@ -57,8 +58,8 @@ private:
 
     std::atomic<Kind> m_kind = Kind::Real;
     std::unique_ptr<SoundServer> m_server;
-    Microphones m_latest; // that the server has told
-    QTimer m_doubt;       // while it runs, the server may not know them all
+    Microphones m_latest; // the latest list from the server
+    QTimer m_doubt;       // while it runs, that list may not be complete
     mutable std::mutex m_mutex;
     Microphones m_microphones;
 };

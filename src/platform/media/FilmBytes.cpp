@@ -27,8 +27,8 @@ private:
     QFile m_file;
 };
 
-// Asks the web for one part after another, and for any other one when somebody seeks. Lives in the event
-// thread, where the network is.
+// Loads a film from the web, one part after another, and from another place on after a seek. This object
+// lives in the event thread, which sends the requests.
 class WebBytes final : public QObject, public FilmBytes {
 public:
     explicit WebBytes(const QUrl &address) : m_address(address) {}
@@ -57,16 +57,16 @@ public:
     }
 
 private:
-    // Small ones first, so that the film starts soon.
+    // How many bytes a part has. The first parts are small, so that the film starts soon.
     static constexpr int kLeast = 1 << 16;
     static constexpr int kMost = 1 << 20;
-    static constexpr qint64 kLargestFile = 1 << 28; // from a server that only gives all of it
+    static constexpr qint64 kLargestFile = 1 << 28; // if the server only gives the whole file
     static constexpr int kPatience = 30'000;        // milliseconds without a byte
     static constexpr int kTries = 5;
 
     bool holds(qint64 position) const { return position >= m_first && position < m_first + m_part.size(); }
 
-    // The mutex is held, but for the time that it waits.
+    // Call this while the mutex is locked. It is unlocked only while this function waits.
     bool fetch(qint64 position) {
         const bool goesOn = position == m_first + m_part.size();
         m_length = goesOn && !m_part.isEmpty() ? std::min(m_length * 2, kMost) : kLeast;
@@ -88,7 +88,7 @@ private:
     void request(qint64 position, int length) {
         QNetworkRequest request(m_address);
         request.setTransferTimeout(kPatience);
-        request.setRawHeader("Accept-Encoding", "identity"); // a part of a packed file would be of no use
+        request.setRawHeader("Accept-Encoding", "identity"); // a part of a compressed file can't be read
         request.setRawHeader("Range",
                              QString("bytes=%1-%2").arg(position).arg(position + length - 1).toLatin1());
         QNetworkReply *reply = m_network.get(request);
@@ -104,7 +104,7 @@ private:
         m_isWaiting = false;
         m_changed.notify_all();
         const int status = reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-        m_isRefused = status == 403 || status == 404 || status == 410; // to ask again is of no use
+        m_isRefused = status == 403 || status == 404 || status == 410; // it is no use to ask again
         if (reply.error() != QNetworkReply::NoError)
             return;
         const bool isPart = status == 206;
@@ -116,12 +116,12 @@ private:
 
     const QUrl m_address;
     QNetworkAccessManager m_network;
-    std::mutex m_mutex; // of what follows
+    std::mutex m_mutex; // for all members below
     std::condition_variable_any m_changed;
     QByteArray m_part;
-    qint64 m_first = 0; // of its bytes
-    qint64 m_size = -1; // of the whole film
-    int m_length = 0;   // of the part that was asked for
+    qint64 m_first = 0; // where m_part begins in the film
+    qint64 m_size = -1; // the size of the whole film; -1: not known yet
+    int m_length = 0;   // so many bytes were asked for last
     bool m_isWaiting = false;
     bool m_isRefused = false;
     bool m_isCanceled = false;

@@ -6,17 +6,17 @@
 
 namespace palvant::media {
 
-// The bytes of a film. One thread reads them, and waits for what is still on its way.
+// The bytes of a film. One thread reads them, and waits while they are still on their way.
 class FilmBytes {
 public:
-    static std::unique_ptr<FilmBytes>
-    open(const QString &source); // a web address, or else the path of a file
+    // The source is a web address or the path of a file.
+    static std::unique_ptr<FilmBytes> open(const QString &source);
     virtual ~FilmBytes() = default;
 
-    // Gives how many there were: 0 at the end, and -1 when they can't be had.
+    // Returns how many bytes were read: 0 at the end of the film, and -1 if they can't be loaded.
     virtual int read(qint64 position, uchar *to, int most) = 0;
     virtual qint64 size() = 0;
-    virtual void cancel() = 0; // from any thread: there is nothing to wait for any more
+    virtual void cancel() = 0; // ends the waiting; any thread may call it
 };
 
 } // namespace palvant::media

@@ -5,10 +5,10 @@
 
 namespace palvant::media {
 
-// Milliseconds.
-static constexpr double kAhead = 100;     // from handing over a sound to its being heard
-static constexpr double kFarLate = 5000;  // then it seeks what is due, in place of reading up to there
-static constexpr double kMostSleep = 100; // while it plays
+// All in milliseconds.
+static constexpr double kAhead = 100;     // a sound is handed over so long before it is heard
+static constexpr double kFarLate = 5000;  // a reader that is later than this jumps to what is due now
+static constexpr double kMostSleep = 100; // between two deliveries while the film plays
 
 // Hands over the film's messages when they are due, as if they came from the network.
 class FilmPlayer::Delivery {
@@ -25,7 +25,7 @@ public:
         m_place = placeNow();
         m_since = steadyTime();
         m_plays = plays;
-        if (plays && m_isStill) // the decoder has given away all that it had
+        if (plays && m_isStill) // after a still picture, the decoder has to begin anew
             begin();
         m_starts = plays;
         m_worker.wake();
@@ -60,7 +60,7 @@ private:
     }
 
     std::optional<double> work() {
-        // Whoever seeks waits: what follows then is not to be mixed with what came before.
+        // A seek has to wait until this is done: old messages must not mix with those of the new place.
         const std::lock_guard lock(m_mutex);
         const FilmReader::State state = m_reader.state();
         if (!m_isKnown && (state.isOpen || state.hasFailed)) {
@@ -90,7 +90,7 @@ private:
     std::optional<double> deliver(double place) {
         const double now = steadyTime();
         if (!m_output.timeline.time(place, now))
-            m_output.timeline.set(place, now); // until there is sound, which knows better
+            m_output.timeline.set(place, now); // until there is sound, which sets the time exactly
         bool hasPictures = false;
         while (const auto message = m_reader.take(place + kAhead)) {
             if (message->isVideo) {
@@ -99,7 +99,7 @@ private:
                 continue;
             }
             if (message->time < place && !AudioDecoder::isSettings(message->body))
-                m_heard = std::max(m_heard, place + kAhead); // it has come too late
+                m_heard = std::max(m_heard, place + kAhead); // this sound has come too late
             if (message->time >= m_heard || AudioDecoder::isSettings(message->body))
                 m_output.addSound(message->body, message->time);
         }
@@ -111,7 +111,7 @@ private:
         return now + std::clamp(next.value_or(place + kAhead + kMostSleep) - kAhead - place, 1., kMostSleep);
     }
 
-    // The picture of that place, or else the first one after it.
+    // Shows the picture at that place, or else the first picture after it.
     void showStill(double place) {
         bool isFound = false;
         for (auto next = m_reader.next(); next && (!isFound || *next <= place); next = m_reader.next()) {
@@ -131,18 +131,18 @@ private:
     FilmPlayer *const m_player;
     Output &m_output;
 
-    mutable std::mutex m_mutex; // of what follows
+    mutable std::mutex m_mutex; // for the members up to m_starts
     double m_place = 0;
-    double m_since = 0; // when it was there
+    double m_since = 0; // when the film was at m_place
     std::atomic<bool> m_plays = false;
-    std::atomic<bool> m_isStill = true; // one picture is shown, without those before and after it
+    std::atomic<bool> m_isStill = true; // a single picture is shown, and the film doesn't run
     bool m_isSought = false;
     bool m_starts = false;
 
-    // Of the worker.
+    // Only for the thread of the worker.
     bool m_isKnown = false;
-    bool m_isShown = false; // the still picture
-    double m_heard = 0;     // sound before that is left out
+    bool m_isShown = false; // the still picture was handed over
+    double m_heard = 0;     // sound before this place is left out
 
     Worker m_worker{[this] { return work(); }};
     FilmReader m_reader;

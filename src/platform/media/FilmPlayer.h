@@ -4,8 +4,8 @@
 
 namespace palvant::media {
 
-// Plays a film from a file or from the web. Its time is the clock's: where bytes come too late, it goes on
-// with what is due when they are there.
+// Plays a film from a file or from the web. The film's time always goes on with the clock: when bytes come
+// too late, the player leaves out what was due before they came.
 class FilmPlayer final : public Playback {
     Q_OBJECT
 
@@ -13,7 +13,8 @@ public:
     explicit FilmPlayer(QObject *parent = nullptr);
     ~FilmPlayer() override;
 
-    void open(const QString &source); // it stands at its start; an empty one only ends the film before it
+    // The film then waits at its start. An empty source only closes the film that was open.
+    void open(const QString &source);
     void play();
     void pause();
     void seek(double seconds);

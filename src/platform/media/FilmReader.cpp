@@ -14,7 +14,7 @@ namespace {
 
 constexpr double kAhead = 3000;
 constexpr qsizetype kMostBytes = 32 << 20;
-constexpr int kPause = 2000; // before a film whose bytes can't be had any more is tried again
+constexpr int kPause = 2000; // when bytes can't be loaded, the reader tries again after so long
 
 QByteArray number(quint32 value) {
     QByteArray bytes(4, 0);
@@ -24,7 +24,7 @@ QByteArray number(quint32 value) {
 
 } // namespace
 
-// The film as its container holds it.
+// Reads the container format of a film.
 class FilmReader::Format {
 public:
     explicit Format(FilmBytes &bytes) : m_bytes(bytes) {}
@@ -35,17 +35,17 @@ public:
                                          &Format::read, nullptr, &Format::seek));
         AVFormatContext *context = avformat_alloc_context();
         context->pb = m_input.get();
-        // A film is one file: none of them may open another one.
+        // A film is a single file. It must not make the program open other files.
         context->io_open = [](AVFormatContext *, AVIOContext **, const char *, int, AVDictionary **) {
             return AVERROR(EPERM);
         };
         context->format_whitelist = av_strdup("mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,flv,mp3");
-        // It also decodes some of what it finds, to know more of it.
+        // While it opens a film, FFmpeg also decodes the beginning. So the decoders are limited here, too.
         context->codec_whitelist =
             av_strdup("h264,hevc,mpeg4,vp8,vp9,av1,libdav1d,libaom-av1,flv,vp6f,flashsv,"
                       "aac,mp3,mp3float,opus,vorbis,speex,libspeex,nellymoser");
         context->max_analyze_duration = AV_TIME_BASE;
-        if (avformat_open_input(&context, "", nullptr, nullptr) < 0) // which also frees it
+        if (avformat_open_input(&context, "", nullptr, nullptr) < 0) // a failure also frees the context
             return false;
         m_context.reset(context);
         if (avformat_find_stream_info(context, nullptr) < 0)
@@ -55,7 +55,7 @@ public:
         for (const auto &[track, type] :
              {std::pair(Sound, AVMEDIA_TYPE_AUDIO), {Pictures, AVMEDIA_TYPE_VIDEO}}) {
             const int index = av_find_best_stream(context, type, -1, -1, nullptr, 0);
-            // The cover of a piece of music is no film.
+            // A piece of music can have a picture of its cover. That is not a film.
             if (index < 0 || context->streams[index]->disposition & AV_DISPOSITION_ATTACHED_PIC)
                 continue;
             streams[track] = context->streams[index];
@@ -72,11 +72,12 @@ public:
     void seek(double place) {
         using Limits = std::numeric_limits<int64_t>;
         const int64_t time = m_start + int64_t(place * AV_TIME_BASE / 1000);
+        // If nothing can be read from before that time, the film begins later.
         if (avformat_seek_file(m_context.get(), -1, Limits::min(), time, time, 0) < 0)
-            avformat_seek_file(m_context.get(), -1, Limits::min(), time, Limits::max(), 0); // it begins later
+            avformat_seek_file(m_context.get(), -1, Limits::min(), time, Limits::max(), 0);
     }
 
-    // What the decoder has to know before anything else.
+    // The message with the settings of the codec, which the decoder needs before all others.
     Message settings(Track track, double time) const {
         const AVCodecParameters &codec = *streams[track]->codecpar;
         QByteArray body = track == Pictures ? QByteArray("\x1f\0\0\0\0", 5) : QByteArray("\xf0\0", 2);
@@ -87,7 +88,8 @@ public:
         return {time, track == Pictures, body};
     }
 
-    // Nothing of another track; an error tells why there are no more.
+    // Reads the next message. There is none if the data belongs to another track. Returns FFmpeg's error if
+    // nothing can be read any more.
     int read(std::optional<Message> &message) {
         message = {};
         const int error = av_read_frame(m_context.get(), m_packet.get());
@@ -214,9 +216,9 @@ bool FilmReader::isFull() const {
     return m_size > kMostBytes || hasReached(start + kAhead);
 }
 
-// With both tracks, unless one of them has ended.
+// Whether both tracks have been read up to this place. A track that has ended earlier doesn't count.
 bool FilmReader::hasReached(double place) const {
-    constexpr double kApart = 2000; // they take turns in the file
+    constexpr double kApart = 2000; // in the file, the tracks are never further apart
     double least = std::numeric_limits<double>::max(), most = std::numeric_limits<double>::lowest();
     for (const auto &reached : m_reached) {
         least = std::min(least, reached.value_or(least));
@@ -242,7 +244,7 @@ void FilmReader::run() {
     m_state.hasPictures = format.streams[Pictures];
     m_state.duration = isOpen ? format.duration() : 0;
     m_changed();
-    bool begins = isOpen; // with what the decoders have to know
+    bool begins = isOpen; // the settings of the codecs come next
     const auto isWoken = [this] { return m_isSought || m_ends; };
     while (isOpen && !m_ends) {
         if (std::exchange(m_isSought, false)) {
@@ -274,7 +276,7 @@ void FilmReader::run() {
             m_wake.wait(lock, [&] { return isWoken() || !isFull(); });
         } else if (error == AVERROR_EOF && format.streams[Pictures] && m_early < m_place &&
                    m_reached[Pictures] == std::numeric_limits<double>::lowest()) {
-            m_early = 2 * m_early + 1000; // the last picture comes before that place
+            m_early = 2 * m_early + 1000; // the last picture comes before that place: look earlier
             begin(m_place);
         } else if (error == AVERROR_EOF) {
             m_state.isComplete = true;

@@ -18,11 +18,11 @@ namespace palvant::media {
 // messages that a stream would carry. Times are in milliseconds.
 class FilmReader {
 public:
-    // The end of the pictures: the decoder gives what it still holds.
+    // Tells the decoder that no more pictures follow, so that it gives the pictures that it still holds.
     static inline const QByteArray kLastPicture{"\x2f\x02\0\0\0", 5};
 
     struct Message {
-        double time; // in the film, when it has to be decoded
+        double time; // the place in the film at which it has to be decoded
         bool isVideo;
         QByteArray body;
     };
@@ -30,8 +30,8 @@ public:
         bool isOpen = false;
         bool hasFailed = false;
         bool hasPictures = false;
-        double duration = 0; // 0 where it is not known
-        double reached = 0;  // up to here it has been read
+        double duration = 0; // 0 while it is not known
+        double reached = 0;  // the film has been read up to this place
         bool isComplete = false;
     };
 
@@ -42,13 +42,13 @@ public:
 
     State state() const;
 
-    // What comes next begins with the whole picture before that place.
+    // The next messages begin with the last key frame before that place.
     void seek(double place);
 
-    // The next message that is due until then. After a seek, nothing comes until everything is read that the
-    // picture at the new place needs.
+    // Returns the next message if it is due by then. After a seek, nothing comes until everything has been
+    // read that is needed for the picture at the new place.
     std::optional<Message> take(double until);
-    std::optional<double> next() const; // when the next one is due
+    std::optional<double> next() const; // when the next message is due
 
 private:
     class Format;
@@ -64,14 +64,14 @@ private:
     const std::unique_ptr<FilmBytes> m_bytes;
     const std::function<void()> m_changed;
 
-    mutable std::mutex m_mutex; // of what follows
+    mutable std::mutex m_mutex; // for all members below
     std::condition_variable m_wake;
     State m_state;
-    std::array<std::optional<double>, 2> m_reached; // by each track that there is
-    std::deque<Message> m_messages;                 // by time
-    qsizetype m_size = 0;                           // of these, in bytes
+    std::array<std::optional<double>, 2> m_reached; // how far each track has been read; empty: no such track
+    std::deque<Message> m_messages;                 // in the order of their times
+    qsizetype m_size = 0;                           // of all these messages, in bytes
     double m_place = 0;
-    double m_early = 0; // how much before that place it begins
+    double m_early = 0; // the reader begins so long before that place
     bool m_isSought = false;
     bool m_ends = false;
 

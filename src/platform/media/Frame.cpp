@@ -12,7 +12,7 @@ namespace palvant::media {
 
 namespace {
 
-// Those that cameras give and that are used as they stand.
+// FFmpeg's name for the format of a camera's picture. None if the picture has to be converted first.
 AVPixelFormat formatOf(QVideoFrameFormat::PixelFormat format) {
     switch (format) {
     case QVideoFrameFormat::Format_YUV420P:
@@ -40,7 +40,8 @@ std::shared_ptr<AVFrame> allocate(QSize size, AVPixelFormat format) {
     return frame;
 }
 
-// For the pixels of pictures of one size, again and again: the system takes its time to give as much.
+// Uses the memory of earlier pictures of the same size again. The system would be slow to give so much
+// memory.
 AVBufferRef *allocatePixels(int bytes) {
     static thread_local std::unique_ptr<AVBufferPool, Release<av_buffer_pool_uninit>> pool;
     static thread_local int size = 0;
@@ -59,7 +60,7 @@ void releasePixels(void *pixels) {
 Frame::Frame(const QImage &image) {
     if (image.isNull())
         return;
-    // The data refers to the image, which it keeps.
+    // The frame uses the pixels of the image, so it keeps the image.
     const auto kept = std::make_shared<const QImage>(image.convertToFormat(QImage::Format_RGB32));
     const auto frame = allocate(image.size(), AV_PIX_FMT_RGB32);
     frame->data[0] = const_cast<uchar *>(kept->constBits());
@@ -98,7 +99,7 @@ QImage Frame::image(QSize size) const {
     static thread_local Scaler scaler;
     const AVFrame &from = *m_data;
     const auto format = AVPixelFormat(from.format);
-    const int width = size.width() + size.width() % 2; // an odd one takes eight times as long
+    const int width = size.width() + size.width() % 2; // an odd width takes eight times as long
     scaler.reset(sws_getCachedContext(scaler.release(), from.width, from.height, format, width, size.height(),
                                       AV_PIX_FMT_RGB32, SWS_BILINEAR, nullptr, nullptr, nullptr));
     AVBufferRef *pixels = scaler ? allocatePixels(width * 4 * size.height()) : nullptr;

@@ -10,7 +10,8 @@ class QVideoFrame;
 
 namespace palvant::media {
 
-// One picture of a video, as a camera or a decoder gave it. Copies share it; any thread may read it.
+// One picture of a video, as a camera or a decoder gave it. Copies share the pixels. Any thread may read
+// them.
 class Frame {
 public:
     Frame() = default;
@@ -22,9 +23,9 @@ public:
     QSize size() const;
     const AVFrame *data() const { return m_data.get(); }
 
-    // For the screen, scaled to that size.
+    // The picture for the screen, scaled to that size.
     QImage image(QSize size = {}) const;
-    void prepare(QSize size); // so that this image costs nothing later
+    void prepare(QSize size); // makes this image now, so that it is ready later
 
 private:
     std::shared_ptr<const AVFrame> m_data;

@@ -6,8 +6,8 @@ namespace palvant::media {
 
 class Microphone;
 
-// Plays a microphone back to its speaker as others would hear it. The device is open for as long as this
-// exists.
+// Lets participants hear their own microphone as others would hear it. The device is open as long as this
+// object exists.
 class LoopBack final : public Playback {
     Q_OBJECT
 

@@ -6,14 +6,15 @@
 
 namespace palvant::media {
 
-// The one volume over all sound of the program, from 0 to 1. Whatever sounds multiplies its own with it.
+// The volume of the whole program, from 0 to 1. Each sound has a volume of its own, which is multiplied by
+// this one.
 class MasterVolume final : public QObject {
     Q_OBJECT
 
 public:
     static MasterVolume &instance();
 
-    // Any thread may ask.
+    // Any thread may call this.
     float volume() const { return m_volume; }
     void setVolume(float volume);
 

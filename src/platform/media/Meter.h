@@ -6,7 +6,7 @@
 
 namespace palvant::media {
 
-// How much there was within the past second.
+// Adds up amounts, such as bytes, and tells how much there was in the last second.
 class Meter {
 public:
     void add(double amount) {

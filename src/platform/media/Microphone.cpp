@@ -13,7 +13,7 @@ namespace palvant::media {
 
 namespace {
 
-// From silence to the loudest sound, as ears hear it.
+// How loud the piece is, from 0 for silence to 100, on a scale of decibels.
 int levelOf(const qint16 *piece) {
     double sum = 0;
     for (int i = 0; i < kPiece; ++i)
@@ -25,28 +25,28 @@ int levelOf(const qint16 *piece) {
 
 } // namespace
 
-// Works in the microphone's thread.
+// Records, in the thread of the microphone.
 class Microphone::Recorder final : public QObject {
 public:
     Recorder(Microphone *microphone, const Settings &settings)
         : m_microphone(microphone), m_settings(settings) {
-        // Where nothing comes any more, the device or the whole sound server has gone. It is there again
-        // soon.
+        // If no sound comes any more, the device or the whole sound server has gone. Usually it comes back
+        // soon, so the device is opened again.
         m_patience.setSingleShot(true);
-        m_patience.setInterval(3000); // some begin late
+        m_patience.setInterval(3000); // some devices begin late
         connect(&m_patience, &QTimer::timeout, this, [this] { open(true); });
     }
 
     void open(bool isAgain = false) {
         m_patience.stop();
-        m_source = nullptr; // two of them may not get the device
+        m_source = nullptr; // closed first: a device may not open twice
         m_device = Devices::instance().microphone(m_settings.device);
         m_source = MicrophoneSource::open(m_device);
         if (!m_source && isAgain && !m_device.isNull())
-            return m_patience.start(); // the sound server hasn't found it yet
+            return m_patience.start(); // the sound server hasn't found the device yet
         if (!m_source) {
             if (QThread::currentThread()->isInterruptionRequested())
-                return; // nobody needs it any more
+                return; // the microphone is being closed
             const auto fail = [microphone = m_microphone] {
                 emit microphone->failed("There is no microphone");
             };
@@ -59,7 +59,7 @@ public:
         prepare();
     }
 
-    // Devices came or went. More of them may do so at this moment.
+    // Devices came or went. The list may still change, so a device that doesn't open is tried again.
     void followDevices() {
         if (Devices::instance().microphone(m_settings.device) != m_device)
             open(true);
@@ -87,7 +87,7 @@ private:
 
     void handle(const std::vector<qint16> &samples) {
         if (samples.empty())
-            return; // it has not begun yet
+            return; // the device has not begun yet
         m_patience.start();
         m_samples.insert(m_samples.end(), samples.begin(), samples.end());
         m_clock.measure(steadyTime() - m_samples.size() * 1000. / kSpeechRate);
@@ -120,14 +120,14 @@ private:
 
     Microphone *const m_microphone;
     Settings m_settings;
-    QString m_device; // the one that is open
+    QString m_device; // the name of the open device
     QTimer m_patience{this};
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
-    qint64 m_mixed = 0; // up to where it knows what the program plays
+    qint64 m_mixed = 0; // the cleaner knows what the program plays up to this sample
     SpeechEncoder m_encoder;
     std::vector<qint16> m_samples; // not enough for a piece yet
-    DeviceClock m_clock;           // of the first of these
+    DeviceClock m_clock;           // when the first of m_samples was recorded
 };
 
 Microphone::Microphone(QObject *parent) : QObject(parent) {

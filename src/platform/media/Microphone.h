@@ -8,24 +8,24 @@
 
 namespace palvant::media {
 
-// The participant's microphone. One object lasts and keeps the settings; the device itself is open only while
-// somebody publishes or watches it.
+// The participant's microphone. The object keeps the settings all the time. The device is open only while its
+// sound is published or its level is shown.
 class Microphone final : public QObject {
     Q_OBJECT
 
 public:
-    // Keeps out of the microphone what the program plays.
+    // How the sound that the program plays is kept out of the microphone's sound.
     struct Echo {
         bool isCancelled = true;
-        bool nonLinear = true; // takes out more of it, and a little of who speaks meanwhile
+        bool nonLinear = true; // removes more of it, and also a little of a voice that speaks meanwhile
         bool autoGain = true;
 
         bool operator==(const Echo &) const = default;
     };
     struct Settings {
-        QString device;       // its name; another one takes its place when it is gone
+        QString device;       // the name; if there is no such device, the default one is used
         int gain = 50;        // 0 to 100; 50 leaves the sound as it is
-        int silenceLevel = 0; // what is quieter, 0 to 100, is not sent
+        int silenceLevel = 0; // 0 to 100; quieter sound is not sent
         int quality = 7;      // of the speech codec, 0 to 10
         Echo echo;
 
@@ -38,12 +38,12 @@ public:
     const Settings &settings() const { return m_settings; }
     void setSettings(const Settings &settings); // at any time, also while it is published
 
-    // Opens the device for as long as anyone holds the result.
+    // Opens the device. It stays open as long as somebody holds the result.
     std::shared_ptr<void> open();
     int activityLevel() const { return m_level; } // 0 to 100
 
 signals:
-    // Every 20 ms a sound message of a stream, and when it was recorded.
+    // Comes every 20 ms, unless it is too quiet: a sound message for a stream, and when it was recorded.
     void spoken(const QByteArray &message, double time);
     void settingsChanged();
     void failed(const QString &reason); // the device can't be opened, or has gone
@@ -57,7 +57,7 @@ private:
     std::weak_ptr<void> m_use;
     std::atomic<int> m_level = 0;
     QThread m_thread;               // of the recorder
-    Recorder *m_recorder = nullptr; // while it is open
+    Recorder *m_recorder = nullptr; // null while the device is closed
 };
 
 } // namespace palvant::media

@@ -7,7 +7,7 @@
 
 namespace palvant::media {
 
-// Speech travels in this form: one channel of 16,000 samples a second, in pieces of 20 ms.
+// Speech is recorded and encoded in this form: one channel of 16,000 samples a second, in pieces of 20 ms.
 constexpr int kSpeechRate = 16000;
 constexpr int kPiece = kSpeechRate / 50;
 
@@ -16,13 +16,13 @@ class MicrophoneSource : public QObject {
     Q_OBJECT
 
 public:
-    // Null when there is no such device, or it does not open.
+    // Returns a null pointer if there is no such device, or if it does not open.
     static std::unique_ptr<MicrophoneSource> open(const QString &name);
 
-    virtual bool hasNoise() const { return true; } // of a room, and an echo
+    virtual bool hasNoise() const { return true; } // whether noise and echo have to be removed
 
 signals:
-    void recorded(const std::vector<qint16> &samples); // as many as there are
+    void recorded(const std::vector<qint16> &samples); // any number of samples
 };
 
 } // namespace palvant::media

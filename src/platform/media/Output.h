@@ -9,7 +9,8 @@
 
 namespace palvant::media {
 
-// What happens outside the event thread: the speaker asks for sound, and a worker decodes pictures.
+// The part of a playback that works outside the event thread: the speaker asks it for sound, and a worker
+// decodes pictures.
 class Playback::Output final : public Speaker::Source {
 public:
     explicit Output(Playback *playback) : m_playback(playback) {}
@@ -21,10 +22,10 @@ public:
     std::atomic<float> volume = 1;
     Meter shown;
 
-    // Of one thread.
+    // Only one thread may call these functions at a time.
     void addSound(const QByteArray &message, double moment);
     void addPicture(const QByteArray &message, double moment);
-    void wake() { m_worker.wake(); } // for pictures that were added by themselves
+    void wake() { m_worker.wake(); } // call this after adding to `pictures` directly
     void clear();
 
     Frame takeLatest();
@@ -35,7 +36,7 @@ private:
     std::optional<double> work();
 
     Playback *const m_playback;
-    bool m_sounds = false;
+    bool m_sounds = false; // whether the speaker asks this object for sound
 
     std::mutex m_mutex;
     QSize m_imageSize;

@@ -40,7 +40,7 @@ void PagePainter::paintNext() {
 void PagePainter::add(const Picture &picture) {
     if (isWanted(picture)) {
         m_painted.append(picture);
-        // Once all is there that was wanted of the first page, nothing has to stand in for it.
+        // When all wanted pictures of the first page are painted, older pictures needn't stand in for them.
         const auto isThere = [this](const Picture &wanted) {
             return wanted.page != m_wanted.first().page ||
                    std::ranges::any_of(m_painted, [&](const Picture &one) { return one.isLike(wanted); });

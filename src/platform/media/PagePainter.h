@@ -6,15 +6,15 @@
 
 namespace palvant::media {
 
-// Paints pages in threads of its own, ahead of their being shown, and holds what is still of use.
+// Paints pages in other threads before they are shown, and keeps the pictures that may still be needed.
 class PagePainter final : public QObject {
     Q_OBJECT
 
 public:
     struct Picture {
         int page = 0;
-        QSize whole; // the page's, in pixels
-        QRect part;  // of these
+        QSize whole; // the size of the whole page, in pixels
+        QRect part;  // the part of the page that is painted, in the same pixels
         QImage image{};
 
         bool isLike(const Picture &other) const {
@@ -24,10 +24,10 @@ public:
 
     explicit PagePainter(std::shared_ptr<const Pages> pages, QObject *parent = nullptr);
 
-    // Pictures to be painted, the most urgent first. All others go, but for those of the first one's page:
-    // they stand in until it has been painted.
+    // Paints these pictures, the most urgent first, and drops all others. Only older pictures of the first
+    // page stay: they are shown until the new ones are painted.
     void want(const QList<Picture> &pictures);
-    // What is there of a page, the finest last.
+    // The pictures of the page that are painted already, the finest last.
     QList<Picture> picturesOf(int page) const;
 
 signals:

@@ -7,11 +7,11 @@
 
 namespace palvant::media {
 
-// The pages of a document, which can be painted in any size. Any thread may do that.
+// The pages of a document, which can be painted in any size. Any thread may paint them.
 class Pages {
 public:
-    // What is in the file decides: a PDF, a picture for its only page, or a pack with a picture for each
-    // page. None for anything else.
+    // Opens a PDF, a picture, or a pack with a picture for each page. The name of the file doesn't matter.
+    // Returns a null pointer for any other file.
     static std::shared_ptr<const Pages> open(const QString &path);
     // The same in another thread.
     static QFuture<std::shared_ptr<const Pages>> openLater(const QString &path);
@@ -19,12 +19,13 @@ public:
     virtual ~Pages() = default;
 
     virtual int count() const = 0;
-    // In units of its own: the points of a PDF, the pixels of a picture.
+    // In the points of a PDF, or in the pixels of a picture.
     virtual QSizeF sizeOf(int page) const = 0;
 
-    // As many pixels as are worth painting where the whole page takes up this many.
+    // The largest size in which it makes sense to paint a page that is to be shown in the size `whole`.
     virtual QSize finest(int page, QSize whole) const = 0;
-    // The part of a page that is painted that large; null when it is damaged.
+    // Paints a part of the page, where the whole page has the given size. Returns a null image if the page is
+    // damaged.
     virtual QImage paint(int page, QSize whole, const QRect &part) const = 0;
 };
 

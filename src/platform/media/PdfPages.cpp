@@ -6,9 +6,9 @@
 namespace palvant::media {
 
 static constexpr QSizeF sizeWithoutOne{800, 600};
-static constexpr int longestHead = 1024; // the mark stands within it
+static constexpr int longestHead = 1024; // "%PDF" stands within the first so many bytes
 
-// The library loses some memory with each file that is no PDF.
+// The library for PDF must not get other files: it loses some memory with each of them.
 static bool isPdf(const QString &path) {
     QFile file(path);
     return file.open(QFile::ReadOnly) && file.read(longestHead).contains("%PDF");
@@ -32,7 +32,8 @@ std::shared_ptr<const Pages> PdfPages::open(const QString &path) {
 QImage PdfPages::paint(int page, QSize whole, const QRect &part) const {
     QPdfDocumentRenderOptions options;
     options.setScaledSize(whole);
-    // Qt scales by the distance between the first pixel and the last.
+    // Qt scales by the distance between the first pixel and the last one, so the part is made one pixel
+    // larger.
     options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
     options.setRenderFlags(QPdfDocumentRenderOptions::RenderFlag::Annotations);
     const QImage painted = m_document->render(page, part.size(), options);

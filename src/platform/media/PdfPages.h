@@ -8,10 +8,10 @@ class QPdfDocument;
 
 namespace palvant::media {
 
-// A PDF. Nothing in it acts: no script, no link and no form.
+// A PDF. It is only painted: scripts, links and forms in it do nothing.
 class PdfPages final : public Pages {
 public:
-    // None for any other file, and for one that wants a password.
+    // Returns a null pointer for any other file, and for a PDF with a password.
     static std::shared_ptr<const Pages> open(const QString &path);
 
     int count() const override { return int(m_sizes.size()); }
@@ -21,7 +21,7 @@ public:
 
 private:
     std::shared_ptr<QPdfDocument> m_document;
-    QList<QSizeF> m_sizes; // the document itself would have them wait until a page is painted
+    QList<QSizeF> m_sizes; // kept, because the document can't be asked while it paints a page
 };
 
 } // namespace palvant::media

@@ -24,7 +24,7 @@ bool PicturePages::add(const QByteArray &file) {
     return !size.isEmpty();
 }
 
-// What follows the last picture is of no interest.
+// Bytes after the last picture are ignored.
 bool PicturePages::readPack(QByteArrayView pack) {
     const auto readNumber = [&] {
         const qint32 number = pack.size() < 4 ? 0 : qFromBigEndian<qint32>(pack.data());

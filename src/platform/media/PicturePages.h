@@ -8,10 +8,10 @@
 
 namespace palvant::media {
 
-// One picture for each page. They stay encoded, as they are in the file, until they are painted.
+// One picture for each page. The pictures stay encoded, as they are in the file, until they are painted.
 //
-// A pack of them begins with their number. Before each one stands its length. These are signed, of 32 bits,
-// with the most significant byte first.
+// A pack begins with the number of its pictures. Before each picture stands its length in bytes. These
+// numbers are signed and have 32 bits, with the most significant byte first.
 class PicturePages final : public Pages {
 public:
     // Opens a single picture or a pack. Null for any other file, and for a pack with anything but pictures in
@@ -25,14 +25,14 @@ public:
 
 private:
     struct Picture {
-        QByteArray file; // within the pack
+        QByteArray file; // refers to the bytes of m_file
         QSize size;
     };
 
     bool add(const QByteArray &file);
     bool readPack(QByteArrayView pack);
 
-    QFile m_file; // whose bytes are all here
+    QFile m_file; // mapped into the memory
     std::vector<Picture> m_pictures;
 };
 

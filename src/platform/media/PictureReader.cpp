@@ -2,15 +2,17 @@
 
 namespace palvant::media {
 
-// Pixels to a byte: an empty page in black and white comes near it, and nothing gets beyond.
+// No file has more pixels for each of its bytes. An empty page in black and white comes near this number.
 static constexpr qint64 densest = 10'000;
 
-// What one picture may take while it is decoded. Only a JPEG needs no more than what is shown of it.
+// So much memory may be used to decode a picture. Larger pictures are refused, except JPEGs: they only need
+// memory for the part that is shown.
 static constexpr int megabytes = 256;
 static constexpr qint64 largest = qint64(megabytes) * 1024 * 1024 / 4;
 
-// A progressive JPEG is held whole, with up to six bytes for a pixel. Its library looks for its limit in the
-// environment, which can be changed only before there are other threads: at the program's start.
+// A progressive JPEG needs memory for the whole picture, up to six bytes for a pixel. The JPEG library reads
+// its limit from the environment. This can be changed only before there are other threads, so it happens
+// here, when the program starts.
 [[maybe_unused]] static const bool isLimited = (QImageReader::setAllocationLimit(megabytes),
                                                 qputenv("JPEGMEM", QByteArray::number(2 * megabytes) + 'M'));
 
@@ -20,7 +22,7 @@ PictureReader::PictureReader(const QByteArray &file) {
     m_reader.setAutoDetectImageFormat(false);
     for (const char *format : {"png", "jpeg", "gif"}) {
         m_buffer.seek(0);
-        m_reader.setDevice(&m_buffer); // it forgets the format before
+        m_reader.setDevice(&m_buffer); // also clears the format that was tried before
         m_reader.setFormat(format);
         if (!m_reader.canRead())
             continue;

@@ -5,16 +5,17 @@
 
 namespace palvant::media {
 
-// A picture file from outside: PNG, JPEG or GIF, of which the first frame counts.
+// Reads a picture file that came from outside: a PNG, a JPEG or the first frame of a GIF.
 class PictureReader {
 public:
     explicit PictureReader(const QByteArray &file);
 
-    // Of the file's own pixels; empty for any other file, for one that claims more than its length can hold,
-    // and for one that is too large to be decoded.
+    // The size of the picture in pixels. Empty for any other file, for a file that is too short for the size
+    // that it claims, and for a picture that is too large to be decoded.
     QSize size() const { return m_size; }
 
-    // The part that is asked for of the picture scaled to this size. Once; null when the file is damaged.
+    // Scales the picture to this size and returns a part of it, or a null image if the file is damaged. Can
+    // be called only once.
     QImage read(QSize scaled, const QRect &part);
     QImage read() { return m_size.isEmpty() ? QImage() : m_reader.read(); }
 

@@ -4,9 +4,9 @@ namespace palvant::media {
 
 namespace {
 
-constexpr double kAhead = 20;       // pictures are decoded that long before they are due
-constexpr double kPainting = 12; // until a picture is seen: most of it, it waits for the screen's next turn
-constexpr double kMostAhead = 5000; // a moment further away makes no sense
+constexpr double kAhead = 20;       // pictures are decoded so long before they are due
+constexpr double kPainting = 12;    // until a picture is seen: mostly it waits for the screen to refresh
+constexpr double kMostAhead = 5000; // a later time can't be right, so the picture is shown at once
 constexpr std::size_t kMostBytes = 32 << 20;
 
 } // namespace
@@ -44,11 +44,11 @@ double PictureTrack::due(double moment, double now) const {
     return !heard || *heard > now + kMostAhead ? now : *heard - kPainting;
 }
 
-// The next one to decode. Where several are late, it begins with the latest key frame among them.
+// The next message to decode. If several are late, all before the latest key frame among them are dropped.
 std::optional<PictureTrack::Message> PictureTrack::nextMessage(double now) {
     const std::lock_guard lock(m_mutex);
     if (m_isCleared)
-        return {}; // the decoder is still that of the stream before
+        return {}; // the decoder still belongs to the stream before
     qsizetype skip = 0;
     for (std::size_t i = 0; i < m_messages.size() && due(m_messages[i].moment, now) <= now; ++i) {
         if (VideoDecoder::isSettings(m_messages[i].body))

@@ -7,23 +7,23 @@
 
 namespace palvant::media {
 
-// The pictures of a live stream, each when the sound of its moment is heard; at once where there is no sound.
-// One thread adds messages, another one takes the pictures. Times are in milliseconds.
+// The pictures of a live stream. Each picture is due when the sound of the same moment is heard, or at once
+// if there is no sound. One thread adds messages, another one takes the pictures. Times are in milliseconds.
 class PictureTrack {
 public:
     explicit PictureTrack(const Timeline &timeline) : m_timeline(timeline) {}
 
     void add(const QByteArray &message, double moment);
     void clear(); // another stream follows
-    // What was taken last is of the stream before.
+    // Whether the picture that was taken last belongs to the stream before.
     bool isCleared() const;
 
-    // The picture to show now, if there is a new one. Those that it comes too late for are dropped.
+    // The picture to show now, if there is a new one. Pictures that are too late are dropped.
     std::optional<Frame> take(double now);
-    std::optional<double> next(double now) const; // when there is something to do again
+    std::optional<double> next(double now) const; // when to call take() again
 
     struct State {
-        double end = 0; // of what has come
+        double end = 0; // the moment of the latest message
         std::size_t bytes = 0;
         double length = 0;
         int dropped = 0;
@@ -43,12 +43,12 @@ private:
 
     const Timeline &m_timeline;
 
-    mutable std::mutex m_mutex; // of the messages and the state
+    mutable std::mutex m_mutex; // for the messages and the state
     std::deque<Message> m_messages;
     State m_state;
     bool m_isCleared = false;
 
-    // Of the thread that takes the pictures.
+    // Only for the thread that takes the pictures.
     VideoDecoder m_decoder;
     std::deque<VideoDecoder::Picture> m_pictures;
 };

@@ -36,7 +36,7 @@ void Playback::Output::setImageSize(QSize size) {
 }
 
 std::optional<double> Playback::Output::work() {
-    constexpr double kLongestSleep = 100; // meanwhile the sound may go another way
+    constexpr double kLongestSleep = 100; // the sound may change its timing meanwhile
     std::unique_lock lock(m_mutex);
     const QSize size = m_imageSize;
     lock.unlock();
@@ -45,7 +45,7 @@ std::optional<double> Playback::Output::work() {
             frame->prepare(size);
         lock.lock();
         if (!pictures.isCleared()) {
-            // Where the event thread is busy, only the latest picture waits for it.
+            // If the event thread is busy, only the latest picture waits for it.
             if (!m_latest)
                 QMetaObject::invokeMethod(m_playback, &Playback::showLatest, Qt::QueuedConnection);
             m_latest = std::move(frame);

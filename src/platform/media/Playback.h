@@ -6,8 +6,8 @@
 
 namespace palvant::media {
 
-// Sound and pictures, as the messages of a stream. The sound is heard by itself; each picture is handed over
-// when it is due. Volume and mute last from one stream to the next.
+// Plays sound and pictures that come as the messages of a stream. It plays the sound itself, and emits each
+// picture when it is due. The volume and the mute stay the same for the next stream.
 class Playback : public QObject {
     Q_OBJECT
 
@@ -19,11 +19,11 @@ public:
     bool isMuted() const { return m_isMuted; }
     void setMuted(bool muted);
 
-    const Frame &frame() const { return m_frame; } // the latest; null before the first one
-    void setImageSize(QSize size);                 // in which the pictures are going to be painted
+    const Frame &frame() const { return m_frame; } // the latest picture; null before the first one
+    void setImageSize(QSize size);                 // in which the pictures are painted on the screen
 
 signals:
-    void frameDue(const palvant::media::Frame &frame); // a null one: the picture has gone
+    void frameDue(const palvant::media::Frame &frame); // a null frame: there is no picture any more
 
 protected:
     class Output;

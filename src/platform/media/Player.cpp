@@ -23,7 +23,7 @@ Player::Player(rtmp::Stream *stream, QObject *parent)
 
 Player::~Player() = default;
 
-// Another stream may follow.
+// Forgets the stream, since another one may follow.
 void Player::begin() {
     clear();
     m_first = {};
@@ -31,7 +31,7 @@ void Player::begin() {
 
 void Player::handle(const rtmp::Message &message) {
     const bool isVideo = message.type == rtmp::MessageType::Video;
-    // What a codec has to know first has no time of its own.
+    // A message with the settings of a codec has no time of its own.
     if (!(isVideo ? VideoDecoder::isSettings(message.body) : AudioDecoder::isSettings(message.body)))
         m_first = m_first.value_or(message.time);
     if (isVideo) {

@@ -9,7 +9,7 @@ struct Message;
 
 namespace palvant::media {
 
-// Sound and pictures of a stream that is played.
+// Plays the sound and the pictures of a stream from the server.
 class Player final : public Playback {
     Q_OBJECT
 
@@ -25,15 +25,15 @@ public:
         Flow video;
         Flow data;
         double framesPerSecond = 0;
-        double delay = 0; // seconds from the arrival of sound to its being heard
+        double delay = 0; // seconds from the arrival of a sound until it is heard
         int droppedFrames = 0;
     };
 
-    explicit Player(rtmp::Stream *stream, QObject *parent = nullptr); // which outlives it
+    explicit Player(rtmp::Stream *stream, QObject *parent = nullptr); // the stream outlives it
     ~Player() override;
 
     double time() const;   // of what is heard and seen now, in seconds of the stream
-    double played() const; // the same since the stream's first message
+    double played() const; // the same, counted from the first message of the stream
     Statistics statistics() const;
     int videoCodec() const; // its number in the stream; 0 before the first picture
 
@@ -45,7 +45,7 @@ private:
 
     rtmp::Stream *const m_stream;
     const std::unique_ptr<Meters> m_meters;
-    std::optional<quint32> m_first; // message's time
+    std::optional<quint32> m_first; // the time of the first message
 };
 
 } // namespace palvant::media

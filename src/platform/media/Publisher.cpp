@@ -7,10 +7,10 @@
 
 namespace palvant::media {
 
-// While so much of earlier pictures still waits, new ones are left out: they would only come late.
+// While so many bytes still wait to be sent, new pictures are left out: they would only come late.
 static constexpr qsizetype kMostUnsent = 8192; // bytes
 
-// Encodes pictures in a thread of its own: always the latest one, when it can't keep up.
+// Encodes pictures in a thread of its own. If the thread can't keep up, it only encodes the latest picture.
 class Publisher::Encoding {
 public:
     explicit Encoding(Publisher *publisher) : m_publisher(publisher) {}
@@ -47,7 +47,7 @@ private:
         const QList<QByteArray> messages = m_encoder.encode(picture->frame, picture->time, picture->settings);
         const auto send = [publisher = m_publisher, messages, time = picture->time] {
             if (!publisher->m_camera)
-                return; // it has been taken off since
+                return; // the camera was taken off meanwhile
             for (const QByteArray &message : messages)
                 publisher->m_stream->send(rtmp::MessageType::Video, quint32(time), message);
         };

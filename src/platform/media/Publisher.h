@@ -15,16 +15,16 @@ class Camera;
 class Frame;
 class Microphone;
 
-// Encodes and sends a camera, a microphone or both on a stream while it is published. It follows their
-// settings.
+// Sends the picture of a camera, the sound of a microphone or both on a stream, while the stream is
+// published. Changes of their settings take effect at once.
 class Publisher final : public QObject {
     Q_OBJECT
 
 public:
-    explicit Publisher(rtmp::Stream *stream, QObject *parent = nullptr); // which outlives it
+    explicit Publisher(rtmp::Stream *stream, QObject *parent = nullptr); // the stream outlives it
     ~Publisher() override;
 
-    // nullptr takes it off; then nobody else may need the device, and it is closed.
+    // nullptr takes the device off the stream. The device is then closed, unless something else uses it.
     void setCamera(Camera *camera);
     void setMicrophone(Microphone *microphone);
 
@@ -41,7 +41,7 @@ private:
     QPointer<Microphone> m_microphone;
     std::shared_ptr<void> m_cameraUse;
     std::shared_ptr<void> m_microphoneUse;
-    std::optional<double> m_start; // while it is published
+    std::optional<double> m_start; // when the stream began; empty while it is not published
 };
 
 } // namespace palvant::media

@@ -12,8 +12,8 @@ namespace palvant::media {
 
 namespace {
 
-constexpr double kPatience = 5000; // with a server that doesn't answer
-constexpr int kPause = 5;          // between two looks at whether it has
+constexpr double kPatience = 5000; // the server has to answer within this time
+constexpr int kPause = 5;          // between two looks at whether it has answered
 
 } // namespace
 
@@ -103,7 +103,7 @@ void SoundServer::findMicrophones() {
         auto &server = *static_cast<SoundServer *>(to);
         if (isEnd) {
             server.m_watcher(std::exchange(server.m_microphones, {}));
-        } else if (info->monitor_of_sink == PA_INVALID_INDEX) { // the others give what is played
+        } else if (info->monitor_of_sink == PA_INVALID_INDEX) { // other sources record what is played
             server.m_microphones.push_back(
                 {info->name, QString::fromUtf8(info->description), server.m_default == info->name});
         }
@@ -163,7 +163,7 @@ SoundOutput::SoundOutput(int rate, int channels, int buffer)
     const std::lock_guard lock(m_server);
     if (!isOpen())
         return;
-    // From the first sample on, it has to be known when it is heard.
+    // Also for the first sample it has to be known when it will be heard.
     m_server.wait([this] { return pa_stream_get_timing_info(m_stream) || !isOpen(); });
 }
 
@@ -202,13 +202,13 @@ SoundInput::~SoundInput() {
 }
 
 void SoundInput::read() {
-    // In place of a microphone that has gone, the server may give what is played. Nobody shall hear
-    // themselves.
+    // When a microphone has gone, the server may record what the computer plays instead. This is dropped, so
+    // that nobody hears themselves.
     const bool isEcho = QByteArrayView(pa_stream_get_device_name(m_stream)).endsWith(".monitor");
     const void *bytes = nullptr;
     std::size_t size = 0;
     while (pa_stream_peek(m_stream, &bytes, &size) == 0 && size > 0) {
-        std::vector<qint16> samples(size / sizeof(qint16)); // silent where some were lost
+        std::vector<qint16> samples(size / sizeof(qint16)); // silence if samples were lost
         if (bytes)
             std::copy_n(static_cast<const qint16 *>(bytes), samples.size(), samples.begin());
         pa_stream_drop(m_stream);

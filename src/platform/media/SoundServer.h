@@ -12,12 +12,12 @@ struct pa_threaded_mainloop;
 
 namespace palvant::media {
 
-// A connection to the computer's sound server. When the server goes, it is lost for good: whoever needs the
-// server makes another one. The server's answers come in a thread of their own.
+// A connection to the computer's sound server. When the server ends, the connection is lost for good, and
+// another one has to be made. The answers of the server come in a thread of their own.
 //
 // Cameras are reached through Qt Multimedia, but sound isn't. Qt's own connection hangs or ends the program
-// when the sound server restarts. Nor does Qt say when a sample will be heard, and pictures are shown by that
-// time.
+// when the sound server restarts. Qt also doesn't say when a sample will be heard, but pictures have to be
+// shown at that time.
 class SoundServer {
 public:
     struct Microphone {
@@ -28,17 +28,18 @@ public:
     using Microphones = std::vector<Microphone>;
     using Watcher = std::function<void(const std::optional<Microphones> &microphones)>;
 
-    // Begins to connect. Where no server runs, it can start one. The watcher gets the microphones at first
-    // and after each change, and nothing when the server is lost. It is called in the server's thread.
+    // Begins to connect. With `starts`, a server is started if none runs. The watcher gets the list of
+    // microphones at first and after each change, and no list when the server is lost. It is called in the
+    // thread of the answers.
     explicit SoundServer(bool starts = true, Watcher watcher = {});
     ~SoundServer();
     Q_DISABLE_COPY_MOVE(SoundServer)
 
-    // While it is locked, answers wait.
+    // While the connection is locked, answers wait.
     void lock();
     void unlock();
-    // Lets answers in until it is done. It gives up, and returns false, when the server is lost or doesn't
-    // answer, and when the thread that waits is asked to end.
+    // Lets answers in until isDone() returns true. Returns false if the server is lost or doesn't answer, or
+    // if the waiting thread is asked to end.
     bool wait(const std::function<bool()> &isDone);
     bool hasMicrophone(const QByteArray &id);
     pa_context *context() const { return m_context; }
@@ -51,18 +52,19 @@ private:
     pa_context *const m_context;
     Watcher m_watcher;
     QByteArray m_default;      // the id of the default microphone
-    Microphones m_microphones; // that the server has told so far
+    Microphones m_microphones; // those that the server has named so far
 };
 
 // Sound on its way to a device or from one, as samples of 16 bits.
 class SoundStream {
 public:
-    bool isOpen(); // closed for good when it can't be opened, and when the device or the server has gone
+    // False for good if the device couldn't be opened, or if the device or the server has gone.
+    bool isOpen();
 
 protected:
     enum Direction { Plays, Records };
 
-    // Where none is named, it is the device that the participant has chosen for the whole computer.
+    // If no device is named, the one is used that is chosen in the settings of the computer.
     SoundStream(Direction direction, const QByteArray &device, int rate, int channels, int buffer);
     ~SoundStream();
     Q_DISABLE_COPY_MOVE(SoundStream)
@@ -73,14 +75,14 @@ protected:
 
 class SoundOutput final : public SoundStream {
 public:
-    SoundOutput(int rate, int channels, int buffer); // in milliseconds
+    SoundOutput(int rate, int channels, int buffer); // the buffer is in milliseconds
 
-    int room();     // the samples that it takes now, all channels together
-    double delay(); // milliseconds until one that is written now is heard
+    int room();     // how many samples it takes now, all channels together
+    double delay(); // milliseconds until a sample that is written now is heard
     void write(const std::vector<qint16> &samples);
 };
 
-// Records one channel. What it gets is told in a thread of its own.
+// Records one channel. The samples are handed over in the thread of the server's answers.
 class SoundInput final : public SoundStream {
 public:
     using Recorded = std::function<void(const std::vector<qint16> &samples)>;

@@ -6,16 +6,16 @@ namespace palvant::media {
 
 namespace {
 
-constexpr double kPairs = kRate / 1000.; // in a millisecond
+constexpr double kPairs = kRate / 1000.; // pairs of samples in a millisecond
 
-constexpr double kWait = 60;         // at the beginning
-constexpr double kLearning = 2000;   // how evenly messages come, before the wait gets shorter
-constexpr double kLeastReserve = 10; // that messages come before they are needed
+constexpr double kWait = 60;         // the first sound waits so long
+constexpr double kLearning = 2000;   // for so long, the wait is not shortened yet
+constexpr double kLeastReserve = 10; // messages should come at least so long before they are needed
 constexpr double kMostReserve = 150;
-constexpr double kPause = 100;       // of the speaker; then it goes on with what is live
-constexpr double kMostBehind = 1000; // beyond the buffer time; older sound is left out
-constexpr double kNewStream = 5000;  // time that goes back by as much starts anew
-constexpr double kTolerance = 50;    // between the messages' times and the length of their sound
+constexpr double kPause = 100;       // if the speaker pauses for longer, that sound is left out
+constexpr double kMostBehind = 1000; // sound that is later than the buffer time and this is left out
+constexpr double kNewStream = 5000;  // if the time of a message goes back by more, a new stream begins
+constexpr double kTolerance = 50;    // between the times of the messages and the length of their sound
 constexpr double kUnknown = 1e9;     // the margin of a second without messages
 constexpr std::size_t kMostBytes = 1 << 20;
 
@@ -75,7 +75,7 @@ SoundTrack::Message SoundTrack::take() {
     return message;
 }
 
-// Plays another moment next than the one whose turn it is.
+// Jumps to another moment of the stream, forwards or (with a negative number) backwards.
 void SoundTrack::move(double by) {
     m_moment += by;
     for (double &margin : m_margins)
@@ -99,17 +99,17 @@ bool SoundTrack::decodeNext() {
     const Message message = take();
     const double early = message.moment - m_moment - m_samples.size() / kChannels / kPairs;
     if (!m_isDry && std::abs(early) < kTolerance)
-        m_moment += early / 20; // the clocks of sound and time differ a little
+        m_moment += early / 20; // the clocks of the sound and of the messages differ a little
     else if (early > 0 && early < most)
-        m_samples.resize(m_samples.size() + std::size_t(early * kPairs) * kChannels); // nothing was sent
+        m_samples.resize(m_samples.size() + std::size_t(early * kPairs) * kChannels); // silence
     else if (m_isDry)
         move(early);
     else
-        return true; // it goes back to what was played
+        return true; // this sound belongs to a moment that was played already
     const std::size_t start = m_samples.size();
     m_decoder.decode(message.body, m_samples);
     if (std::exchange(m_isDry, false)) {
-        // No click where it begins.
+        // The sound fades in, so that there is no click.
         const std::size_t fade = std::min<std::size_t>(m_samples.size() - start, kFade * kChannels);
         for (std::size_t i = 0; i < fade; ++i)
             m_samples[start + i] *= float(i) / fade;
@@ -120,10 +120,10 @@ bool SoundTrack::decodeNext() {
 // By how much the wait can be shorter.
 double SoundTrack::spare() const {
     const double present = std::min(m_margins[0], m_margins[1]);
-    // Whoever asks for a long buffer wants it kept.
+    // A long buffer was chosen on purpose, and stays.
     if (m_bufferTime >= 500)
         return present - m_bufferTime;
-    // One moment in which messages were late says nothing about the next ones. Two of them do.
+    // If messages were late only once, this may not happen again. If they were late twice, it is expected.
     const auto worst = std::ranges::min_element(m_margins);
     double expected = kUnknown;
     for (auto margin = m_margins.begin(); margin != m_margins.end(); ++margin) {
@@ -133,7 +133,8 @@ double SoundTrack::spare() const {
     return std::min(present - kLeastReserve, std::max(expected - kLeastReserve, present - kMostReserve));
 }
 
-// Leaves out one period of a voice, where the two that meet are most alike.
+// Leaves out one period of a voice. Of all possible lengths it takes the one at which the sound before the
+// gap and the sound after it are most alike.
 void SoundTrack::shorten() {
     const auto at = [this](int pair) {
         return m_samples[pair * kChannels] + m_samples[pair * kChannels + 1];
@@ -198,7 +199,7 @@ void SoundTrack::play(float *samples, int pairs, float volume) {
             if (i < there)
                 last = m_samples[i * kChannels + channel];
             else
-                last -= last / (kFade / 4); // nor where it ends
+                last -= last / (kFade / 4); // fades out, so that there is no click
             samples[i * kChannels + channel] += last * m_volume;
         }
     }

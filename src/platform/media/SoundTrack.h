@@ -7,10 +7,11 @@
 
 namespace palvant::media {
 
-// The sound of a live stream, from its messages to its samples. It waits just long enough for messages that
-// come unevenly: sound that comes too late makes the wait longer. Where it isn't late again soon, what waits
-// is played a little faster until the wait is as short as before. Any thread may use it. All times are in
-// milliseconds; a moment is a time in the stream.
+// Turns the messages of a live stream into sound. Messages come unevenly, so the sound waits a little before
+// it is played. A message that comes too late makes this wait longer. If no more messages are late, the sound
+// is played a little faster until the wait is short again.
+//
+// Any thread may use it. All times are in milliseconds; a moment is a time in the stream.
 class SoundTrack {
 public:
     explicit SoundTrack(Timeline &timeline) : m_timeline(timeline) {}
@@ -19,12 +20,12 @@ public:
     void add(const QByteArray &message, double moment);
     void clear();
 
-    // Adds the next pairs of samples, which are heard from that time on, to those that are there.
+    // Adds the next pairs of samples to the given ones, which are heard from that time on.
     void mix(float *samples, int pairs, double time, float volume);
 
     struct State {
-        double moment = 0; // that is heard next
-        double end = 0;    // of what has come
+        double moment = 0; // the moment that is heard next
+        double end = 0;    // the moment of the latest message
         std::size_t bytes = 0;
     };
     State state() const;
@@ -48,22 +49,22 @@ private:
     mutable std::mutex m_mutex;
     AudioDecoder m_decoder;
     std::deque<Message> m_messages;
-    std::size_t m_bytes = 0;      // of these
+    std::size_t m_bytes = 0;      // of all these messages
     std::vector<float> m_samples; // decoded, and not played yet
 
     bool m_hasBegun = false;
-    double m_moment = 0; // of the first of the samples, or of the silence while there are none
+    double m_moment = 0; // of the first sample, or of the silence while there are no samples
     double m_end = 0;
-    bool m_isDry = true; // silence was played: nothing was sent, or it has not come yet
+    bool m_isDry = true; // silence was played, because nothing was sent or the message has not come yet
     double m_next = 0;   // when the next sample is heard, if the speaker goes on
     std::array<float, kChannels> m_last{};
     float m_volume = 0;
 
-    // How long before they were needed messages came, at worst, in each of the latest seconds. The present
-    // second is the first.
+    // For each of the latest seconds, beginning with the present one: how long before it was needed a message
+    // came. The worst message of each second counts.
     std::array<double, 20> m_margins{};
-    double m_second = 0;    // when the present one began
-    double m_shortened = 0; // when it was last
+    double m_second = 0;    // when the present second began
+    double m_shortened = 0; // when the wait was last shortened
 
     double m_bufferTime = 100;
 };

@@ -11,15 +11,14 @@ namespace palvant::media {
 
 namespace {
 
-constexpr int kBuffer = 40;        // milliseconds between us and the device
-constexpr double kPatience = 5000; // before a device that nobody needs is closed
-constexpr double kPause = 2000;    // before a device that can't be opened, or has gone, is tried again
-constexpr double kStandstill =
-    3000; // after which a device that takes nothing counts as gone; some begin late
+constexpr int kBuffer = 40;          // so many milliseconds of sound wait for the device
+constexpr double kPatience = 5000;   // before a device that nobody needs is closed
+constexpr double kPause = 2000;      // before a device that can't be opened, or has gone, is tried again
+constexpr double kStandstill = 3000; // a device that takes no sound for so long has gone; some begin late
 constexpr int kStep = kRate / Speaker::kMixedRate;
 constexpr int kRing = 4 * Speaker::kMixedRate;
 
-// Loud sounds come closer to the limit and never pass it.
+// Makes loud sounds quieter, so that they never pass the limit.
 float soften(float sample) {
     constexpr float kKnee = 0.8f;
     const float over = std::abs(sample) - kKnee;
@@ -96,7 +95,7 @@ void Speaker::tick() {
             m_device->write(m_samples);
             m_written = now;
         } else if (now > m_written + kStandstill) {
-            m_device = nullptr; // some servers drop a stream without a word
+            m_device = nullptr; // some servers end a stream without telling
         }
     } else if (m_next.time() < now) {
         if (m_next.time() < now - 500)
@@ -105,7 +104,7 @@ void Speaker::tick() {
     }
 }
 
-// The device may go at any time, and come back.
+// Opens the device, unless it is open. It may go at any time, and come back.
 void Speaker::open(double now) {
     const bool isReal = Devices::instance().kind() == Devices::Kind::Real;
     if (m_device && (!isReal || !m_device->isOpen()))
@@ -115,7 +114,7 @@ void Speaker::open(double now) {
     m_device = std::make_unique<SoundOutput>(kRate, kChannels, kBuffer);
     if (!m_device->isOpen())
         m_device = nullptr;
-    m_tried = m_written = steadyTime(); // it may have taken a while
+    m_tried = m_written = steadyTime(); // not `now`: opening may have taken a while
 }
 
 void Speaker::mix(int pairs) {

@@ -13,8 +13,8 @@ namespace palvant::media {
 
 class SoundOutput;
 
-// All sound of meetings comes together here, and is heard. Without a device it is played to nobody, at the
-// same speed. Everybody but its own thread only uses what is public.
+// Mixes all sound of the program, and plays it. If there is no device, the sound goes on at the same speed,
+// but nobody hears it. Other threads may call the public functions.
 class Speaker final : public QObject {
     Q_OBJECT
 
@@ -31,13 +31,14 @@ public:
     static Speaker &instance();
 
     void add(Source *source);
-    void remove(Source *source); // it is not in use when this returns
+    void remove(Source *source); // after this, the speaker doesn't use the source any more
 
-    // What all of it comes to, one channel of 16,000 samples a second: it may come back through the
-    // microphone.
+    // The mixed sound, as one channel of 16,000 samples a second. The microphone may record it as an echo,
+    // which then has to be removed.
     static constexpr int kMixedRate = 16000;
     qint64 mixed() const; // samples so far, also those that the device still holds
-    std::vector<float> mixedSince(qint64 &sample) const; // up to now, where the next call goes on
+    // From that sample up to now. Sets `sample` to where the next call has to go on.
+    std::vector<float> mixedSince(qint64 &sample) const;
 
 private:
     Speaker();
@@ -56,14 +57,14 @@ private:
     qint64 m_mixed = 0;
     DeviceClock m_next; // when the next sample is heard
 
-    // Of its own thread.
+    // Only for its own thread.
     QTimer m_timer{this};
-    std::unique_ptr<SoundOutput> m_device; // none: nobody hears it
-    double m_tried = 0;                    // when it was last to be opened
-    double m_written = 0;                  // when it last took samples
-    double m_idle = 0;                     // since when
+    std::unique_ptr<SoundOutput> m_device; // null: nobody hears the sound
+    double m_tried = 0;                    // when the program last tried to open the device
+    double m_written = 0;                  // when the device last took samples
+    double m_idle = 0;                     // since when there has been no source
     std::vector<float> m_mix;
-    std::vector<qint16> m_samples; // the same, as the device takes it
+    std::vector<qint16> m_samples; // the same sound in the form for the device
 };
 
 } // namespace palvant::media

@@ -10,7 +10,7 @@
 
 namespace palvant::media {
 
-static constexpr std::size_t kMany = 100; // parts that wait
+static constexpr std::size_t kMany = 100; // if more parts wait, those that later parts cover are left out
 
 class TiledPicture::Decoder {
 public:
@@ -32,7 +32,7 @@ public:
         m_files.clear();
         ++m_drops;
     }
-    // Also what has been decoded and is on its way.
+    // Also drops pictures that are decoded already, and on their way to the event thread.
     void forget() {
         drop();
         ++m_era;
@@ -52,7 +52,8 @@ private:
         return std::exchange(m_files, {});
     }
 
-    // Without the parts that later ones cover: a replay that goes far ahead brings hours of them at once.
+    // Leaves out the parts that later parts cover. A replay that jumps far ahead brings hours of parts at
+    // once.
     static Files thin(const Files &files) {
         Files seen;
         QRegion covered;
@@ -89,10 +90,10 @@ private:
     }
 
     TiledPicture *const m_picture;
-    int m_era = 0; // the event thread's
+    int m_era = 0; // only for the event thread
     std::mutex m_mutex;
     Files m_files;
-    std::atomic<int> m_drops = 0; // what came before the last of them is of no use
+    std::atomic<int> m_drops = 0; // files that came before the latest drop() are not needed
     Worker m_worker{[this] { return work(); }};
 };
 

@@ -7,8 +7,8 @@
 
 namespace palvant::media {
 
-// A picture that comes as files: first the whole, then the parts that have changed. They are decoded one
-// after the other, beside the event thread.
+// A picture that comes as files: first the whole picture, then the parts that have changed. The files are
+// decoded one after the other, in another thread.
 class TiledPicture final : public QObject {
     Q_OBJECT
 
@@ -18,11 +18,11 @@ public:
     TiledPicture();
     ~TiledPicture() override;
 
-    // Null until a whole one has come. Parts are painted into it: whoever keeps a copy makes each of them
-    // cost a whole picture.
+    // Null until a whole picture has come. Parts are painted into this image. Don't keep a copy of it: then
+    // the next part would have to copy the whole picture.
     const QImage &image() const { return m_image; }
 
-    // In place of all that waits.
+    // Replaces all files that still wait to be decoded.
     void setWhole(const QByteArray &file);
     void setPart(const QByteArray &file, const QPoint &at);
     void clear();

@@ -5,7 +5,8 @@
 
 namespace palvant::media {
 
-// Which moment of a stream is heard at which time: what joins its pictures to its sound. In milliseconds.
+// Tells which moment of a stream is heard at which time. So its pictures can be shown together with its
+// sound. All in milliseconds.
 class Timeline {
 public:
     void set(double moment, double time) {
@@ -18,7 +19,7 @@ public:
         m_offset = {};
     }
 
-    // When that moment is heard; none where there has been no sound for a while.
+    // When that moment is heard. No value if there has been no sound for a while.
     std::optional<double> time(double moment, double now) const {
         constexpr double kMemory = 2000;
         const std::lock_guard lock(m_mutex);
@@ -26,7 +27,7 @@ public:
             return {};
         return moment + *m_offset;
     }
-    // What is heard at that time.
+    // The moment that is heard at that time.
     std::optional<double> moment(double time) const {
         const std::lock_guard lock(m_mutex);
         return m_offset ? std::optional(time - *m_offset) : std::nullopt;

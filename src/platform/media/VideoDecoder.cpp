@@ -6,12 +6,13 @@ namespace {
 
 constexpr int kMostPixels = 4096 * 2304; // more than any screen that somebody would share
 
-// Its settings stand in messages of their own, and a message tells when its picture is due.
+// Whether the settings of the codec come in messages of their own. The messages of such a codec also tell
+// when their picture is due.
 bool hasSettings(VideoCodec codec) {
     return codec == VideoCodec::H264 || codec == VideoCodec::Film;
 }
 
-// Films come from anywhere: none may choose a decoder that hardly anybody looks after.
+// Anybody can have made a film. So only decoders that are well maintained are allowed.
 AVCodecID filmCodec(const QByteArray &settings) {
     const int codec = filmSetting(settings, 0);
     switch (codec) {
@@ -89,7 +90,7 @@ bool VideoDecoder::open(VideoCodec codec, const QByteArray &settings) {
 }
 
 std::vector<VideoDecoder::Picture> VideoDecoder::decode(const QByteArray &message, double time) {
-    constexpr int kCommand = 5; // a message that is no picture
+    constexpr int kCommand = 5; // the kind of a message that holds no picture
     const VideoCodec format = codec(message);
     if (message.size() < 2 || kind(message) == kCommand)
         return {};
@@ -104,7 +105,7 @@ std::vector<VideoDecoder::Picture> VideoDecoder::decode(const QByteArray &messag
             return {};
         }
         if (format != m_format)
-            return {}; // nothing is known of it yet
+            return {}; // the settings for this codec haven't come yet
         if (message.at(1) != 1)
             return end(time);
         wait = qint32(quint32(quint8(message.at(2))) << 24 | quint8(message.at(3)) << 16 |
@@ -129,7 +130,7 @@ std::vector<VideoDecoder::Picture> VideoDecoder::decode(const QByteArray &messag
     return receive(time);
 }
 
-// What the decoder has held back until then.
+// Returns the pictures that the decoder still holds. After this, the decoder waits for a key frame.
 std::vector<VideoDecoder::Picture> VideoDecoder::end(double time) {
     if (!m_codec)
         return {};

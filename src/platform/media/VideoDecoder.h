@@ -13,12 +13,13 @@ public:
         double time; // when it is due in the stream, in milliseconds
     };
 
-    // What the message completes; nothing before the first key frame, or when it is damaged or unknown.
+    // Returns the pictures that the message completes: none before the first key frame, and none if the
+    // message is damaged or unknown.
     std::vector<Picture> decode(const QByteArray &message, double time);
 
     static VideoCodec codec(const QByteArray &message);
-    static bool isKeyFrame(const QByteArray &message); // all before it can be left out
-    static bool isSettings(const QByteArray &message); // of the codec; never leave these out
+    static bool isKeyFrame(const QByteArray &message); // pictures before it can be left out
+    static bool isSettings(const QByteArray &message); // of the codec; never leave such a message out
 
 private:
     bool open(VideoCodec codec, const QByteArray &settings);
@@ -26,7 +27,7 @@ private:
     std::vector<Picture> receive(double time);
 
     VideoCodec m_format = VideoCodec::None;
-    bool m_hasBegun = false; // with a key frame
+    bool m_hasBegun = false; // a key frame has come
     CodecContext m_codec;
     Packet m_packet{av_packet_alloc()};
 };

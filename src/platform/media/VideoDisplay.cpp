@@ -47,12 +47,12 @@ void VideoDisplay::showFrame(const Frame &frame) {
         emit frameSizeChanged(frame.size());
 }
 
-// The picture's size on the screen, in its pixels.
+// The size of the picture on the screen, in pixels of the screen.
 QSize VideoDisplay::inside() const {
     return m_frame.size().scaled(size() * devicePixelRatioF(), Qt::KeepAspectRatio);
 }
 
-// What lies behind a picture that fills its place needs no painting.
+// If the picture fills the whole widget, Qt needn't paint what lies behind it.
 void VideoDisplay::cover() {
     setAttribute(Qt::WA_OpaquePaintEvent, !m_frame.isNull() && inside() == size() * devicePixelRatioF());
 }
@@ -63,7 +63,7 @@ void VideoDisplay::resizeEvent(QResizeEvent *) {
 
 void VideoDisplay::hideEvent(QHideEvent *) {
     if (m_playback)
-        m_playback->setImageSize({}); // nobody sees them
+        m_playback->setImageSize({}); // nobody sees the pictures
 }
 
 void VideoDisplay::paintEvent(QPaintEvent *) {

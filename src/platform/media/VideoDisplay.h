@@ -9,7 +9,7 @@ namespace palvant::media {
 
 class Camera;
 
-// Shows a camera or the pictures of a stream or a film, as large as its place allows. Without one it is
+// Shows the picture of a camera, a stream or a film, as large as possible. Without a picture it is
 // transparent.
 class VideoDisplay : public QWidget {
     Q_OBJECT
@@ -17,12 +17,12 @@ class VideoDisplay : public QWidget {
 public:
     explicit VideoDisplay(QWidget *parent = nullptr);
 
-    // Opens it for as long as it is shown here. Mirrored, people see themselves as they are used to.
+    // The camera is open as long as it is shown here. Participants are used to seeing themselves mirrored.
     void attach(Camera *camera, bool isMirrored = false);
     void attach(Playback *playback);
-    void detach(); // no picture stays
+    void detach(); // also removes the picture
 
-    const Frame &frame() const { return m_frame; } // the one that is seen
+    const Frame &frame() const { return m_frame; } // the picture that is shown
 
 signals:
     void frameSizeChanged(QSize size); // empty: there is no picture now
@@ -38,7 +38,7 @@ private:
     void cover();
 
     QPointer<QObject> m_source;
-    QPointer<Playback> m_playback; // the same, if it is one
+    QPointer<Playback> m_playback; // the same object, unless the source is a camera
     std::shared_ptr<void> m_use;
     bool m_isMirrored = false;
     Frame m_frame;

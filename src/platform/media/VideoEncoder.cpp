@@ -7,8 +7,8 @@ namespace {
 constexpr char kKeyFrame = 0x10;
 constexpr char kOtherFrame = 0x20;
 
-// The codec's settings as decoders want them, from the two units that the encoder gives, each after its
-// length in four bytes.
+// Makes the settings of the codec, in the form that decoders want. The encoder gives two units. Before each
+// of them stands its length, in four bytes.
 QByteArray h264Settings(const QByteArray &units) {
     const auto length = [&](qsizetype at) {
         return units.size() < at + 4 ? 0 : qsizetype(qFromBigEndian<quint32>(units.constData() + at));
@@ -36,7 +36,8 @@ bool VideoEncoder::open() {
     context->height = std::clamp(m_settings.size.height(), 16, 1920) & ~1;
     context->pix_fmt = AV_PIX_FMT_YUV420P;
     context->framerate = {std::max(m_settings.frameRate, 1), 1};
-    // The plain encoder shares its bit rate out to units of time, of which each picture has to be one.
+    // The encoder without H.264 gives each unit of time its share of the bit rate. So each picture has to
+    // last one unit.
     context->time_base = m_settings.useH264 ? AVRational{1, 1000} : av_inv_q(context->framerate);
     context->gop_size = std::max(m_settings.keyFrame, 1);
     context->max_b_frames = 0;
@@ -66,7 +67,7 @@ bool VideoEncoder::open() {
     return true;
 }
 
-// The middle of the picture, in the size and the format that are encoded.
+// Returns the middle of the picture, in the size and the format for the encoder.
 FrameData VideoEncoder::fit(const AVFrame &picture) {
     const QSize size(m_codec->width, m_codec->height);
     const QSize part = size.scaled(picture.width, picture.height, Qt::KeepAspectRatio);
@@ -113,7 +114,7 @@ QList<QByteArray> VideoEncoder::encode(const Frame &picture, double time, const 
     if (!frame)
         return messages;
     frame->pts = settings.useH264 ? qint64(time) : m_codec->frame_number;
-    frame->quality = m_codec->global_quality; // the plain encoder asks each picture
+    frame->quality = m_codec->global_quality; // the encoder without H.264 reads it from each picture
     avcodec_send_frame(m_codec.get(), frame.get());
     while (avcodec_receive_packet(m_codec.get(), m_packet.get()) == 0) {
         const bool isKey = m_packet->flags & AV_PKT_FLAG_KEY;

@@ -8,8 +8,8 @@ namespace palvant::media {
 // Turns pictures into the video messages of a stream.
 class VideoEncoder {
 public:
-    // The messages for one picture: when it begins, or when the settings have changed, the codec's settings
-    // come first.
+    // Returns the messages for one picture. At the beginning, and when the settings have changed, the first
+    // message holds the settings of the codec.
     QList<QByteArray> encode(const Frame &frame, double time, const Camera::Settings &settings);
     void begin() { m_codec = nullptr; } // the next picture is the first one of a stream
 

@@ -8,14 +8,14 @@ namespace {
 
 using namespace webrtc;
 
-constexpr int kBlock = kSpeechRate / 100; // it takes 10 ms at a time
-constexpr int kDelay = 80;                // from mixing a sound to its echo, roughly; it finds the rest
+constexpr int kBlock = kSpeechRate / 100; // the library takes 10 ms at a time
+constexpr int kDelay = 80;                // roughly from mixing a sound to its echo; the library adjusts it
 
 AudioProcessing *makeProcessing() {
     Config config;
     config.Set(new ExtendedFilter(true));
     config.Set(new DelayAgnostic(true));
-    config.Set(new ExperimentalAgc(false)); // it would turn the device's own control
+    config.Set(new ExperimentalAgc(false)); // it would change the volume of the device itself
     return AudioProcessing::Create(config);
 }
 

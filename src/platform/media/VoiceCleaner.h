@@ -9,19 +9,20 @@ class AudioProcessing;
 
 namespace palvant::media {
 
-// Takes noise out of speech, and what comes back of the program's own sound.
+// Removes noise from speech, and the echo of the sound that the program plays.
 class VoiceCleaner {
 public:
     explicit VoiceCleaner(const Microphone::Echo &echo);
     ~VoiceCleaner();
 
-    // One channel of the speech's rate: all that has been mixed for the speaker since the piece before.
+    // Call this before clean(), with all sound that was mixed for the speaker since the last piece: one
+    // channel, at the rate of speech.
     void hear(const std::vector<float> &samples);
     void clean(qint16 *piece);
 
 private:
     const std::unique_ptr<webrtc::AudioProcessing> m_processing;
-    std::vector<float> m_heard; // less than a block, which waits for the next ones
+    std::vector<float> m_heard; // less than a block: waits for more samples
 };
 
 } // namespace palvant::media

@@ -9,16 +9,17 @@
 
 namespace palvant::media {
 
-// Does its work in a thread of its own, whenever it is woken and at the time that the work itself asks for.
-// The thread runs from the first wake() on.
+// Calls a function in a thread of its own: after each wake(), and at the time that the function itself asks
+// for. The thread starts with the first wake().
 class Worker {
 public:
-    using Work = std::function<std::optional<double>()>; // gives the time to work again; none: when woken
+    // Returns when it has to be called again. No value: only after the next wake().
+    using Work = std::function<std::optional<double>()>;
 
     explicit Worker(Work work) : m_work(std::move(work)) {}
     ~Worker() { end(); }
 
-    // Any thread may wake it.
+    // Any thread may call this.
     void wake() {
         const std::lock_guard lock(m_mutex);
         if (m_ends)
@@ -29,7 +30,7 @@ public:
         m_wake.notify_one();
     }
 
-    // For good. It does nothing any more when this returns.
+    // Ends the thread for good. When this returns, the function doesn't run any more.
     void end() {
         {
             const std::lock_guard lock(m_mutex);
@@ -50,7 +51,7 @@ private:
             lock.lock();
             const auto isWanted = [this] { return m_isWoken || m_ends; };
             if (next) {
-                const double wait = std::max(*next - steadyTime(), 0.); // it may be long past
+                const double wait = std::max(*next - steadyTime(), 0.); // that time may be past already
                 m_wake.wait_for(lock, std::chrono::duration<double, std::milli>(wait), isWanted);
             } else {
                 m_wake.wait(lock, isWanted);
