@@ -131,6 +131,26 @@ private slots:
         QCOMPARE(counter.count, 0);
     }
 
+    void theKeyboardScrollsALongRow() {
+        QWidget window;
+        auto *row = new QWidget;
+        auto *line = new QHBoxLayout(row);
+        for (int i = 0; i < 30; ++i)
+            line->addWidget(new ButtonWithIcon("close"));
+        auto *container = shownIn(window, new ScrollableContainer(row));
+        settle();
+        const auto isInSight = [=](int button) {
+            const QWidget *widget = line->itemAt(button)->widget();
+            return widget->hasFocus() &&
+                   container->rect().contains(QRect(widget->mapTo(container, QPoint()), widget->size()));
+        };
+        line->itemAt(0)->widget()->setFocus();
+        test::type(&window, Qt::Key_Backtab, Qt::ShiftModifier);
+        QVERIFY(isInSight(29));
+        test::type(&window, Qt::Key_Tab);
+        QVERIFY(isInSight(0));
+    }
+
     void controlsOfARowThatIsGoneAskForNothing() {
         QWidget window;
         auto *other = new QLineEdit(&window);

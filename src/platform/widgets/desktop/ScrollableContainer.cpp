@@ -20,6 +20,11 @@ ScrollableContainer::ScrollableContainer(QWidget *content, QWidget *parent)
         connect(arrow, &QAbstractButton::clicked, this,
                 [this, way = arrow == m_left ? -1 : 1] { scrollTo(m_value + way * dp(step)); });
     }
+    // Only for the keyboard: a click must not move the part that is being clicked.
+    connect(qApp, &QApplication::focusChanged, this, [this](QWidget *, const QWidget *now) {
+        if (now && window()->testAttribute(Qt::WA_KeyboardFocusChange) && m_content->isAncestorOf(now))
+            reveal(now);
+    });
     setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
 }
 
