@@ -6,8 +6,8 @@ class QWidget;
 
 namespace palvant {
 
-// Tells a widget, one in which something is typed, say, of each press beside it. The press goes its way
-// afterwards. One in a menu that is open over the widget is not beside it: the menu may paste there.
+// Tells of each press outside a widget, for example to end the typing in a text field. What is pressed gets
+// the press as usual. While a menu is open, nothing is told: the menu may paste into the widget.
 class OutsidePress final : public QObject {
     Q_OBJECT
 

@@ -28,7 +28,7 @@ void PopUp::open(QWidget *owner, bool modal) {
     m_sizedByContent = !testAttribute(Qt::WA_Resized);
     m_least = minimumSize();
     if (!m_layer) {
-        // No window, nobody to see it.
+        // There is no window that could show the pop-up.
         QMetaObject::invokeMethod(
             this, [this] { PopUp::close(); }, Qt::QueuedConnection);
         return;
@@ -101,7 +101,7 @@ void PopUp::fit() {
         return;
     if (m_sizedByContent) {
         const QSize room = m_layer->area().size().shrunkBy(QMargins() + dp(theme::gap));
-        // What it asked for may be more than a window that has become smaller holds.
+        // The window may have become smaller than the least size of the pop-up.
         setMinimumSize(m_least.boundedTo(room));
         QSize size = sizeHint().expandedTo(minimumSize()).boundedTo(maximumSize()).boundedTo(room);
         if (hasHeightForWidth())

@@ -10,11 +10,11 @@ namespace palvant {
 class PopUpLayer;
 class Shade;
 
-// A box over the main window, of which it is a child. It is made, sized and opened once, and dies by itself
-// after its closed() notice.
+// A box that lies over the main window, as a child of this window. It is opened only once, and deletes itself
+// after it has emitted closed().
 //
-// While it is modal, nothing beneath it can be pressed, focused or reached by a screen reader, which knows it
-// by its accessible name.
+// While a modal pop-up is open, nothing below it can be pressed, get the focus or be reached by a screen
+// reader. Screen readers tell a pop-up's accessible name when it opens.
 class PopUp : public QWidget {
     Q_OBJECT
 
@@ -22,30 +22,33 @@ public:
     PopUp();
     ~PopUp() override;
 
-    // Without an owner over the main window. It is as large as its content, unless it was given a size.
+    // Opens over the owner's window, or over the main window if there is no owner. The pop-up is as large as
+    // its content, unless it was given a size before.
     virtual void open(QWidget *owner = nullptr, bool modal = false);
-    // Gone at once for whoever presses or types; closed() follows when it has faded out.
+    // The pop-up gets no presses and no keys any more. When it has faded out, it emits closed().
     virtual void close(bool commit = false, const QVariant &data = {});
     bool isOpen() const { return m_open; }
     bool isModal() const { return m_open && m_modal; }
     bool isShaded() const;
 
-    // Asked for at the opening, and whenever the size of the window or of the pop-up changes. In the middle
-    // of the window, unless a subclass knows better.
+    // Puts the pop-up into the middle of the window; subclasses can choose another place. Called when the
+    // pop-up opens, and whenever its size or the size of the window changes.
     virtual void updatePopUpPosition();
     virtual QAccessible::Role role() const { return QAccessible::Dialog; }
 
 signals:
     void opened();
     void closed(bool commit, const QVariant &data);
-    // The mouse or a finger went down outside, at this point of the window. The press itself goes on.
+    // The mouse or a finger went down outside, at this point of the window. What lies there gets the press,
+    // too.
     void pressedOutside(const QPoint &point);
 
 protected:
     PopUpLayer *layer() const;
-    // Lets the shade go before the pop-up itself does.
+    // Removes the shade while the pop-up is still open.
     void closeShade();
-    // From where it comes in, and to where it goes out, beside the fading.
+    // While the pop-up fades in, it also moves by this distance to its place. While it fades out, it moves
+    // back.
     void setEntrance(const QPoint &offset) { m_entrance = offset; }
 
     bool event(QEvent *event) override;

@@ -22,8 +22,8 @@ public:
     }
 };
 
-// The window as a screen reader finds it: the pop-ups, topmost first, and what lies under them, unless a
-// modal one covers it.
+// Describes the window to screen readers: first the pop-ups, beginning with the topmost, then what lies under
+// them. What a modal pop-up covers is left out.
 class HeardWindow : public QAccessibleWidget {
 public:
     explicit HeardWindow(PopUpLayer *layer)
@@ -232,7 +232,7 @@ bool PopUpLayer::eventFilter(QObject *object, QEvent *event) {
             shade->resize(m_window->size());
         place();
     }
-    // The window gets each press once, whoever takes it in the end.
+    // The window gets each press exactly once, no matter which widget gets it in the end.
     if (!m_popUps.isEmpty() && object == m_window->window()->windowHandle()) {
         if (event->type() == QEvent::TouchBegin)
             press(

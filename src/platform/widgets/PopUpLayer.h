@@ -4,8 +4,8 @@
 
 namespace palvant {
 
-// The pop-ups of one main window, in the order in which they lie on each other. Made together with the
-// window; the views never need it, they open a `PopUp`.
+// The pop-ups of one main window, in the order in which they lie on each other. It is made together with the
+// window. Views don't use it: they open a `PopUp`.
 class PopUpLayer : public QObject {
     Q_OBJECT
 
@@ -13,24 +13,24 @@ public:
     explicit PopUpLayer(QWidget *window);
     ~PopUpLayer() override;
 
-    // That of the widget's window; without one, that of the program's main window. None while there is no
-    // window.
+    // The layer of the widget's window, or that of the main window if there is no widget. A null pointer
+    // while there is no window.
     static PopUpLayer *of(const QWidget *widget = nullptr);
 
-    // Takes down each pop-up that is open now, in every window, without committing anything: the participant
-    // leaves the room.
+    // Closes all pop-ups that are open now, in every window, without committing anything. Called when the
+    // participant leaves the room.
     static void closeAllPopUps();
 
-    // Brings all pop-ups above a view that has just come.
+    // Puts all pop-ups above a view that has just been added.
     void raise();
 
     QWidget *window() const { return m_window; }
-    // What the pop-ups have of the window: all but the soft keyboard.
+    // The part of the window in which pop-ups can stand: all but the soft keyboard.
     QRect area() const;
 
     const QList<PopUp *> &popUps() const { return m_popUps; }
     PopUp *topModal() const;
-    // False for all that a modal pop-up covers.
+    // False if a modal pop-up covers the widget.
     bool isReachable(const QWidget *widget) const;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace palvant {
 
-// A line to type in. Its prompt is its name for a screen reader as long as it has no better one.
+// A text field of one line. Screen readers use its prompt as its name, unless it has been given another name.
 class RoundedTextInput : public QLineEdit {
     Q_OBJECT
 
@@ -13,8 +13,8 @@ public:
 
     void setPrompt(const QString &prompt);
 
-    // Takes the focus, to be typed into at once: what it holds is selected. Does nothing where a soft
-    // keyboard would jump up that nobody has asked for.
+    // Takes the focus and selects its text, so that the participant can type at once. Does nothing on a
+    // device with a soft keyboard: the keyboard would come up though nobody has asked for it.
     void invite();
 
     QSize sizeHint() const override;

@@ -55,7 +55,7 @@ void SteadyList::doItemsLayout() {
     findEnd();
 }
 
-// Qt scrolls to a row at the edge when a press on it lasts.
+// When a press on a row at the edge lasts, Qt would scroll to this row.
 void SteadyList::scrollTo(const QModelIndex &row, ScrollHint hint) {
     if (!isTouched())
         QListView::scrollTo(row, hint);
@@ -72,9 +72,9 @@ void SteadyList::place() {
         bar->setValue(0);
         return notePlaces();
     }
-    // The same one each time: where rows hold several, those beside it may move on.
+    // It is the same item each time. If several items stand in a line, the others may move to another line.
     const Seen still = *found;
-    const int top = visualRect(still.row).top(); // this may lay out all once more, and look
+    const int top = visualRect(still.row).top(); // this may lay out the list again, and change m_seen
     bar->setValue(bar->value() + top - still.top);
     notePlaces();
     m_seen.prepend({still.row, visualRect(still.row).top()});
@@ -117,7 +117,8 @@ bool SteadyList::isTouched() const {
            QScroller::scroller(viewport())->state() != QScroller::Inactive;
 }
 
-// A finger moves the list by places that count from where it came down.
+// The positions that Qt sends while a finger moves the list count from where the finger came down. What the
+// list has scrolled by itself since then is added to them.
 bool SteadyList::viewportEvent(QEvent *event) {
     if (event->type() == QEvent::ScrollPrepare)
         m_shift = 0;

@@ -13,7 +13,7 @@ class SteadyList : public QListView {
 public:
     explicit SteadyList(QWidget *parent = nullptr);
 
-    // Shows its end from now on, and follows it whenever it is read from there.
+    // Scrolls to the end. From now on, whenever the end is in sight, the list also scrolls to new rows there.
     void followEnd();
     bool isAtEnd() const { return verticalScrollBar()->value() >= verticalScrollBar()->maximum(); }
 
@@ -29,9 +29,10 @@ protected:
     void resizeEvent(QResizeEvent *event) override;
     bool viewportEvent(QEvent *event) override;
 
-    // The last one on the screen; none before the first layout.
+    // The last row in sight. An invalid index before the first layout.
     QModelIndex lastInSight() const;
-    // A finger or a mouse button is down on it, or it still moves from the finger's push.
+    // Whether a finger or a mouse button is down on the list, or the list still glides after a finger has
+    // left it.
     bool isTouched() const;
 
 private:
@@ -44,12 +45,12 @@ private:
     void notePlaces();
     void findEnd();
 
-    QList<Seen> m_seen; // the rows on the screen, after the one that keeps its place
+    QList<Seen> m_seen; // first the row that keeps its place, then all rows in sight
     bool m_followsEnd = false;
     bool m_isFollowing = false;
-    bool m_isLaidOut = false; // since the last change
+    bool m_isLaidOut = false; // whether the rows were laid out after the last change
     bool m_isPlacing = false;
-    int m_shift = 0; // of the rows since the finger came down
+    int m_shift = 0; // how far the list has scrolled by itself since the finger came down
 };
 
 } // namespace palvant

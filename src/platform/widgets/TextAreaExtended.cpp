@@ -15,19 +15,19 @@ TextAreaExtended::TextAreaExtended(int maxHeightInLines, QWidget *parent)
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     document()->setDocumentMargin(0);
-    setFrameStyle(frameStyle()); // measures the frame anew: until now this was no text area for the style
+    setFrameStyle(frameStyle()); // measures the frame again: only now does the style see a text area
     // A single line is as tall as a button, with its text in the middle.
     const int above = (dp(theme::touch) - fontMetrics().lineSpacing()) / 2 - frameWidth();
-    // Qt takes a last line that just fits for one that doesn't.
+    // If the last line only just fits, Qt thinks that it doesn't. So there are two pixels more.
     setViewportMargins(dp(inset), above, dp(inset), above - 2);
     connect(this, &QPlainTextEdit::textChanged, this, &TextAreaExtended::fit);
-    // Qt does it for keys alone, not for what is inserted.
+    // Qt does this only for keys, not for text that is inserted.
     connect(this, &QPlainTextEdit::cursorPositionChanged, this, &QPlainTextEdit::ensureCursorVisible);
 }
 
 void TextAreaExtended::setPrompt(const QString &prompt) {
     setPlaceholderText(prompt);
-    viewport()->update(); // which Qt forgets
+    viewport()->update(); // Qt forgets this
     setAccessibleName(prompt);
 }
 
@@ -43,7 +43,7 @@ QSize TextAreaExtended::sizeHint() const {
 void TextAreaExtended::resizeEvent(QResizeEvent *event) {
     QPlainTextEdit::resizeEvent(event);
     fit();
-    // A new line scrolled the text before there was room for it.
+    // When a new line came, Qt scrolled the text, because the field had not grown yet.
     verticalScrollBar()->setValue(0);
     ensureCursorVisible();
 }

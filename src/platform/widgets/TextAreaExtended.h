@@ -6,15 +6,15 @@
 
 namespace palvant {
 
-// A text of several lines to type in: as tall as its lines, of which it shows no more than the greatest
-// number; 0 is none. Its prompt is its name for a screen reader as well.
+// A text field of several lines. It grows with its text, up to the given number of lines (0: without a
+// limit). Screen readers use its prompt as its name.
 class TextAreaExtended : public Pastable<QPlainTextEdit> {
     Q_OBJECT
 
 public:
     explicit TextAreaExtended(int maxHeightInLines = 0, QWidget *parent = nullptr);
 
-    // Without it, it always has its greatest height, or eight lines.
+    // If this is off, the field always has its greatest height. Without a limit that is eight lines.
     void setAutoResize(bool autoResize);
 
     void setPrompt(const QString &prompt);

@@ -9,8 +9,8 @@ namespace palvant {
 
 namespace {
 
-// A list marks the row that a finger rests on. Where that doesn't end as a tap on this row, nothing is
-// chosen, and the marks of before come back.
+// A list marks a row as soon as a finger rests on it. If the finger then leaves the screen on another row, it
+// was no tap: nothing is chosen, and the rows that were marked before are marked again.
 class MarkedByTaps final : public QObject {
 public:
     explicit MarkedByTaps(QAbstractItemView *view) : QObject(view), m_view(view) {
@@ -58,7 +58,7 @@ void scrollByTouch(QAbstractScrollArea *area) {
         view->setHorizontalScrollMode(QAbstractItemView::ScrollPerPixel);
         new MarkedByTaps(view);
     }
-    // A mouse has a wheel; what it drags or clicks twice is for the list.
+    // A mouse scrolls with its wheel. Its drags and double clicks are for the list.
     QScroller::grabGesture(area->viewport(), theme::density() == theme::Density::Mouse
                                                  ? QScroller::TouchGesture
                                                  : QScroller::LeftMouseButtonGesture);
@@ -69,7 +69,7 @@ void scrollByTouch(QAbstractScrollArea *area) {
     QScroller::scroller(area->viewport())->setScrollerProperties(properties);
 }
 
-// Would like to show all of its page. Qt's own one is content with a few lines.
+// Asks for enough room to show its whole page. Qt's own scroll area asks only for a few lines.
 class PageScroller final : public QScrollArea {
 public:
     QSize sizeHint() const override {

@@ -6,11 +6,11 @@ class QWidget;
 
 namespace palvant {
 
-// Lets a finger move the content, which goes on for a while when it is let go. A drag that starts on a button
-// does not press it.
+// Lets a finger move the content, which glides on for a while when the finger has left it. A drag that starts
+// on a button does not press the button.
 void scrollByTouch(QAbstractScrollArea *area);
 
-// Shows a page that may be longer than the room for it. What lies behind shows through.
+// Makes a scroll area around a page that may be longer than the room for it. The area has no background.
 QScrollArea *scrollArea(QWidget *page);
 
 } // namespace palvant

@@ -4,8 +4,9 @@
 
 namespace palvant {
 
-// Tells when a widget goes out of sight and when it is back: with its tab or its window, too. One that is
-// shown again at once, as in another window, was never gone. In a minimized window it still counts as seen.
+// Tells when a widget is hidden or shown again, also together with its tab or its window. If it is shown
+// again at once, for example because it moves to another window, nothing is told. In a minimized window it
+// still counts as seen.
 class Visibility final : public QObject {
     Q_OBJECT
 
