@@ -40,13 +40,15 @@ std::shared_ptr<AVFrame> allocate(QSize size, AVPixelFormat format) {
     return frame;
 }
 
+constexpr int kBehind = 64; // bytes after the picture: the scaler writes whole groups of pixels
+
 // Uses the memory of earlier pictures of the same size again. The system would be slow to give so much
 // memory.
 AVBufferRef *allocatePixels(int bytes) {
     static thread_local std::unique_ptr<AVBufferPool, Release<av_buffer_pool_uninit>> pool;
     static thread_local int size = 0;
     if (std::exchange(size, bytes) != bytes)
-        pool.reset(av_buffer_pool_init(bytes, nullptr));
+        pool.reset(av_buffer_pool_init(bytes + kBehind, nullptr));
     return av_buffer_pool_get(pool.get());
 }
 
