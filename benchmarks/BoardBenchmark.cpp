@@ -1,7 +1,6 @@
 #include "Measure.h"
+#include "Setting.h"
 #include "lib/whiteboard/WhiteBoardView.h"
-
-#include <QApplication>
 
 using namespace palvant;
 using namespace palvant::whiteboard;
@@ -64,9 +63,7 @@ double longestPause(const std::function<void(int)> &step, int steps) {
 } // namespace
 
 int main(int argc, char **argv) {
-    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    const benchmark::Setting setting(argc, argv, PlayerType::MOBILE);
 
     const double before = benchmark::held();
     const auto shapes = drawings(10000);

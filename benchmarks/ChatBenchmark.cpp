@@ -1,11 +1,9 @@
 #include "Measure.h"
+#include "Setting.h"
 #include "modules/Modules.h"
 
 #include "core/connection/NetConnectionManager.h"
 #include "mobile/chat/ChatView.h"
-#include "platform/widgets/Theme.h"
-
-#include <QApplication>
 
 #include <cstdio>
 #include <ctime>
@@ -86,9 +84,7 @@ void run(const char *what) {
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QApplication application(argc, argv);
-    theme::apply();
+    const benchmark::Setting setting(argc, argv, PlayerType::MOBILE);
     const Modules modules;
     ChatModel &model = *modules.chat.model();
     NetConnectionManager::getInstance().registerCallback("chat", modules.chat.controller()->callbacks());

@@ -1,11 +1,10 @@
 #include "Measure.h"
+#include "Setting.h"
 #include "modules/Modules.h"
 #include "support/Documents.h"
 
 #include "modules/share/views/DocumentViewer.h"
-#include "platform/widgets/Theme.h"
 
-#include <QApplication>
 #include <QTemporaryFile>
 #include <QThreadPool>
 
@@ -111,9 +110,7 @@ void turn(const char *what, const QByteArray &content) {
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QApplication application(argc, argv);
-    theme::apply();
+    const benchmark::Setting setting(argc, argv, PlayerType::MOBILE);
     const Modules modules;
     turn("a PDF", minutes(100));
     const QByteArray odd = photo(Qt::red), even = photo(Qt::blue);

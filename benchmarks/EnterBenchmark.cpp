@@ -1,12 +1,10 @@
+#include "Setting.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/events/SystemEvent.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/store/Storage.h"
 #include "mobile/Main.h"
 #include "mobile/SplashScreen.h"
 #include "modules/Modules.h"
-#include "platform/device/DesktopDevice.h"
-#include "platform/widgets/Theme.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
 
@@ -81,12 +79,7 @@ private:
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication program(argc, argv);
-    const QTemporaryDir storage;
-    Storage::setDirectory(storage.path());
-    const DesktopDevice device;
-    theme::apply();
+    const benchmark::Setting setting(argc, argv, PlayerType::MOBILE);
     room::Room room;
     const Modules modules;
     mobile::Main shell;

@@ -1,11 +1,7 @@
-#include "platform/device/DesktopDevice.h"
-#include "platform/media/Devices.h"
+#include "Setting.h"
 #include "platform/media/FilmPlayer.h"
 #include "platform/media/VideoDisplay.h"
 #include "support/Film.h"
-
-#include <QApplication>
-#include <QTemporaryDir>
 
 #include <unistd.h>
 
@@ -36,12 +32,8 @@ void wait(double seconds) {
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
-    const DesktopDevice device;
-    media::Devices::instance().use(media::Devices::Kind::Test);
-    const QTemporaryDir directory;
-    const QString film = directory.filePath("film.mp4");
+    const benchmark::Setting setting(argc, argv);
+    const QString film = setting.storage.filePath("film.mp4");
     if (!test::run("ffmpeg", "-v error -f lavfi -i testsrc2=size=1280x720:rate=30 -f lavfi -i sine -t 20 "
                              "-c:v libx264 -pix_fmt yuv420p -b:v 3M -c:a aac " +
                                  film))

@@ -94,15 +94,17 @@ inline double used(qint64 process) {
     return (fields[13].toDouble() + fields[14].toDouble()) * 1000 / sysconf(_SC_CLK_TCK);
 }
 
-// This program, which shows that many streams, beside ffmpeg, which decodes as many to nothing at the same
-// time.
-inline void compareWithFfmpeg(const QString &url, int streams) {
+// This program, which shows that many streams in that size, beside ffmpeg, which decodes and scales as many
+// at the same time, and shows none.
+inline void compareWithFfmpeg(const QString &url, int streams, const QSize &size) {
+    const QString filter =
+        QString("scale=%1:%2:flags=bilinear,format=bgr0").arg(size.width()).arg(size.height());
     QStringList arguments{"-v", "error", "-nostdin"}, outputs;
     for (int i = 0; i < streams; ++i) {
         arguments << "-analyzeduration"
                   << "500000"
                   << "-i" << url + "/" + QString::number(i + 1);
-        outputs << "-map" << QString::number(i) << "-f"
+        outputs << "-map" << QString::number(i) << "-filter:v" << filter << "-f"
                 << "null"
                 << "-";
     }

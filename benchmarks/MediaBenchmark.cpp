@@ -1,13 +1,10 @@
 #include "LiveFilm.h"
-#include "platform/device/DesktopDevice.h"
+#include "Setting.h"
 #include "platform/media/Av.h"
-#include "platform/media/Devices.h"
 #include "platform/media/Player.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Stream.h"
-
-#include <QApplication>
 
 // Six broadcasters at once, seen in views of 320 by 240, beside ffmpeg, which decodes the same streams to
 // nothing at the same time.
@@ -57,10 +54,7 @@ double megabytes() {
 int main(int argc, char **argv) {
     if (argc > 1)
         return benchmark::serveFilm(argc, argv);
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
-    const DesktopDevice device;
-    media::Devices::instance().use(media::Devices::Kind::Test);
+    const benchmark::Setting setting(argc, argv);
 
     const benchmark::FilmServer server;
     rtmp::Connection connection;
@@ -81,7 +75,7 @@ int main(int argc, char **argv) {
     wait(3000);
     std::printf("each further slot: %.1f MB\n", (megabytes() - before) / (kSlots - 1));
 
-    benchmark::compareWithFfmpeg(server.url, kSlots);
+    benchmark::compareWithFfmpeg(server.url, kSlots, views.front()->display.size());
 
     views.clear();
     std::vector<double> ages;

@@ -1,21 +1,18 @@
 #include "Measure.h"
+#include "Setting.h"
 #include "modules/Modules.h"
 
 #include "core/PVAPI.h"
-#include "core/PlayerType.h"
 #include "desktop/permissions/PermissionManagementView.h"
 #include "desktop/userslist/CheckPresenceView.h"
 #include "desktop/userslist/UsersListView.h"
 #include "lib/clock/Clock.h"
 #include "lib/log/LogTargets.h"
-#include "lib/texts/FlexLocalizer.h"
 #include "mobile/userslist/UsersView.h"
 #include "modules/permissions/PermissionsFacade.h"
-#include "platform/device/DesktopDevice.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 #include "platform/widgets/PopUpLayer.h"
-#include "platform/widgets/Theme.h"
 
 #include <QAccessible>
 
@@ -116,14 +113,10 @@ private:
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    Program program(argc, argv);
-    const DesktopDevice device;
+    benchmark::Setting<Program> setting(argc, argv);
+    Program &program = setting.application;
     const bool isDesktop = program.arguments().contains("desktop");
-    PlayerType::setType(isDesktop ? PlayerType::WEB : PlayerType::MOBILE);
-    theme::setDensity(isDesktop ? theme::Density::Mouse : theme::Density::Finger);
-    theme::apply();
-    FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", "en");
+    setting.setClient(isDesktop ? PlayerType::WEB : PlayerType::MOBILE);
     QStringList lines;
     const ArrayCollectionLogTarget log(lines);
 

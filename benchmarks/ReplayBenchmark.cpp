@@ -1,13 +1,10 @@
 #include "Measure.h"
-#include "core/PlayerType.h"
+#include "Setting.h"
 #include "core/connection/RecordConnectionManager.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/Main.h"
-#include "lib/store/Storage.h"
 #include "modules/Modules.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
-#include "platform/device/DesktopDevice.h"
-#include "platform/widgets/Theme.h"
 #include "support/Film.h"
 #include "support/Tape.h"
 
@@ -25,18 +22,15 @@ static void waitUntil(const std::function<bool()> &condition) {
 }
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication program(argc, argv);
-    const QTemporaryDir storage;
-    Storage::setDirectory(storage.path());
-
+    const benchmark::Setting setting(argc, argv, PlayerType::OFFLINE_REPLAY);
     room::Room room;
     room.usersList.add({.id = "7", .name = "Ann"});
     room.conference.broadcast("7", true, true);
     room.share.add({.type = room::Area::WHITEBOARD, .id = "b", .blocks = {room::Block::page(0, "l")}});
     test::Tape tape(room);
-    test::makeFilm(storage.filePath("film.flv"), "-f lavfi -i testsrc=s=640x480:r=15 -t 600 -g 30 -c:v flv1");
-    QFile film(storage.filePath("film.flv"));
+    test::makeFilm(setting.storage.filePath("film.flv"),
+                   "-f lavfi -i testsrc=s=640x480:r=15 -t 600 -g 30 -c:v flv1");
+    QFile film(setting.storage.filePath("film.flv"));
     film.open(QFile::ReadOnly);
     tape.call("record", "createStream", {"stream$7", "film.flv"});
     tape.call("record", "playStream", {"stream$7", 0});
@@ -58,10 +52,6 @@ int main(int argc, char **argv) {
     const QString archive = tape.write({{"film.flv", film.readAll()}});
     std::printf("%lld MB\n", QFileInfo(archive).size() >> 20);
 
-    PlayerType::setType(PlayerType::OFFLINE_REPLAY);
-    const DesktopDevice device;
-    theme::setDensity(theme::Density::Mouse);
-    theme::apply();
     RecordConnectionManager channel;
     const Modules modules;
     desktop::Main shell;

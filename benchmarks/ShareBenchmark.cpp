@@ -1,11 +1,10 @@
 #include "Measure.h"
+#include "Setting.h"
 #include "modules/Modules.h"
 
 #include "core/connection/NetConnectionManager.h"
 #include "modules/share/views/DesktopImage.h"
 #include "room/modules/ShareRecords.h"
-
-#include <QApplication>
 
 #include <ctime>
 
@@ -106,8 +105,7 @@ void desktop(const share::ShareModel &model) {
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QApplication application(argc, argv);
+    const benchmark::Setting setting(argc, argv, PlayerType::MOBILE);
     const Modules modules;
     NetConnectionManager::getInstance().registerCallback("share", modules.share.controller()->callbacks());
     call("addShareWindows", {room::values(std::vector{room::ShareWindow{.id = "s1"}})});

@@ -1,18 +1,14 @@
 #include "LiveFilm.h"
 #include "Measure.h"
+#include "Setting.h"
 #include "core/PVAPI.h"
-#include "core/PlayerType.h"
 #include "desktop/conference/ConferenceView.h"
 #include "desktop/conference/TranslationsArea.h"
 #include "desktop/userslist/UsersListView.h"
 #include "lib/clock/Clock.h"
-#include "lib/texts/FlexLocalizer.h"
 #include "modules/Modules.h"
-#include "platform/device/DesktopDevice.h"
-#include "platform/media/Devices.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/rtmp/Connection.h"
-#include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
 // The conference window at a computer: sixteen broadcasters of 320 by 240 beside ffmpeg, one of four that
@@ -90,15 +86,7 @@ int playing(QWidget &room) {
 int main(int argc, char **argv) {
     if (argc > 1)
         return benchmark::serveFilm(argc, argv);
-    if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen"); // "xcb" for a real screen
-    QApplication application(argc, argv);
-    const DesktopDevice device;
-    media::Devices::instance().use(media::Devices::Kind::Test);
-    PlayerType::setType(PlayerType::WEB);
-    theme::setDensity(theme::Density::Mouse);
-    theme::apply();
-    FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", "en");
+    const benchmark::Setting setting(argc, argv);
     const benchmark::FilmServer server;
     rtmp::Connection connection;
     connection.open(server.url);
@@ -112,14 +100,15 @@ int main(int argc, char **argv) {
         room.show();
         room.open<desktop::ConferenceView>({0, 0, 100, 100});
         wait(500);
-        // Each of the sixteen as large as its picture, with a line between them.
+        // Each of the sixteen a little smaller than its picture, with a line between them: most sizes are
+        // odd.
         const auto *tiles = room.findChild<desktop::TranslationsArea *>();
-        room.resize(room.size() + QSize(4 * 321, 4 * 241) - tiles->size());
+        room.resize(room.size() + QSize(4 * 320, 4 * 240) - tiles->size());
         room.broadcast(16);
         wait(3000);
         std::printf("%d play, %d by %d\n", playing(room), room.findChild<media::VideoDisplay *>()->width(),
                     room.findChild<media::VideoDisplay *>()->height());
-        benchmark::compareWithFfmpeg(server.url, 16);
+        benchmark::compareWithFfmpeg(server.url, 16, room.findChild<media::VideoDisplay *>()->size());
 
         room.broadcast(4);
         room.resize(1280, 800);

@@ -1,8 +1,7 @@
 #include "Measure.h"
+#include "Setting.h"
 #include "platform/device/FileReference.h"
 #include "support/PublicPrograms.h"
-
-#include <QApplication>
 
 // A file of 2.3 GB on its way to nginx, which takes all of it before it answers: how evenly the bar moves,
 // how long the program pauses at most, and what it holds in memory.
@@ -37,8 +36,7 @@ double peak() {
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
+    const benchmark::Setting setting(argc, argv, PlayerType::MOBILE);
     const test::Nginx nginx(portal);
     QTemporaryFile file;
     if (!file.open() || !file.resize(size))

@@ -1,12 +1,9 @@
-#include "core/PlayerType.h"
+#include "Setting.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/Main.h"
 #include "desktop/MainView.h"
 #include "lib/events/StaticDispatcher.h"
-#include "lib/store/Storage.h"
 #include "modules/Modules.h"
-#include "platform/device/DesktopDevice.h"
-#include "platform/widgets/Theme.h"
 #include "room/Room.h"
 
 #include <cstdio>
@@ -53,14 +50,7 @@ private:
 } // namespace
 
 int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication program(argc, argv);
-    const QTemporaryDir storage;
-    Storage::setDirectory(storage.path());
-    const DesktopDevice device;
-    PlayerType::setType(PlayerType::WEB);
-    theme::setDensity(theme::Density::Mouse);
-    theme::apply();
+    const benchmark::Setting setting(argc, argv);
     room::Room room;
     const Modules modules;
     desktop::Main shell;

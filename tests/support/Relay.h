@@ -13,13 +13,14 @@ namespace palvant::test {
 class Relay : public QObject {
 public:
     Relay() {
-        m_server.listen();
-        connect(&m_server, &rtmp::Server::requested, this, &Relay::serve);
+        server.listen();
+        connect(&server, &rtmp::Server::requested, this, &Relay::serve);
         connection.open(QString("rtmp://localhost:%1/a").arg(port()));
     }
 
-    quint16 port() const { return m_server.port(); }
+    quint16 port() const { return server.port(); }
 
+    rtmp::Server server;
     rtmp::Connection connection;
     QList<QPointer<rtmp::PeerStream>> players;
 
@@ -40,8 +41,6 @@ private:
         });
         peer->accept();
     }
-
-    rtmp::Server m_server;
 };
 
 } // namespace palvant::test
