@@ -10,7 +10,8 @@ namespace palvant::permissions {
 
 namespace {
 
-// Without a parent, a control that is shown would open as a window: it waits until it is put into a view.
+// Shows or hides one control. A control without a parent would open as a window of its own, so it is shown
+// only once it has been put into a view.
 class ShownControl final : public QObject {
 public:
     explicit ShownControl(QWidget *control) : QObject(control), m_control(control) {
@@ -23,7 +24,8 @@ public:
     }
 
     bool eventFilter(QObject *, QEvent *event) override {
-        // Qt forgets that a control is shown when that happens while it gets a parent that is.
+        // If the new parent is visible, Qt marks the control as hidden after this event. So the control is
+        // shown a moment later.
         if (event->type() == QEvent::ParentChange && !m_control->isWindow())
             QMetaObject::invokeMethod(this, &ShownControl::apply,
                                       m_control->parentWidget()->isVisible() ? Qt::QueuedConnection
@@ -52,7 +54,7 @@ void allow(QAction *entry, const Conditions &conditions) {
         if (!isAllowed && entry->menu())
             entry->menu()->hide();
         entry->setVisible(isAllowed);
-        // Without entries, an open menu would be a dot that takes the next click.
+        // An open menu without entries would be a mere dot on the screen that takes the next click.
         for (QObject *place : entry->associatedObjects()) {
             auto *menu = qobject_cast<QMenu *>(place);
             if (menu && menu->isVisible() && menu->isEmpty())
@@ -67,7 +69,7 @@ void follow(QObject *receiver, const Conditions &conditions, std::function<void(
         const std::function<void(bool)> function;
         bool isAllowed;
     };
-    // Shared, since the function may end the receiver.
+    // A shared pointer, since the function may delete the receiver, and the connections with it.
     const auto rule = std::make_shared<Rule>(conditions, std::move(function), conditions.hold());
     conditions.watch(receiver, [rule] {
         const bool isAllowed = rule->conditions.hold();
@@ -104,7 +106,7 @@ void Condition::watch(QObject *receiver, const std::function<void()> &function) 
         QObject::connect(m_model, &Record::fieldChanged, receiver, function);
         return;
     }
-    // Not the right itself: another record may take its place.
+    // Watches the list and not the record of the right: another record may take its place.
     const auto &rights = static_cast<const PermissionsModel &>(*m_model).ownPermissionList;
     QObject::connect(&rights, &ObservableListBase::recordChanged, receiver, function);
     QObject::connect(&rights, &ObservableListBase::listChanged, receiver, function);

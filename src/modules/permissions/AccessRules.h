@@ -18,7 +18,8 @@ class Conditions;
 void allow(QWidget *control, const Conditions &conditions);
 void allow(QAction *entry, const Conditions &conditions);
 
-// For all else: tells whether the conditions hold, at once and within each change, until the receiver ends.
+// For everything else: calls the function with true while the conditions hold, else with false. The first
+// call comes at once, the next ones after each change, as long as the receiver exists.
 // `follow(board, {PermissionVO::SHARE_DRAWING}, &BoardView::setDrawing)`
 void follow(QObject *receiver, const Conditions &conditions, std::function<void(bool)> function);
 template<class Receiver, class Class, class Result>
@@ -26,21 +27,22 @@ void follow(Receiver *receiver, const Conditions &conditions, Result (Class::*fu
     follow(receiver, conditions, [=](bool hold) { (receiver->*function)(hold); });
 }
 
-// For a single moment.
+// Whether the conditions hold now.
 bool isAllowed(const Conditions &conditions);
 
-// One of several is enough: `allow(camera, anyOf({PermissionVO::SHARE_DESKTOP, model.isOpen}))`
+// It is enough that one of the conditions holds:
+// `allow(camera, anyOf({PermissionVO::SHARE_DESKTOP, model.isOpen}))`
 Conditions anyOf(std::initializer_list<Condition> conditions);
 
-// A right of the participant, by its name, or a flag of a model. It doesn't hold while the server has not
-// sent the right, nor after the end of the model.
+// A right of the participant, by its name, or a flag of a model. A right that the server hasn't sent doesn't
+// hold, nor does a flag of a model that was deleted.
 class Condition {
 public:
     explicit(false) Condition(const QString &right);
     explicit(false) Condition(const FieldBase &flag) : m_model(flag.record()), m_flag(&flag) {}
 
     bool holds() const;
-    // Runs the function after every change that may matter, until the receiver ends.
+    // Calls the function after each change that may concern this condition, as long as the receiver exists.
     void watch(QObject *receiver, const std::function<void()> &function) const;
 
 private:
@@ -49,7 +51,7 @@ private:
     QString m_right;
 };
 
-// A braced list asks for all that it names.
+// Several conditions. If they are written as a list in braces, all of them must hold.
 class Conditions {
 public:
     enum Kind { All, Any };

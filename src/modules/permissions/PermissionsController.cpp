@@ -30,7 +30,7 @@ void PermissionsController::getRoles() {
                    [this](ParamsReader &in) { model()->updateRoles(in.readArray<RoleVO>()); });
 }
 
-// The server names the roles in the participant's language.
+// The server sends the names of the roles in the participant's language, so they are asked for again.
 void PermissionsController::localeChanged() {
     if (model()->initialized)
         getRoles();

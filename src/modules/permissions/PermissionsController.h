@@ -13,11 +13,12 @@ public:
 
     void getData() override;
 
-    // For a host: the server tells what somebody may do, or what the roles allow, and a dialog opens with it.
+    // For a host: asks the server what a participant may do, or what the roles allow. When the answer is
+    // here, one of the signals below opens a dialog with it.
     void showUserPermissions(const QString &userId);
     void showRolesManagement();
 
-    // What a host changes: the outcome arrives in the models.
+    // For a host. The models change only when the server has sent the change back.
     void setUserRole(const QString &userId, const QString &roleId);
     void setRolePermissions(const RoleVO &role);
     void setUserPermissions(const std::vector<PermissionPointer> &permissions, const QString &userId);
@@ -31,7 +32,7 @@ private:
     void getRoles();
     void localeChanged();
 
-    // What the server calls.
+    // The server calls these.
     void updateOwnPermissions(const QVariantList &permissions);
     void updateRoles(const QVariantList &roles);
 };

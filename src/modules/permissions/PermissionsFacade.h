@@ -21,7 +21,8 @@ QStringList getRolesId();
 
 namespace ModelsFacade {
 
-// The same record in every room. None for a name that is not one of a participant's own rights.
+// The record stays the same in every room. Returns a null pointer if the participant has no right of this
+// name.
 permissions::PermissionPointer getOwnPermissionByName(const QString &name);
 ObservableList<permissions::RoleVO> &getRolesList();
 std::shared_ptr<permissions::RoleVO> getRoleById(const QString &id);

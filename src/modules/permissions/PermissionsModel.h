@@ -13,19 +13,20 @@ class PermissionsModel final : public BasicModel {
 public:
     PermissionsModel();
 
-    // A role that has come stays, and so does its record.
+    // A role and its record are never removed, only updated.
     ObservableList<RoleVO> rolesList;
-    // The rights that access rules follow: the same records in every room.
+    // The rights that access rules follow. Their records stay the same in every room.
     ObservableList<PermissionVO> ownPermissionList;
 
     PermissionPointer getOwnPermissionByName(const QString &name) const;
     RolePointer getRoleById(const QString &id) const;
     QStringList getRolesId() const;
 
-    // The first rights of a room say all: those that they don't name are not given.
+    // The first call in a room also takes away all rights that it doesn't name. Later calls change only the
+    // rights that they name.
     void updateOwnPermissions(const std::vector<PermissionPointer> &permissions);
     void updateRoles(const std::vector<RolePointer> &roles);
-    // Finds the first role that allows the same.
+    // Sets the user's role to the first one that allows exactly what the user may do, else to an empty id.
     void updateUserRole(UserPermissionsVO &user) const;
 
     void clearModel() override;

@@ -7,7 +7,7 @@ namespace palvant::permissions {
 
 class PermissionsModule final : public Module<PermissionsController> {
 public:
-    // With the current discussion's model.
+    // Takes the model of the current discussion.
     explicit PermissionsModule(std::shared_ptr<PermissionsModel> model)
         : Module(std::make_unique<PermissionsController>(std::move(model))) {}
 };

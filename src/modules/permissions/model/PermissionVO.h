@@ -4,7 +4,7 @@
 
 namespace palvant::permissions {
 
-// One right by its name: somebody has it or not.
+// One right, and whether a participant has it or a role gives it.
 class PermissionVO final : public PlainRecord<PermissionVO> {
 public:
     static inline const QString CHAT_INSERT_SMILES = "chatInsertSmylesPerm";
@@ -37,12 +37,11 @@ public:
     explicit PermissionVO(const QString &name = {}, bool value = false, const QString &group = {});
 
     Field<QString> name{this, "name"};
-    // Announces every write.
     Field<bool> value{this, "value", false, Announce::EveryWrite};
-    Field<QString> group{this, "group"}; // what dialogs sort it under
+    Field<QString> group{this, "group"}; // the heading under which dialogs show it
     auto fields() { return std::tie(name, value, group); }
 
-    // Of its picture; null without a name.
+    // The style name of its picture.
     QString iconStyleName() const { return name->isNull() ? QString() : name + "Style"; }
 
     QString lineOfText() const override { return name; }

@@ -4,8 +4,8 @@
 
 namespace palvant::permissions {
 
-// What the participant may do, by the names of the rights. A name that the server never sent has no value,
-// which counts as false. Every write is announced.
+// What the participant may do: each right by its name. A right that the server never sent has no value, which
+// counts as false. Every write is announced, also one that changes nothing.
 class Permissions final : public BaseProxyObject {
 public:
     static Permissions &instance() {

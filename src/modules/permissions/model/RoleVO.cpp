@@ -4,7 +4,7 @@
 
 namespace palvant::permissions {
 
-// Twice what the sharpest screen shows.
+// Twice the size that the sharpest screen needs.
 static constexpr int largestIcon = 128;
 
 PermissionPointer findPermission(const std::vector<PermissionPointer> &permissions, const QString &name) {

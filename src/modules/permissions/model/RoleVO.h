@@ -8,23 +8,23 @@ namespace palvant::permissions {
 
 using PermissionPointer = std::shared_ptr<PermissionVO>;
 
-// A role that the server defines, with what it allows.
+// A role that the server defines, and what it allows.
 class RoleVO final : public PlainRecord<RoleVO> {
 public:
     Field<QString> id{this, "id"};
     Field<QString> caption{this, "caption"};
     Field<std::optional<QByteArray>> ico{this, "ico"}; // a picture file; see icon()
-    // Only ever grows.
+    // Permissions are added and changed, but never removed.
     std::vector<PermissionPointer> permissions;
     auto fields() { return std::tie(id, caption, ico, permissions); }
 
     PermissionPointer getPermissionByName(const QString &name) const;
-    // Null when the role has no icon, or a file that isn't safe to show.
+    // A null picture if the role has no icon, or if its file isn't safe to show.
     const QPixmap &icon() const;
 
-    // Merges what the server sends anew: permissions that it leaves out stay as they are.
+    // Takes over what the server has sent. Permissions that are missing there stay as they are.
     void update(const RoleVO &other);
-    // For editing: its permissions are copies too.
+    // A copy for editing. Its permissions are copies, too.
     std::shared_ptr<RoleVO> clone() const;
 
     QString lineOfText() const override { return caption; }
@@ -34,7 +34,7 @@ private:
     mutable QPixmap m_icon;
 };
 
-// The first one of that name; none otherwise.
+// Returns a null pointer if there is no permission of this name.
 PermissionPointer findPermission(const std::vector<PermissionPointer> &permissions, const QString &name);
 
 } // namespace palvant::permissions

@@ -4,13 +4,13 @@
 
 namespace palvant::permissions {
 
-// What one participant may do, and the role that allows just that.
+// What one participant may do, and the role that allows exactly that.
 class UserPermissionsVO final : public WireRecord {
     Q_OBJECT
 
 public:
-    Field<QString> id{this, "id"};         // the participant's
-    Field<QString> roleId{this, "roleId"}; // empty when no role is the same
+    Field<QString> id{this, "id"};         // the participant's id
+    Field<QString> roleId{this, "roleId"}; // empty if no role allows exactly this
 
     QString userFullName() const;
     const std::vector<PermissionPointer> &permissions() const { return m_permissions; }
@@ -23,7 +23,7 @@ public:
     void read(ParamsReader &in) override;
 
 signals:
-    // With every write of a value, also one that changes nothing.
+    // Sent at each write of a permission's value, also if the value stays the same.
     void permissionValueChanged();
 
 private:
