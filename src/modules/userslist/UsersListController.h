@@ -25,16 +25,16 @@ public:
     void removeEmotionsOnServer() { remoteCall("removeEmotions"); }
     void blockUser(const QString &userId) { remoteCall("lockUser", {userId}); }
 
-    // The host asks who is there, then who is ready.
+    // The presence check: the host first sees who is there, then asks who is ready.
     void showCheckPresenceView();
     void checkReadyStatuses() { remoteCall("checkReadyStatuses"); }
     void closePresenceCheckWindow() { remoteCall("closePresenceCheckWindow"); }
 
-    // Is reported while a presence check runs.
+    // Whether this program is in the foreground. The server is told while a presence check runs.
     void setOwnActivity(bool active);
 
 signals:
-    // The host's view of the check.
+    // The host's window for the presence check is to open.
     void checkPresenceOpened();
 
 private:
@@ -42,7 +42,7 @@ private:
     void isOpenPresenceCheckWindow();
     void setUserActiveStatus();
 
-    // What the server calls.
+    // The server calls these.
     void updateUsers(const QVariantList &users);
     void removeUsers(const QVariantList &ids);
     void dropHand() { model()->dropHands(); }
@@ -53,7 +53,7 @@ private:
     void confirmReadyStatus();
     void clearPresenceReadyStatus() { model()->clearPresence(false); }
 
-    QPointer<AlertEX> m_readyAlert; // asks whether the participant is ready
+    QPointer<AlertEX> m_readyAlert; // the message box that asks whether the participant is ready
 };
 
 } // namespace palvant::userslist

@@ -7,16 +7,16 @@ namespace palvant {
 
 namespace PVAPI {
 
-// Starts a presence check: the participants' answers arrive in their records.
+// Starts a presence check. The answers appear in the participants' records.
 void showCheckPresenceView();
 void usersListCheckReadyStatuses();
 void usersListClosePresenceCheckWindow();
-// The program came to the foreground, or left it.
+// Tells whether the program is in the foreground.
 void userslistSetOwnActivityStatus(bool active);
 
 // The addresses are separated by ";".
 void inviteUsers(const QString &type, const QString &emails);
-// "hand" with "true" or "false", "emotions" with one of UserVO's.
+// Sets "hand" to "true" or "false", or "emotions" to one of the values in UserVO.
 void usersListSetUserParameter(const QString &name, const QString &value);
 void dropHandsOnServer();
 void removeEmotionsOnServer();
@@ -29,7 +29,7 @@ std::shared_ptr<userslist::UserVO> getUserById(const QString &userId);
 
 namespace ModelsFacade {
 
-// The own record; none until the server has told who the participant is.
+// The record of this participant. A null pointer until the server has told the participant's id.
 std::shared_ptr<userslist::UserVO> getOwnUserModel();
 std::shared_ptr<userslist::UserVO> getUserById(const QString &userId);
 QString getUserName(const QString &userId);

@@ -7,7 +7,7 @@ namespace palvant::userslist {
 
 class UsersListModule final : public Module<UsersListController> {
 public:
-    // With the current discussion's model.
+    // Takes the model of the current discussion.
     explicit UsersListModule(std::shared_ptr<UsersListModel> model)
         : Module(std::make_unique<UsersListController>(std::move(model))) {}
 };

@@ -5,7 +5,7 @@
 
 namespace palvant::userslist {
 
-static constexpr int longestName = 200; // nobody reads more, and measuring it would hold up a list
+static constexpr int longestName = 200; // measuring a much longer one would make lists slow
 
 QString UserVO::lineOfText() const {
     const QString line = name->left(longestName).simplified();

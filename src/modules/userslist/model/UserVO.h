@@ -4,36 +4,36 @@
 
 namespace palvant::userslist {
 
-// Somebody in the room, and what they are doing.
+// A participant in the room, and what they are doing.
 class UserVO final : public PlainRecord<UserVO> {
 public:
-    // Of a device; whatever else the server says counts as no right to use it.
+    // The status of a device. Any other value from the server means the same as NO_RIGHTS.
     static inline const QString ON = "on", OFF = "off", NO_RIGHTS = "noRights";
-    // Of emotions; the empty text is none.
+    // The values of `emotions`. An empty text means no emotion.
     static inline const QString AGREE = "0", DISAGREE = "1", SAD = "2";
 
     Field<QString> id{this, "id"};
     Field<QString> name{this, "name", {}, Announce::Changes, trimmed};
-    Field<QString> role{this, "role"}; // a role's id; empty for somebody with rights of their own
+    Field<QString> role{this, "role"}; // the id of the role; empty if the participant has rights of their own
     Field<QString> audioStatus{this, "audioStatus"};
     Field<QString> videoStatus{this, "videoStatus"};
     Field<bool> hand{this, "hand"};
     Field<QString> emotions{this, "emotions"};
     Field<QString> desktopStatus{this, "desktopStatus"};
-    // The address of a picture. One without a protocol is completed with the portal's.
+    // The address of the participant's picture. If it has no protocol, the portal's address is put before it.
     Field<QString> image{this, "image", {}, Announce::Changes, completed};
     auto fields() {
         return std::tie(id, name, role, audioStatus, videoStatus, hand, emotions, desktopStatus, image);
     }
 
-    // What a presence check has found out. It doesn't travel.
+    // What a presence check has found out. These two are not part of the record that the server sends.
     Field<bool> active{this, "active"};
     Field<bool> ready{this, "ready"};
 
-    // The portal's address, as the conference model has it.
+    // The conference model sets this.
     static inline QString portalAddress;
 
-    // The name as lists show it.
+    // The name in one line, as lists show it.
     QString lineOfText() const override;
     QString description() const override;
 

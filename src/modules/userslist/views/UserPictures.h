@@ -4,7 +4,8 @@
 
 namespace palvant::userslist {
 
-// The style of a device's picture, "mic", "cam" or "desk"; none for somebody who may not use it.
+// The style name of the picture for a device ("mic", "cam" or "desk"). Empty for a participant who may not
+// use the device.
 inline QString deviceStyle(const QString &device, const QString &status) {
     return status == UserVO::ON || status == UserVO::OFF ? device + '_' + status + "Ico" : QString();
 }
