@@ -71,7 +71,8 @@ void PersonalDataController::getPersonalData(std::function<void()> opened) {
     });
 }
 
-// A request that was repeated in another language may be answered when the profile has been accepted.
+// After a change of the language, the profile is asked for again. That answer may come when the profile has
+// been accepted already: then no form opens.
 void PersonalDataController::openStartForm() {
     if (!model()->dataLoaded)
         emit profileOpened(model()->myProfile, false);
@@ -88,7 +89,7 @@ void PersonalDataController::showUserInfo(const QString &userId, const QString &
             emit userInfoOpened(in.readObject<Profile>(), userId, tabType);
         },
         [](const QVariant &answer) {
-            // The call came through, but there is no such profile.
+            // The server has answered, but there is no such profile.
             if (!answer.isValid())
                 AlertEX::show({.message = text("personalData", "labelMyProfile"),
                                .title = text("alerts", "titleError")});
@@ -102,7 +103,8 @@ void PersonalDataController::savePersonalData(const std::shared_ptr<Profile> &pr
     const std::shared_ptr<Profile> own = model()->myProfile;
     if (own)
         own->dataSent = true;
-    // The verdict comes as a call of the server. When ours didn't get there, none will.
+    // The server checks the profile, and calls setValidationResult with the result. If our call failed, no
+    // result will come.
     remoteCall("setPersonalData", {secret(toArgument(changed))}, {}, [own](const QVariant &) {
         if (own)
             own->dataSent = false;
@@ -130,7 +132,7 @@ void PersonalDataController::setValidationResult(const Secret<QVariantList> &lis
     if (!results.empty())
         return;
     profile->verified = true;
-    // The form goes first: what loads now may open the room at once.
+    // The form closes first, since the next line may open the room at once.
     emit profileAccepted();
     model()->dataLoadingComplete();
 }
@@ -151,7 +153,8 @@ void PersonalDataController::setLocale(const LocalePointer &locale, bool updateO
     log.info("Changing user locale to {0}. Update on server={1}", locale->idName(), updateOnServer);
     if (!updateOnServer)
         return switchTo();
-    // The server may refuse, but a call that failed takes nobody's language away.
+    // An answer without a value means that the server refuses the language. If the call itself has failed,
+    // the language changes all the same.
     remoteCall(
         "setUserParameter", {"locale", locale->idName()}, [switchTo](const QVariant &) { switchTo(); },
         [switchTo](const QVariant &error) {
@@ -167,7 +170,7 @@ void PersonalDataController::switchLocale(const LocalePointer &locale) {
         this, [locale] { LocaleEvent(LocaleEvent::CHANGED, locale).dispatch(); }, ANNOUNCEMENT_DELAY);
 }
 
-// The profile that is being filled in comes again, in the new language.
+// The participant is still filling in the profile: asks for it again, to get it in the new language.
 void PersonalDataController::localeChanged() {
     if (m_isAsked && !model()->dataLoaded)
         getData();

@@ -7,8 +7,8 @@
 
 namespace palvant::personaldata {
 
-// Learns who the participant is, and has them fill in their profile where the room wants that. Later it
-// serves the profiles, and the choice of a language.
+// When the room loads, asks the server who the participant is, and lets them fill in their profile if the
+// room wants that. Later it loads and saves profiles, and switches the language.
 class PersonalDataController final : public Controller<PersonalDataModel> {
     Q_OBJECT
 
@@ -21,17 +21,19 @@ public:
 
     void showUserInfo(const QString &userId, const QString &tabType = {});
     void getPersonalDataPopup();
-    // Sends what has changed. What the server says of it stands in the own profile.
+    // Sends the values that have changed. The server's objections then stand in the participant's own
+    // profile.
     void savePersonalData(const std::shared_ptr<Profile> &profile);
     void getHintPersonalData(const QString &userId, const ExtendedResponder &responder);
 
     void setLocale(const LocalePointer &locale, bool updateOnServer = false);
 
 signals:
-    // The own profile is to be shown: at the start, until it is accepted, or, closable, later on.
+    // The participant's own profile is to be shown. At the start, the form stays open until the server has
+    // accepted the profile; later the participant can close it.
     void profileOpened(const std::shared_ptr<palvant::personaldata::Profile> &profile, bool closable);
     void profileAccepted();
-    // The same for another participant's, which is not to be edited.
+    // The profile of any participant is to be shown, only for reading.
     void userInfoOpened(const std::shared_ptr<palvant::personaldata::Profile> &profile, const QString &userId,
                         const QString &tabType);
 
@@ -42,8 +44,10 @@ private:
     void switchLocale(const LocalePointer &locale);
     void localeChanged();
 
-    bool m_isAsked = false; // for the first data of this room
-    int m_localeChoice = 0; // the last one counts, not the last one that the server has answered
+    bool m_isAsked = false; // whether getData() was called in this room
+    // Counts the choices of a language. Only the last choice takes effect, in whatever order the answers
+    // come.
+    int m_localeChoice = 0;
 };
 
 } // namespace palvant::personaldata

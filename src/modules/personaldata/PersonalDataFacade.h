@@ -11,21 +11,21 @@ class Profile;
 
 namespace PVAPI {
 
-// Opens what a participant tells of themselves, on the page "info" or "note".
+// Opens the profile of a participant. tabType is the page to show; so far there is only "info".
 void showUserInfo(const QString &userId, const QString &tabType = {});
 void showMyProfile();
-// Sends what has changed in it.
+// Sends the values that have changed.
 void savePersonalData(const std::shared_ptr<personaldata::Profile> &profile);
-// The answer is a counted list of NamedValue.
+// Asks for what the tip about a participant shows. The answer is a counted list of NamedValue.
 void getHintPersonalData(const QString &userId, const ExtendedResponder &responder);
-// Switches the program's language. With an update, the server is told first, if there is a connection.
+// Switches the program's language. With updateOnServer, the server is asked first, if there is a connection.
 void personalDataSetLocale(const LocalePointer &locale, bool updateOnServer = false);
 
 } // namespace PVAPI
 
 namespace ModelsFacade {
 
-// Empty until the server has told it.
+// Empty until the server has told the id.
 QString getOwnUserId();
 
 } // namespace ModelsFacade

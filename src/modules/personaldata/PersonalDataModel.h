@@ -5,8 +5,8 @@
 
 namespace palvant::personaldata {
 
-// Who the participant is. The first data is complete once the own id is known and the profile needs no more
-// attention, whichever comes last.
+// Who the participant is. The module has loaded once both are true: the server has told the participant's id,
+// and the profile is accepted or the room doesn't ask for it.
 class PersonalDataModel final : public BasicModel {
 public:
     PersonalDataModel();
@@ -19,7 +19,7 @@ public:
 
     Field<QString> userId{this, "userId"};
     Field<bool> dataLoaded{this, "dataLoaded"};
-    // As it was last read from the server; none before.
+    // The participant's own profile, as the server sent it last. A null pointer before that.
     Field<std::shared_ptr<Profile>> myProfile{this, "myProfile"};
 
     Field<QString> portalAddress{this, "portalAddress"};

@@ -5,7 +5,7 @@
 
 namespace palvant::personaldata {
 
-// The type at the head of a field's record, exactly as the server sends it.
+// The record of a field begins with one of these types, exactly as the server sends it.
 struct ProfileFieldType {
     static inline const QString INPUT =
         "org.zelvora.palvant.modules.personaldata.fields.input.InputProfileField";
@@ -21,13 +21,13 @@ struct ProfileFieldType {
         "org.zelvora.palvant.modules.personaldata.fields.photo.PhotoProfileField";
 };
 
-// Something that a profile tells of a participant. The value stands apart, and names its field.
+// One field of a profile, without its value: that is a ProfileFieldValue, which holds the field's name.
 class ProfileField : public PlainRecord<ProfileField> {
 public:
-    // A new field of that type; none when there is no such type.
+    // Makes a new field of this type. Returns a null pointer if there is no such type.
     static std::shared_ptr<ProfileField> getSybclassByType(const QString &type);
 
-    // Forms have a row for it. What has none is kept, but not shown.
+    // Whether forms have a row for this field. A field without a row is kept, but not shown.
     virtual bool hasRow() const { return false; }
 
     QString lineOfText() const override { return label; }
@@ -36,21 +36,21 @@ public:
     Field<QString> name{this, "name"};
     Field<QString> label{this, "label"};
     Field<bool> visible{this, "visible"};
-    Field<bool> enabled{this, "enabled"}; // may be edited
+    Field<bool> enabled{this, "enabled"}; // whether the participant may edit it
     Field<bool> required{this, "required"};
     Field<QString> description{this, "description"};
     auto fields() { return std::tie(type, name, label, visible, enabled, required, description); }
 };
 
-// A line to type in.
+// A text in one line, which the participant types.
 class InputProfileField final : public ProfileField {
 public:
     bool hasRow() const override { return visible; }
     void read(ParamsReader &in) override;
     void write(ParamsReader &out) const override;
 
-    Field<QString> format{this, "format"}; // "email", or any text
-    Field<int> length{this, "length"};     // the longest text; 0 for any
+    Field<QString> format{this, "format"}; // "email"; with any other format, every text is allowed
+    Field<int> length{this, "length"};     // how many characters are allowed; 0: any number
 };
 
 class EnumeratedProfileFieldItem final : public PlainRecord<EnumeratedProfileFieldItem> {
@@ -84,7 +84,7 @@ public:
     Field<QString> direction{this, "direction", HORIZONTAL};
 };
 
-// What the participant takes part as.
+// The role in which the participant takes part.
 class RolesProfileField final : public RadioProfileField {
 public:
     bool hasRow() const override { return visible; }
@@ -92,7 +92,7 @@ public:
 
 class PhotoProfileField final : public ProfileField {
 public:
-    bool hasRow() const override; // only at a computer
+    bool hasRow() const override; // never in the phone client
 };
 
 } // namespace palvant::personaldata

@@ -4,7 +4,7 @@
 
 namespace palvant::personaldata {
 
-// The type at the head of a value's record, exactly as the server sends and expects it.
+// The record of a value begins with one of these types, exactly as the server sends and expects it.
 struct ProfileFieldValueType {
     static inline const QString STRING =
         "org.zelvora.palvant.modules.personaldata.fields.values.StringProfileFieldValue";
@@ -12,21 +12,22 @@ struct ProfileFieldValueType {
         "org.zelvora.palvant.modules.personaldata.fields.values.DataProfileFieldValue";
 };
 
-// What stands in one field of a profile. Each kind has a `fieldValue` of its own.
+// The value of one field of a profile. Each subclass has a `fieldValue` of its own type.
 class ProfileFieldValue : public WireRecord {
 public:
-    // A new value of that type; none when there is no such type.
+    // Makes a new value of this type. Returns a null pointer if there is no such type.
     static std::shared_ptr<ProfileFieldValue> getSybclassByType(const QString &type);
 
-    // These take and give what all kinds have in common.
+    // These read and write what all subclasses have in common.
     void read(ParamsReader &in) override = 0;
     void write(ParamsReader &out) const override = 0;
 
     Field<QString> type;
     Field<QString> fieldName{this, "fieldName"};
-    // Differs from what the server has: the next save sends it. Each new `fieldValue` sets this.
+    // Whether the value differs from the server's, so that the next save sends it. Each change of
+    // `fieldValue` sets this.
     Field<bool> changed{this, "changed"};
-    // What the server said of it after the last save.
+    // The server's objection to the value after the last save.
     Field<QString> error{this, "error"};
 
 protected:
@@ -37,7 +38,8 @@ class StringProfileFieldValue final : public ProfileFieldValue {
 public:
     StringProfileFieldValue() : ProfileFieldValue(ProfileFieldValueType::STRING) {}
 
-    // The server names a guest "[Guest 7]". That is no name to keep: the text is empty then, and changed.
+    // The server names a guest "[Guest 7]". The guest shall enter a real name, so such a text is read as an
+    // empty one that has changed.
     void read(ParamsReader &in) override;
     void write(ParamsReader &out) const override;
 
@@ -48,7 +50,7 @@ class DataProfileFieldValue final : public ProfileFieldValue {
 public:
     DataProfileFieldValue() : ProfileFieldValue(ProfileFieldValueType::DATA) {}
 
-    // Bytes count as changed from the first on.
+    // If the server sends bytes, they count as changed from the start.
     void read(ParamsReader &in) override;
     void write(ParamsReader &out) const override;
 

@@ -4,7 +4,7 @@
 
 namespace palvant::personaldata {
 
-// What the server objects to in a profile. The profile may lack the field.
+// An objection of the server to a profile. The profile may have no field of this name.
 struct FieldValidationResult final : PlainRecord<FieldValidationResult, IConvertable> {
     QString fieldName;
     QString validationMessage;

@@ -4,7 +4,7 @@
 
 namespace palvant::personaldata {
 
-// One line of what is told about a participant in passing: "E-mail", and the address.
+// One line in the tip about a participant, such as "E-mail" and the address.
 class NamedValue final : public PlainRecord<NamedValue> {
 public:
     Field<QString> id{this, "id"};

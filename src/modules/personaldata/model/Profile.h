@@ -5,31 +5,31 @@
 
 namespace palvant::personaldata {
 
-// What one participant tells of themselves.
+// The profile of one participant.
 class Profile final : public WireRecord {
 public:
     void read(ParamsReader &in) override;
     void write(ParamsReader &out) const override;
 
-    // The first one of that name; none when there is none.
+    // These return a null pointer if there is no field of this name.
     std::shared_ptr<ProfileField> getFieldByName(const QString &name) const;
     std::shared_ptr<ProfileFieldValue> getValueByFieldName(const QString &name) const;
 
-    // What a save sends: all that the participant has changed, or would have had to. What they have no row
-    // for is left out, since they could not put it right when the server objects.
+    // The values that a save sends: all that are marked as changed and that the participant can edit in the
+    // form. If the server objected to any other value, the participant could not correct it.
     std::vector<std::shared_ptr<ProfileFieldValue>> changedValues() const;
 
-    // Forgets what the server said of the last save. Forms do that first, before they check what to save.
+    // Removes the server's objections to the last save. Forms do this before they check the new values.
     void cleanErrors();
 
-    ObservableList<ProfileField> fields; // in the order of the forms
+    ObservableList<ProfileField> fields; // in the order in which forms show them
     ObservableList<ProfileFieldValue> values;
 
-    // The server has accepted a save.
+    // Whether the server has accepted a save.
     Field<bool> verified{this, "verified"};
-    // What it said of the last one about no row of the form, line by line.
+    // The server's objections to the last save that concern no row of the form, each on a line of its own.
     Field<QString> globalError{this, "globalError"};
-    // A save is under way.
+    // Whether a save waits for the server's result.
     Field<bool> dataSent{this, "dataSent"};
 };
 

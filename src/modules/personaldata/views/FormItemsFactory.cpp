@@ -13,7 +13,7 @@ public:
     PlainItem(const QString &label, const std::shared_ptr<StringProfileFieldValue> &value)
         : IFormItemView(label, new Label({}, value->fieldValue), value) {
         static_cast<Label *>(input)->setWordWrap(true);
-        input->setAccessibleName(value->fieldValue); // its label is heard before it
+        input->setAccessibleName(value->fieldValue); // a screen reader reads the row's label before this
     }
 };
 

@@ -7,9 +7,9 @@ namespace palvant::personaldata {
 
 class FormItemsFactory {
 public:
-    // The rows of a profile's form, in the order of its fields, for whoever puts them into a layout. Those
-    // for the role are a RolesItem. A field without a value has no row. What can't be edited is plain text,
-    // and an empty one is left out.
+    // The rows of a profile's form, in the order of its fields. The caller puts them into a layout. The row
+    // for the role is a RolesItem. A field without a value has no row. If the form isn't editable, texts are
+    // labels, and empty texts have no row.
     static QList<IFormItemView *> getFormItems(const Profile &profile, bool editable = true);
 };
 

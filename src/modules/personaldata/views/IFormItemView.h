@@ -6,13 +6,13 @@
 
 namespace palvant::personaldata {
 
-// A row of a profile's form. What the participant enters goes into the value at once, and what the server
-// says of it stands below.
+// A row of a profile's form. What the participant enters is written into the value at once. If the server
+// objects to the value, that stands below the input.
 class IFormItemView : public FormItem {
     Q_OBJECT
 
 public:
-    // What must hold before a save; none where nothing can be wrong, or nothing can be put right.
+    // How to check the input before a save. Nothing if every input is right, or if it can't be edited.
     virtual std::optional<Validator> validator() const { return {}; }
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace palvant::personaldata {
 
-// A line to type in.
+// The row for a text in one line.
 class InputFormItem final : public IFormItemView {
     Q_OBJECT
 

@@ -7,8 +7,8 @@
 
 namespace palvant::personaldata {
 
-// What the participant takes part as: one button for each role, the first one selected unless the value says
-// otherwise. A selection that differs from the value is written into it as soon as the participant sees it.
+// The role in which the participant takes part, with one button for each role. If the value is none of the
+// roles, the first one is selected, and is written into the value as soon as the participant sees the row.
 class RolesItem final : public IFormItemView {
     Q_OBJECT
 
