@@ -81,7 +81,7 @@ void ControlPanelController::getRoomInfo(
 
 void ControlPanelController::setParam(const QString &name, const QString &value) {
     remoteCall("setSettingsParameter", {name, value});
-    // Everybody gets this participant's arrangement.
+    // From now on all participants have the same windows: those of this participant.
     if (name == ControlPanelModel::ASYNCHRONIZATION && value == "false")
         remoteCall("setViewSettings", {toArgument(*model()->viewsSettingsList)});
 }
@@ -115,7 +115,7 @@ void ControlPanelController::getLocales() {
 }
 
 void ControlPanelController::saveClientLogs() {
-    if (!PlayerType::isDesktopReplay()) // where a file would have it sent
+    if (!PlayerType::isDesktopReplay()) // a recorded call must not send the log of this computer
         SystemEvent(SystemEvent::SAVE_ROOM_LOGS).dispatch();
 }
 
@@ -214,9 +214,10 @@ void ControlPanelController::report(const QString &command, const QString &uid, 
     remoteCall(command, arguments, answered, answered);
 }
 
-// The server tells everybody of a change, its author too, before it answers. An author who has moved the
-// window again meanwhile must not see it jump back. Once all is answered, what the server has told last
-// holds: it may be another host's change.
+// The server sends each change to all participants, also to its author, and then answers the author. If the
+// author has moved the window again meanwhile, it must not jump back. So changes from the server wait while
+// several of our own changes are unanswered. After the last answer, the newest change from the server is
+// applied, since another host may have made it.
 void ControlPanelController::applyInTurn(const QString &command, const QString &uid,
                                          const std::function<void()> &apply) {
     OwnChanges &own = m_ownChanges[command + uid];
@@ -234,7 +235,7 @@ void ControlPanelController::saveNewLayout(const QString &name) {
     layout->name = name;
     layout->viewSettings = model()->viewsSettingsList;
     remoteCall("saveNewLayout", {toArgument(*layout)}, [this, layout](const QVariant &) {
-        // The windows go on changing, so it gets copies of them.
+        // The layout gets copies of the windows' records, since the records go on changing.
         ParamsReader copy(toArgument(*layout).toList());
         model()->layouts.append(copy.readObject<LayoutVO>());
     });

@@ -7,7 +7,7 @@
 
 namespace palvant::controlpanel {
 
-// Keeps the room's windows, layouts and title as the server has them, and ends the meeting.
+// Keeps the room's windows, layouts and title the same as on the server, and ends the meeting.
 class ControlPanelController final : public Controller<ControlPanelModel> {
     Q_OBJECT
 
@@ -16,24 +16,24 @@ public:
 
     void getData() override;
 
-    // Keeps the reason, and closes the connection to the room; tells whether there was one. A recording has
-    // none: there only the reason is kept.
+    // Keeps the reason why the meeting ends, and closes the connection to the room. Returns false if there
+    // was no connection to close. In a replay, only the reason is kept.
     bool setFinishMessage(const QString &key);
-    // Tells the server, which ends the connection.
+    // Tells the server that the participant leaves. The server then closes the connection.
     void leaveConference();
 
-    // None when the server has no answer.
+    // The callback gets a null pointer if the server doesn't answer.
     void getRoomInfo(const std::function<void(const std::shared_ptr<RoomDataVO> &)> &callback);
     void setParam(const QString &name, const QString &value);
 
-    // The participant has changed a window, or brought it to the front: the server hears of it from the web
-    // client, unless everybody arranges their own. The poll window is everybody's.
+    // Call these when the participant has changed a window or brought it to the front. The server is told,
+    // unless all participants arrange the windows for themselves. The poll window is always the same for all.
     void viewSettingsChangedOnServer(const ModuleViewSettingsVO &view);
     void changeDepthOnServer(const QString &uid);
-    // Once there is a window for each record of the list, a recording can be replayed.
+    // Call this when a window was made. The replay of a recording can begin once all windows exist.
     void checkAllViewCreated();
 
-    // What changes here follows the server's answer.
+    // The layouts change here only after the server has answered.
     void saveNewLayout(const QString &name);
     void deleteLayout(const LayoutVO &layout);
     void updateLayout(const LayoutPointer &renamed);
@@ -42,7 +42,7 @@ public:
     void chooseLayout(const LayoutVO &layout, const ExtendedResponder &responder);
 
 signals:
-    // The window with this uid is to lie on the others.
+    // The window with this uid is to come to the front.
     void depthChanged(const QString &uid);
 
 private:
@@ -67,12 +67,12 @@ private:
     void saveClientLogs();
     void nothingToDo(const QString &);
 
-    // What the participant has changed of a window.
+    // The participant's own changes of a window that were sent to the server.
     struct OwnChanges {
         int unanswered = 0;
-        std::function<void()> applyLater{}; // what the server has told last, meanwhile
+        std::function<void()> applyLater{}; // applies the newest change that the server has sent meanwhile
     };
-    QMap<QString, OwnChanges> m_ownChanges; // by command and window
+    QMap<QString, OwnChanges> m_ownChanges; // the key is the command and the window's uid
 };
 
 } // namespace palvant::controlpanel

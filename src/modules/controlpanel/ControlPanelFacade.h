@@ -14,27 +14,27 @@ struct DiscussionVO;
 
 namespace PVAPI {
 
-// Ends the meeting for this participant: keeps why, and closes the connection to the room. False when there
-// was none.
+// Ends the meeting for this participant: keeps the reason, and closes the connection to the room. Returns
+// false if there was no connection to close.
 bool controlPanelSetFinishMessage(const QString &key);
-// Tells the server, which ends the connection.
+// Tells the server that the participant leaves. The server then closes the connection.
 void controlPanelLeaveConference();
 
-// None when the server has no answer.
+// The callback gets a null pointer if the server doesn't answer.
 void getRoomInfo(const std::function<void(const std::shared_ptr<controlpanel::RoomDataVO> &)> &callback);
-// Of the room, for everybody.
+// Changes a setting of the room, for all participants.
 void setParam(const QString &name = "", const QString &value = "");
 
-// What a participant does with a window, for the server to know.
+// Tell the server that the participant has changed a window, or brought it to the front.
 void changeViewSettingsOnServer(const controlpanel::ModuleViewSettingsVO &view);
 void changeDepthOnServer(const QString &uid);
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> controlPanelGetViewSettingsByModelId(const QString &id);
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> controlPanelGetViewSettingsByName(const QString &name);
 
-// Arrangements of all windows. What is held changes once the server has agreed.
+// Saved arrangements of all windows. They change here only after the server has answered.
 void saveNewLayout(const QString &name);
 void deleteLayout(const controlpanel::LayoutVO &layout);
-void updateLayout(const std::shared_ptr<controlpanel::LayoutVO> &renamed); // a clone
+void updateLayout(const std::shared_ptr<controlpanel::LayoutVO> &renamed); // takes a clone with the new name
 void moveLayoutUp(const controlpanel::LayoutVO &layout);
 void moveLayoutDown(const controlpanel::LayoutVO &layout);
 void chooseLayout(const controlpanel::LayoutVO &layout, const ExtendedResponder &responder = {});
@@ -49,7 +49,7 @@ std::shared_ptr<controlpanel::DiscussionVO> getDiscussionByChatId(const QString 
 std::shared_ptr<controlpanel::DiscussionVO> getDiscussionByShareWindowId(const QString &windowId);
 ObservableList<controlpanel::ModuleViewSettingsVO> &getViewsSettingsList();
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> getViewSettingsByModelId(const QString &id);
-// Its place among the participant's own layouts, or -1, and how many these are.
+// The layout's index among the participant's own layouts (-1 if it isn't there), and their number.
 std::pair<int, int> getLayoutPosition(const QString &id);
 
 } // namespace ModelsFacade

@@ -6,12 +6,12 @@ void ControlPanelModel::setParams(const QVariantMap &params) {
     BasicModel::setParams(params);
     logo = param("logo");
     webAddress = param("webAddress");
-    // What the last room said of these says nothing of this one.
+    // The values of the room before must not stay, since the server may not send these.
     disconnectMessage = CONNECTION_CLOSE;
     asynchronization = false;
 }
 
-// The windows stay until the next room tells of its own.
+// The windows stay until the next room sends its own ones.
 void ControlPanelModel::clearModel() {
     BasicModel::clearModel();
     layouts.clear();

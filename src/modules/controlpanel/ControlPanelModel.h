@@ -17,20 +17,21 @@ public:
     static inline const QString ASYNCHRONIZATION = "asynchronization";
     static inline const QString CONNECTION_CLOSE = "connectionClose";
 
-    // The one that the modules work on, as long as the program runs.
+    // The modules work on the models in this discussion, as long as the program runs.
     const std::shared_ptr<DiscussionVO> currentDiscussion = std::make_shared<DiscussionVO>();
-    // Servers tell of no others so far.
+    // Further discussions. No server has sent any so far.
     std::vector<std::shared_ptr<DiscussionVO>> discussionsList;
 
-    // Everybody arranges the windows for themselves.
+    // Whether all participants arrange the windows for themselves.
     Field<bool> asynchronization{this, "asynchronization"};
-    Field<QString> logo{this, "logo"}; // an address; null for none
+    Field<QString> logo{this, "logo"}; // the address of a picture; a null text if there is no logo
     Field<QString> title{this, "title"};
-    Field<QString> webAddress{this, "webAddress"}; // answers the test of the connection's quality
-    // Why the connection closes: the key of the texts for the participant, "header_..." and "mess_...".
+    Field<QString> webAddress{this, "webAddress"}; // requests to it test the quality of the connection
+    // Why the connection closes. The participant sees the texts "header_..." and "mess_..." with this at the
+    // end.
     Field<QString> disconnectMessage{this, "disconnectMessage", CONNECTION_CLOSE};
 
-    Field<bool> isWizardsShow{this, "isWizardsShow"}; // the choice of wizards is open
+    Field<bool> isWizardsShow{this, "isWizardsShow"}; // whether the choice of wizards is open
 
     const std::shared_ptr<ViewSettingsList> viewsSettingsList = std::make_shared<ViewSettingsList>();
     ObservableList<LayoutVO> layouts;
@@ -41,17 +42,17 @@ public:
     ObservableList<LocaleEX> locales;
 
     void setSettings(const QString &name, const QString &value);
-    // What a share window shows goes with it.
+    // If it is a share window, its content is removed from the ShareModel, too.
     void removeView(const ViewSettingsPointer &view);
 
-    // None for what is not there, and the index -1.
+    // If nothing is found, these return a null pointer, or the index -1.
     ViewSettingsPointer getModuleViewByUID(const QString &uid) const;
     ViewSettingsPointer getModuleViewByModelId(const QString &modelId) const;
     ViewSettingsPointer getViewSettingsByName(const QString &name) const;
     LayoutPointer getLayoutById(const QString &id) const;
     int getLayoutIndexById(const QString &id) const;
     int getUserLayoutIndexById(const QString &id) const;
-    // Its place among the participant's own layouts, and how many these are.
+    // The layout's index among the participant's own layouts, and their number.
     std::pair<int, int> getLayoutPosition(const QString &id) const;
     std::shared_ptr<DiscussionVO> getDiscussionById(int id) const;
     std::shared_ptr<DiscussionVO> getDiscussionByChatId(const QString &chatId) const;

@@ -5,7 +5,7 @@
 
 namespace palvant::controlpanel {
 
-// Made before the modules that work on the discussion: its model has it.
+// Must be made before the modules that work on the discussion, since its model owns the discussion.
 class ControlPanelModule final : public Module<ControlPanelController> {
 public:
     ControlPanelModule() : Module(std::make_unique<ControlPanelController>()) {}

@@ -8,8 +8,8 @@
 
 namespace palvant::controlpanel {
 
-// The room's discussion owns the models that its modules work on. The program's main part makes it before
-// those modules, and hands each one its model.
+// Owns the models of the modules that belong to a discussion. Each of these modules gets its model when it is
+// made.
 struct DiscussionVO {
     int id = 0;
     std::shared_ptr<chat::ChatModel> chatModel = std::make_shared<chat::ChatModel>();

@@ -8,10 +8,10 @@ namespace palvant::controlpanel {
 class LayoutVO final : public PlainRecord<LayoutVO> {
 public:
     Field<QString> id{this, "id"};
-    // What its owner typed; for one of the system's own, the key of a text in the bundle "menu".
+    // The name that its owner typed. For a system layout, the key of a text in the bundle "menu".
     Field<QString> name{this, "name"};
     Field<bool> isSystem{this, "isSystem"};
-    // Clones share the list.
+    // A clone shares this list with the original.
     Field<std::shared_ptr<ViewSettingsList>> viewSettings{this, "viewSettings",
                                                           std::make_shared<ViewSettingsList>()};
     auto fields() { return std::tie(id, name, isSystem, viewSettings); }

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "lib/records/ParamsReader.h"
 #include "lib/records/ObservableList.h"
+#include "lib/records/ParamsReader.h"
 
 namespace palvant::controlpanel {
 
 // One window of the room: what it shows, and where it stands, in percent of the room's area.
 class ModuleViewSettingsVO final : public PlainRecord<ModuleViewSettingsVO> {
 public:
-    Field<QString> name{this, "name"}; // of the view; every share window has the same one
+    Field<QString> name{this, "name"}; // the name of the view; all share windows have the same one
     Field<bool> hidden{this, "hidden"};
     Field<QString> uid{this, "uid"};
-    Field<QString> modelId{this, "modelId"}; // of what it shows
+    Field<QString> modelId{this, "modelId"}; // the id of what the window shows
     Field<double> xPercent{this, "xPercent"};
     Field<double> yPercent{this, "yPercent"};
     Field<double> widthPercent{this, "widthPercent"};
@@ -23,11 +23,11 @@ public:
                         isMaximized, creationDate);
     }
 
-    // These don't travel. The window comes to the front when this record is applied to it the next time.
-    Field<bool> toFront{this, "toFront"};
-    Field<bool> isCreated{this, "isCreated", false, Announce::EveryWrite};
+    // These two are only for this client, and are never sent.
+    Field<bool> toFront{this, "toFront"}; // the window comes to the front when it next reads this record
+    Field<bool> isCreated{this, "isCreated", false, Announce::EveryWrite}; // whether the window exists
 
-    // As the module behind the view has it.
+    // From the settings of the module that has this view.
     bool enabled() const;
     QString iconStyle() const;
 

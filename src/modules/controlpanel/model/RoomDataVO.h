@@ -4,7 +4,8 @@
 
 namespace palvant::controlpanel {
 
-// What participants and those whom they invite are told of the room. The server has formatted the dates.
+// What participants, and people whom they invite, get to know about the room. The dates are texts for the
+// screen.
 class RoomDataVO final : public PlainRecord<RoomDataVO> {
 public:
     Field<QString> startDate{this, "startDate"};
