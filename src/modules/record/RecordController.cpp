@@ -36,7 +36,7 @@ RecordController::RecordController()
 
     connect(&m_clock, &Timer::ticked, this, [this] {
         const double now = Clock::now();
-        model()->currentTime = model()->currentTime + now - std::exchange(m_ticked, now);
+        model()->currentTime = model()->currentTime + now - std::exchange(m_lastTick, now);
     });
     connect(model(), &Record::fieldChanged, this, &RecordController::changed);
     StaticDispatcher::instance().subscribe(SystemEvent::ALL_MODULES_INITIALIZED, this,
@@ -64,8 +64,8 @@ void RecordController::getData() {
 
 void RecordController::leaveRoom() {
     Controller::leaveRoom();
-    m_wanted.reset();
-    m_tests.clear();
+    m_requestedPlaying.reset();
+    m_testStreams.clear();
 }
 
 void RecordController::connectionClosed(const ConnectionEvent &) {
@@ -129,13 +129,13 @@ void RecordController::closeStream(const QString &name) {
 // --- The server's replay
 
 void RecordController::setPlaying(bool plays) {
-    m_wanted = plays;
+    m_requestedPlaying = plays;
     const auto answered = [this, plays](const QVariant &) {
-        m_wanted.reset();
+        m_requestedPlaying.reset();
         model()->setPlaying(plays);
     };
     remoteCall(plays ? "startRecord" : "pauseRecord", {}, answered,
-               [this](const QVariant &) { m_wanted.reset(); });
+               [this](const QVariant &) { m_requestedPlaying.reset(); });
 }
 
 void RecordController::changed(const QString &field) {
@@ -153,17 +153,19 @@ void RecordController::changed(const QString &field) {
         return;
     if (!model()->isPlaying || model()->seeking)
         return m_clock.stop();
-    m_ticked = Clock::now();
+    m_lastTick = Clock::now();
     m_clock.start();
 }
 
 void RecordController::rewindReplay(double position) {
-    if (!model()->seeking || model()->fromStart) // which waits for the modules
+    // On the way back, the new position can still be used while the modules load. On the way forward, the
+    // server is asked at once.
+    if (!model()->seeking || model()->fromStart)
         model()->rewindTo = position;
     if (model()->seeking)
         return;
     model()->seeking = true;
-    model()->wasPlaying = m_wanted.value_or(model()->isPlaying);
+    model()->wasPlaying = m_requestedPlaying.value_or(model()->isPlaying);
     model()->fromStart = position < model()->currentTime;
     if (model()->isPlaying)
         PVAPI::pauseAllExternalVideo();
@@ -174,7 +176,8 @@ void RecordController::rewindReplay(double position) {
     }
     if (!model()->isPlaying && !model()->wasPlaying)
         return PVAPI::rewindModules();
-    // What the server still says until it has paused would stay in the past.
+    // The modules load again only after the server has paused. Otherwise they could still get calls that
+    // belong to a later time than the new position.
     const auto paused = [this](const QVariant &) {
         if (model()->seeking)
             PVAPI::rewindModules();
@@ -200,10 +203,11 @@ void RecordController::seekRecord(double position, bool fromStart) {
     remoteCall("seekRecord", {position, fromStart}, sought, [this](const QVariant &) { endSeek(); });
 }
 
-// The server waits until these streams have pictures. What the list begins with is of no use here.
+// The server waits until each of these streams has a picture here. The first item of the list isn't used.
 void RecordController::seekMethodsSent(const QVariantList &streams) {
     for (const QVariant &name : streams.mid(1)) {
-        auto &test = m_tests.emplace_back(std::make_unique<NetStreamExtended>(PVAPI::getNetConnection()));
+        auto &test =
+            m_testStreams.emplace_back(std::make_unique<NetStreamExtended>(PVAPI::getNetConnection()));
         test->name = name.toString();
         connect(test.get(), &NetStreamExtended::prepared, this, &RecordController::confirmStreamPrepared);
         test->play(test->name);
@@ -216,7 +220,7 @@ void RecordController::confirmStreamPrepared(const QString &streamName) {
 }
 
 void RecordController::finishRecordSeek() {
-    if (!model()->seeking || model()->fromStart) // it was asked for none
+    if (!model()->seeking || model()->fromStart) // the server wasn't asked for this
         return;
     model()->currentTime = model()->rewindTo;
     endSeek();
@@ -224,7 +228,7 @@ void RecordController::finishRecordSeek() {
 
 void RecordController::endSeek() {
     model()->seeking = false;
-    m_tests.clear();
+    m_testStreams.clear();
     if (model()->wasPlaying)
         startReplay();
 }

@@ -11,7 +11,8 @@ class SystemEvent;
 
 namespace palvant::record {
 
-// The server's recording of the room, and a recording that the server plays.
+// Starts and ends the server's recording of the room, and steers the replay of a recording that the server
+// plays.
 class RecordController final : public Controller<RecordModel> {
     Q_OBJECT
 
@@ -21,16 +22,18 @@ public:
     void getData() override;
     void leaveRoom() override;
 
-    // The participant is told when the server refuses.
+    // If the server refuses, a message box tells the participant.
     void startStopRecord(bool start);
     void setRecordParam(const QString &name, const QString &value);
-    // What a stream is going to carry: the server hears of it before the stream is published.
+    // Tells the server whether a stream is going to carry sound and video. Call this before the stream is
+    // published.
     void setClientStreamInfo(const QString &streamName, bool audio, bool video,
                              const ExtendedResponder &responder = {});
 
     void startReplay() { setPlaying(true); }
     void pauseReplay() { setPlaying(false); }
-    // To a time in milliseconds. The way back leads over the start, and loads the modules anew.
+    // Goes to a time in milliseconds. To go back, the modules load again, and the server replays everything
+    // from the start of the recording up to this time.
     void rewindReplay(double position);
     void confirmStreamPrepared(const QString &streamName);
     void externalRecorderReady() { remoteCall("externalRecorderReady"); }
@@ -43,14 +46,14 @@ private:
     void enableRecording() { model()->recordChangingProcess = true; }
     void startRecord(const QString &) {}
 
-    // Of a recording from a file.
+    // Calls in a recording from a file.
     void createStream(const QString &name, const QString &fileName);
     void playStream(const QString &name, int startTime, RecordTime time);
     void pauseStream(const QString &name, RecordTime time);
     void seekStream(const QString &name, int startTime, RecordTime time);
     void closeStream(const QString &name);
 
-    // Of one that the server plays.
+    // For a recording that the server plays.
     void setPlaying(bool plays);
     void setStreamOffset(const QString &name, int offset);
     void seekMethodsSent(const QVariantList &streams);
@@ -60,10 +63,11 @@ private:
     void seekRecord(double position, bool fromStart);
     void changed(const QString &field);
 
-    Timer m_clock; // counts the time of a recording that plays
-    double m_ticked = 0;
-    std::optional<bool> m_wanted; // to play or to stand, until the server has answered
-    std::vector<std::unique_ptr<NetStreamExtended>> m_tests;
+    Timer m_clock; // moves currentTime on while a recording plays
+    double m_lastTick = 0;
+    // Whether the server was last asked to play (true) or to pause (false). Empty once it has answered.
+    std::optional<bool> m_requestedPlaying;
+    std::vector<std::unique_ptr<NetStreamExtended>> m_testStreams; // they wait for their first picture
 };
 
 } // namespace palvant::record

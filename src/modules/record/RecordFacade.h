@@ -12,14 +12,16 @@ void recordSetRecordParam(const QString &name = "", const QString &value = "");
 void recordPlay();
 void recordPause();
 void recordRewind(double position);
-bool recordGetSeeking(); // of either replay: what comes now is no news
+// Whether a replay, by the server or from a file, is on its way to another time. What the modules get
+// meanwhile is not new to the participant.
+bool recordGetSeeking();
 bool recordGetOnlinePlaying();
-void recordConfirmStreamPrepared(const QString &streamName); // it has a picture
+void recordConfirmStreamPrepared(const QString &streamName); // tells the server that the stream has a picture
 void recorderExternalRecorderReady();
 
-// Of the replay that runs, the server's or that of a file.
+// The time in the recording, in a replay by the server as well as in one from a file.
 double recordGetTime();
-// What the room plays goes on: always, but while a replay stands.
+// Whether the videos in the room may play. False only while a replay is paused.
 bool roomGoesOn();
 
 } // namespace palvant::PVAPI

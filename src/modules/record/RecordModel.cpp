@@ -30,7 +30,7 @@ void RecordModel::setSettings(const QString &name, const QString &value) {
 void RecordModel::clearModel() {
     BasicModel::clearModel();
     record = false;
-    recordChangingProcess = false; // nobody waits for that answer any more
+    recordChangingProcess = false; // the answer is dropped, since the room was left
     isPlaying = false;
     duration = 0;
     currentTime = 0;

@@ -5,15 +5,16 @@
 
 namespace palvant::record {
 
-// Whether the server records the room; and of a recording that the server plays, where it is. Times are in
-// milliseconds.
+// Whether the server records the room. When the server replays a recording, also the state of this replay.
+// Times are in milliseconds.
 class RecordModel final : public BasicModel {
 public:
     static inline const QString RECORD = "record"; // the setting's name
 
     RecordModel();
 
-    Field<bool> record{this, "record"}; // in a replay: it has not ended
+    Field<bool> record{this, "record"}; // in a replay: becomes false at the end of the recording
+    // Whether the recording of the room is being started or ended.
     Field<bool> recordChangingProcess{this, "recordChangingProcess"};
 
     Field<double> duration{this, "duration"};
@@ -21,13 +22,14 @@ public:
     Field<bool> isPlaying{this, "isPlaying"};
     Field<RecordInfoPointer> recordInfo{this, "recordInfo"};
 
-    Field<bool> seeking{this, "seeking"};     // on its way to another time: then nothing is heard
-    Field<bool> fromStart{this, "fromStart"}; // over the start of the recording
+    // Whether the replay is on its way to another time. The program is silent then.
+    Field<bool> seeking{this, "seeking"};
+    Field<bool> fromStart{this, "fromStart"}; // whether it goes back, and the modules load again for that
     Field<double> rewindTo{this, "rewindTo"};
-    Field<bool> wasPlaying{this, "wasPlaying"}; // before that
+    Field<bool> wasPlaying{this, "wasPlaying"}; // whether it played before, and goes on to play afterwards
 
     void setSettings(const QString &name, const QString &value);
-    // A replay at its end never plays.
+    // At the end of the recording, the replay stays paused.
     void setPlaying(bool plays) { isPlaying = plays && currentTime < duration; }
 
     void clearModel() override;

@@ -9,8 +9,8 @@ class RecorderEvent final : public BasicEvent {
 public:
     static inline const QString RECORDER_COMMAND = "recorederEventRecorderCommand"; // a film goes on or stops
     static inline const QString RECORD_STARTED = "recorederEventRecordStarted";
-    static inline const QString RECORD_ENDED = "recorederEventRecordEnded";        // the replay stands
-    static inline const QString RECORD_SAVE_INFO = "recorederEventRecordSaveInfo"; // a clip of a service
+    static inline const QString RECORD_ENDED = "recorederEventRecordEnded";        // the replay has paused
+    static inline const QString RECORD_SAVE_INFO = "recorederEventRecordSaveInfo"; // a service's clip opens
 
     explicit RecorderEvent(const QString &type, QString info = {})
         : BasicEvent(type), m_info(std::move(info)) {}

@@ -21,7 +21,7 @@ static QString folder() {
     return Storage::path(RecordFileReader::TEMP_DIRECTORY);
 }
 
-// By the last letters, digits and underscores of the name, capital letters apart.
+// The extension is what the name ends with in letters, digits and underscores. Capital letters matter.
 static bool isRecordFile(const QString &name) {
     static const QRegularExpression end("\\w*$");
     return end.match(name).captured() == Const::RECORD_EXTENSION;
@@ -52,7 +52,7 @@ void RecordFileReader::setFile(const QString &archive) {
     log.info("Load file: {0}", archive);
     m_file.close();
     m_unzipper = std::make_unique<Unzipper>();
-    // The connections belong to the unzipper, so that a replaced one is not heard any more.
+    // The connections end together with the unzipper, so a replaced one doesn't call anything here.
     Unzipper *const unzipper = m_unzipper.get();
     connect(unzipper, &Unzipper::progress, unzipper, [this](double share) { emit progress(share); });
     connect(unzipper, &Unzipper::finished, unzipper, [this](const QStringList &files) { unzipped(files); });
@@ -82,7 +82,7 @@ void RecordFileReader::fail(const QString &value, const QString &type) {
     RecordErrorEvent(type, value).dispatch();
 }
 
-// --- What was known at the start
+// --- The state at the start of the recording
 
 void RecordFileReader::startReadInitData(const QString &recordFile) {
     if (!recordFile.isEmpty())
@@ -139,7 +139,7 @@ std::optional<QByteArray> RecordFileReader::readPart() {
     return part.size() == size ? std::optional(part) : std::nullopt;
 }
 
-// --- What happened then
+// --- The recorded calls
 
 QList<RecordEvent> RecordFileReader::readRecordEvents(int blocks, bool fromStart) {
     QList<RecordEvent> events;
@@ -168,7 +168,8 @@ QList<RecordEvent> RecordFileReader::eventsOf(const QVariant &block) {
     double time = 0;
     for (const QVariant &one : block.toList()) {
         const QVariantMap members = one.toMap();
-        // A call without a time is due with the one before it: all calls after it wait for it.
+        // If the time of a call isn't a number, the call is due together with the one before it. Otherwise it
+        // would never be due, and would hold up all calls after it.
         if (const double own = members["eventTime"].toDouble(); std::isfinite(own))
             time = own;
         events.append({time, members["params"].toList()});

@@ -9,41 +9,42 @@
 
 namespace palvant::recordplayback {
 
-// Opens a recording, and reads its calls a few at a time. Whatever is wrong with the file ends in a
-// RecordErrorEvent.
+// Opens a recording, and reads its calls a few at a time. If the recording can't be opened, a
+// RecordErrorEvent is sent.
 class RecordFileReader final : public QObject {
     Q_OBJECT
 
 public:
-    // Where an archive is unpacked, in the program's folder. It goes when the program ends, or when there is
-    // something wrong with it.
+    // An archive is unpacked into this folder, which lies in the program's own one. The folder is deleted
+    // when the program ends, or when the archive can't be opened.
     static inline const QString TEMP_DIRECTORY = "temp/";
 
     explicit RecordFileReader(QObject *parent = nullptr);
     ~RecordFileReader() override;
     static RecordFileReader &getInstance();
 
-    // First an archive, which takes the place of the one before.
+    // First step: unpacks an archive. The files of the archive before it are deleted.
     void setFile(const QString &archive);
-    // Then what was known when the recording began, which goes to the call channel: of the archive, or of an
-    // unpacked record file.
+    // Second step: reads what the modules knew when the recording began, and gives it to the
+    // RecordConnectionManager. Without a name, this reads the record file from the archive.
     void startReadInitData(const QString &recordFile = {});
-    // Then the calls, a few blocks at a time: one more than asked for, and further ones until there is a
-    // call. Goes on where the last read ended. Empty only at the end of the file.
+    // Then, again and again: reads the next calls, from where the last read ended. This reads one block more
+    // than asked for, and further ones until there is a call. So the list is empty only at the end of the
+    // file.
     QList<RecordEvent> readRecordEvents(int blocks = 1, bool fromStart = false);
 
     const record::RecordInfoPointer &recordInfo() const { return m_recordInfo; }
 
 signals:
-    void progress(double share); // of the archive that has been unpacked
+    void progress(double share); // how much of the archive is unpacked: from 0 to 1
     void recordFileUnziped();
     void initDataLoaded();
 
 private:
     void unzipped(const QStringList &files);
-    void discard(); // what is unpacked
+    void discard(); // deletes the unpacked files
     void fail(const QString &value = {}, const QString &type = RecordErrorEvent::FILE_ERROR);
-    // One value, if it is whole.
+    // Reads the next part of the file. Returns nothing if the end of the part is missing.
     std::optional<QByteArray> readPart();
     bool readHeader();
     static QList<RecordEvent> eventsOf(const QVariant &block);

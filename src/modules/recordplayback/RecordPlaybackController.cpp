@@ -18,11 +18,11 @@ namespace palvant::recordplayback {
 
 using record::RecorderEvent;
 
-// Milliseconds.
-static constexpr double kStep = 40;        // between looks at what is due
-static constexpr double kTimeDelta = 200;  // between two times that are shown
-static constexpr double kBeforeSeek = 100; // meanwhile another one may be wanted
-static constexpr double kBeforeEnd = 1000;
+// In milliseconds.
+static constexpr double kStep = 40;        // how often the next calls are looked at
+static constexpr double kTimeDelta = 200;  // how often the shown time changes
+static constexpr double kBeforeSeek = 100; // the participant can still choose another time meanwhile
+static constexpr double kBeforeEnd = 1000; // where fastRecordPlayback() goes
 
 RecordPlaybackController::RecordPlaybackController()
     : Controller(ModulesNames::RECORD_PLAYBACK,
@@ -62,7 +62,7 @@ void RecordPlaybackController::leaveRoom() {
     m_beforeSeek.stop();
     m_rewindTo = {};
     m_fastRecordTest = false;
-    m_plays = false;
+    m_playsAfterwards = false;
     m_queue.clear();
     m_timeOffset = 0;
     streams.clear();
@@ -83,7 +83,7 @@ void RecordPlaybackController::allViewCreated() {
         playRecordPlayback();
 }
 
-// Nothing is heard while the replay stands.
+// The program is silent while the replay is paused.
 void RecordPlaybackController::silence(bool isSilent) {
     if (std::exchange(m_isSilent, isSilent) == isSilent)
         return;
@@ -93,7 +93,7 @@ void RecordPlaybackController::silence(bool isSilent) {
         SoundManager::instance().unmuteAll();
 }
 
-// --- Its time
+// --- The time in the recording
 
 double RecordPlaybackController::now() const {
     const double time = model()->isPlaying ? m_timeOffset + Clock::now() - m_startTime : m_timeOffset;
@@ -101,7 +101,7 @@ double RecordPlaybackController::now() const {
 }
 
 void RecordPlaybackController::playRecordPlayback() {
-    m_plays = true;
+    m_playsAfterwards = true;
     if (model()->isPlaying || m_rewindTo)
         return;
     log.info("Play record playback");
@@ -110,7 +110,7 @@ void RecordPlaybackController::playRecordPlayback() {
 }
 
 void RecordPlaybackController::pauseRecordPlayback() {
-    m_plays = false;
+    m_playsAfterwards = false;
     log.info("Pause record playback");
     setPlaying(false);
     RecorderEvent(RecorderEvent::RECORD_ENDED).dispatch();
@@ -143,7 +143,7 @@ void RecordPlaybackController::tick() {
         model()->currentRecordTime = time;
 }
 
-// A call may end the replay.
+// A call may end the replay, which clears the queue. So each round looks at the queue again.
 void RecordPlaybackController::deliver(const std::function<bool(const RecordEvent &)> &isDue) {
     while (true) {
         if (m_queue.isEmpty())
@@ -157,7 +157,7 @@ void RecordPlaybackController::deliver(const std::function<bool(const RecordEven
     }
 }
 
-// --- To another time
+// --- Going to another time
 
 void RecordPlaybackController::playSinceTime(double time) {
     log.info("Play since time: {0}", time);
@@ -165,7 +165,7 @@ void RecordPlaybackController::playSinceTime(double time) {
     m_fastRecordTest = false;
     if (model()->isPlaying) {
         pauseRecordPlayback();
-        m_plays = true;
+        m_playsAfterwards = true;
     }
     streams.setSought(true);
     model()->currentRecordTime = *m_rewindTo;
@@ -200,7 +200,7 @@ void RecordPlaybackController::playFrom() {
     PVAPI::playAllExternalVideo(true);
     if (std::exchange(m_fastRecordTest, false))
         pauseRecordPlayback();
-    else if (m_plays)
+    else if (m_playsAfterwards)
         playRecordPlayback();
 }
 

@@ -11,7 +11,7 @@ class SystemEvent;
 
 namespace palvant::recordplayback {
 
-// Replays a recording from a file: says to the modules at each time what the server had said then.
+// Replays a recording from a file: the modules get each call of the server again, at its time.
 class RecordPlaybackController final : public Controller<RecordPlaybackModel> {
     Q_OBJECT
 
@@ -24,14 +24,15 @@ public:
     void allViewCreated();
     void playRecordPlayback();
     void pauseRecordPlayback();
-    // To a time in milliseconds; it plays on if it did, or is told to meanwhile. The way back leads over the
-    // start.
+    // Goes to a time in milliseconds. If the recording played before, it plays on from there. To go back, the
+    // modules load again, and get all calls from the start of the recording up to this time.
     void playSinceTime(double time);
-    // To one second before the end, where it stands.
+    // Goes to one second before the end, and pauses there.
     void fastRecordPlayback();
 
-    double now() const;                                      // in the recording
-    bool isSought() const { return m_rewindTo.has_value(); } // on its way to another time
+    double now() const; // the time in the recording
+    // Whether the replay is on its way to another time.
+    bool isSought() const { return m_rewindTo.has_value(); }
 
     RecordedStreams streams{[this] { return now(); }};
 
@@ -43,18 +44,18 @@ private:
     void setPlaying(bool plays);
     void silence(bool isSilent);
 
-    QList<RecordEvent> m_queue; // read, and not delivered
-    bool m_fromStart = false;   // what is read next
+    QList<RecordEvent> m_queue; // calls that were read from the file and are not delivered yet
+    bool m_fromStart = false;   // whether the next read begins with the first call
     double m_timeOffset = 0;    // the time in the recording at m_startTime
-    double m_startTime = 0;     // on the clock
+    double m_startTime = 0;     // by the program's clock
     Timer m_progressTimer;
     bool m_isSilent = false;
 
-    // On the way to another time.
+    // For the way to another time.
     Timer m_beforeSeek;
     std::optional<double> m_rewindTo;
-    bool m_isReloading = false;
-    bool m_plays = false; // once it is there
+    bool m_isReloading = false;     // whether the modules load again, to go back
+    bool m_playsAfterwards = false; // whether the replay plays once it has arrived
     bool m_fastRecordTest = false;
 };
 

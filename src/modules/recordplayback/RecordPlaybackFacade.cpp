@@ -58,7 +58,8 @@ void PVAPI::allViewCreated() {
     ask(&RecordPlaybackController::allViewCreated);
 }
 
-// The name of the recorded room holds it: "room]address]..." in Base64, up to the first "]".
+// The address is hidden in the name of the recorded room. Up to its first "]", that name is Base64, and means
+// "room]address]...".
 QString PVAPI::getPortalAddressForOfflineRecord() {
     const QString scope = recordplayback::RecordFileReader::getInstance().recordInfo()->scopeName;
     const QByteArray names = QByteArray::fromBase64(scope.section(']', 0, 0).toLatin1());

@@ -10,7 +10,7 @@ public:
     Field<double> currentRecordTime{this, "currentRecordTime"};
     Field<double> totalTime{this, "totalTime"};
     Field<bool> isPlaying{this, "isPlaying"};
-    Field<bool> controlEnabled{this, "controlEnabled"}; // all windows of the room are there
+    Field<bool> controlEnabled{this, "controlEnabled"}; // true once all windows of the room exist
 };
 
 } // namespace palvant::recordplayback

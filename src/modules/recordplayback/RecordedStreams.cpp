@@ -16,7 +16,7 @@ using record::RecorderEvent;
 
 static const Logger log = LogUtil::getLogger("org.zelvora.palvant.modules.recordplayback.RecordedStreams");
 
-static constexpr double kApart = 40; // a film that is no farther from its place stays
+static constexpr double kTolerance = 40; // a film seeks only if it is farther than this from its place
 
 RecordedStreams::RecordedStreams(std::function<double()> now) : m_now(std::move(now)) {
     StaticDispatcher &bus = StaticDispatcher::instance();
@@ -35,7 +35,7 @@ QString RecordedStreams::pathOf(const QString &fileName) const {
     return file.isFile() && file.filePath().startsWith(inside) ? file.filePath() : QString();
 }
 
-// --- What the recording says
+// --- The recorded calls
 
 void RecordedStreams::create(const QString &name, const QString &fileName, double startTime) {
     close(name);
@@ -80,7 +80,7 @@ void RecordedStreams::close(const QString &name) {
         return;
     for (NetStreamExtended *view : viewsOf(name)) {
         view->film()->open({});
-        view->playing = false; // of which a recorder hears while the stream is known
+        view->playing = false; // before the stream is removed: playingChanged() needs it
     }
     m_streams.remove(name);
 }
@@ -113,7 +113,7 @@ void RecordedStreams::open(NetStreamExtended &view, const StreamObject &stream) 
 
 void RecordedStreams::steer(NetStreamExtended &view, const StreamObject &stream) const {
     const double place = std::max(stream.place(m_now()), 0.);
-    if (std::abs(view.time() * 1000 - place) > kApart)
+    if (std::abs(view.time() * 1000 - place) > kTolerance)
         view.seek(place / 1000);
     if (m_plays && !stream.wasPaused)
         view.film()->play();
@@ -134,7 +134,7 @@ void RecordedStreams::setPlaying(bool plays) {
         steer(name);
 }
 
-// What the views show may be of another file by then.
+// On the way to another time, a stream may get another file. So the views open their files again at the end.
 void RecordedStreams::setSought(bool isSought) {
     if (std::exchange(m_isSought, isSought) == isSought || isSought)
         return;
@@ -144,7 +144,7 @@ void RecordedStreams::setSought(bool isSought) {
     }
 }
 
-// --- For a recorder outside
+// --- Notices for a recorder outside of this program
 
 void RecordedStreams::playingChanged(const NetStreamEvent &event) {
     const auto stream = m_streams.constFind(event.name());

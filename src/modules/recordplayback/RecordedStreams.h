@@ -12,38 +12,38 @@ namespace palvant::recordplayback {
 struct StreamObject {
     QString fileName;           // in the recording's folder
     double startTime = 0;       // the place in the file at recordTime
-    double recordTime = 0;      // in the recording
-    bool wasPaused = true;      // in the recording, where it also begins so
-    double recordStartTime = 0; // on the clock, when it was last played
+    double recordTime = 0;      // the time in the recording when it last steered the stream
+    bool wasPaused = true;      // whether the stream was paused or not yet started at recordTime
+    double recordStartTime = 0; // when it last began to play, by the program's clock
 
     double place(double now) const { return wasPaused ? startTime : now - recordTime + startTime; }
 };
 
-// Plays the media of a recording from its files, wherever a view waits for them.
+// Plays the streams of a recording from its files, in all views that want to show them.
 class RecordedStreams final : public QObject {
     Q_OBJECT
 
 public:
-    // The time of the recording.
+    // The function returns the current time in the recording.
     explicit RecordedStreams(std::function<double()> now);
 
     const QHash<QString, StreamObject> &all() const { return m_streams; }
     void clear();
 
-    // Where the recording's files are.
+    // The folder with the recording's files.
     QString folder;
-    // The full path of a file in there; empty when there is none, or it is elsewhere.
+    // The full path of a file. Empty if there is no such file, or if it lies outside of the folder.
     QString pathOf(const QString &fileName) const;
 
-    // What the recording says.
+    // The recorded calls.
     void create(const QString &name, const QString &fileName, double startTime);
     void play(const QString &name, double startTime, double recordTime);
     void pause(const QString &name, double recordTime);
     void seek(const QString &name, double startTime, double recordTime);
     void close(const QString &name);
 
-    // All of them stand, or go on from where the recording is. While the recording is on its way to another
-    // time, they wait.
+    // Pauses all streams, or lets them play from the current time of the recording. While the recording is on
+    // its way to another time (isSought), they don't follow it.
     void setPlaying(bool plays);
     void setSought(bool isSought);
 

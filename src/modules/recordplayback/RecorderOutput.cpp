@@ -16,7 +16,7 @@ RecorderOutput::RecorderOutput(QObject *parent) : QObject(parent) {
         StaticDispatcher::instance().subscribe(type, this, &RecorderOutput::tellError);
 }
 
-// Names from the recording are in there, and must not make lines of their own.
+// The info can hold names from the recording. Line breaks in them must not begin another notice.
 void RecorderOutput::write(const QString &type, const QString &info) {
     static const QRegularExpression lineBreaks("[\\r\\n]+");
     const QString line = type + ' ' + QString(info).replace(lineBreaks, " ") + '\n';

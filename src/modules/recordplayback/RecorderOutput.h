@@ -7,8 +7,8 @@
 
 namespace palvant::recordplayback {
 
-// Hands the notices for a recorder on to the program that has started this one, and why a recording can't be
-// opened: a line each, of the notice's type and its info.
+// Prints notices for the program that has started this one: those for a recorder, and why a recording can't
+// be opened. Each notice is a line with its type and its info.
 class RecorderOutput final : public QObject {
     Q_OBJECT
 

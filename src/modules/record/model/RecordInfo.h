@@ -10,23 +10,23 @@ namespace palvant::record {
 class RecordInfo final : public WireRecord {
 public:
     Field<QString> scopeName{this, "scopeName"};
-    Field<QString> scopeCaption{this, "scopeCaption"}; // the room's
+    Field<QString> scopeCaption{this, "scopeCaption"}; // the title of the room
     Field<QDateTime> startDate{this, "startDate"};
     Field<QDateTime> endDate{this, "endDate"};
-    // Seconds.
+    // In seconds.
     Field<int> beginOffset{this, "beginOffset"};
     Field<int> endOffset{this, "endOffset"};
     Field<int> version{this, "version"};
 
-    // Milliseconds.
+    // In milliseconds.
     double getDuration() const;
     double getDurationByOffsets() const;
     QString toString() const;
 
-    // Only the caption and the dates travel.
+    // As the server sends it: only the caption and the dates.
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
-    // From a recording's file: all that has a name there.
+    // As it stands in the file of a recording: all fields by their names.
     void read(const QVariantMap &members);
 };
 
