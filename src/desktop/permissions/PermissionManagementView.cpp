@@ -36,7 +36,6 @@ PermissionManagementView::PermissionManagementView(const RoleCustomizationView::
     setEditor(editor);
 }
 
-// All participants first.
 void PermissionManagementView::save() {
     usersRoles->save();
     rolesList->save();

@@ -7,7 +7,7 @@ namespace palvant::desktop {
 
 class UsersRoleView;
 
-// Who has which role, and what each role allows.
+// A dialog with two pages: which role each participant has, and what each role allows.
 class PermissionManagementView final : public RightsDialog {
     Q_OBJECT
 

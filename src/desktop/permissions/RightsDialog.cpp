@@ -60,7 +60,7 @@ void RightsDialog::setEditor(QWidget *editor) {
 void RightsDialog::withdraw() {
     if (std::exchange(m_isWithdrawn, true))
         return;
-    setEnabled(false); // until it has gone
+    setEnabled(false); // nothing can be changed any more while the dialog closes
     closeView();
     AlertEX::show({.message = text("permissions", "remove_permission_text") + ' ' + m_marks.front() +
                               labelOf(PermissionVO::ROOM_ADMINISTRATION) + m_marks.back(),

@@ -4,19 +4,18 @@
 
 namespace palvant::desktop {
 
-// A dialog in which a host gives and takes rights. What is changed goes out
-// with OK and Apply. Once the host may not do so any more it closes, and says
-// why.
+// A dialog in which a host gives and takes rights. OK and Apply send the changes. If the host loses the right
+// to administrate the room, the dialog closes, and a message box says why.
 class RightsDialog : public PopupGroupExtended {
     Q_OBJECT
 
 public:
-    // The text of a right or of a group of them; its name for one that only the
-    // server knows.
+    // The label of a right or of a group of rights. Without a text for it, this is its name.
     static QString labelOf(const QString &name);
 
 protected:
-    // The title is the key of a text. A withdrawn right is named between the two marks.
+    // The title is the key of a text. The marks are the two quotation marks around the lost right in the
+    // message box.
     RightsDialog(const QString &title, const QSize &size, const QString &marks);
 
     void setEditor(QWidget *editor); // above the buttons

@@ -108,7 +108,8 @@ void RoleCustomizationView::save() {
             PVAPI::setRolePermissions(*m_roles[i]);
     }
     m_saved = copyOf(m_roles);
-    // The line for all rights acts and holds no value. The host stays where they are.
+    // The first row only switches all rights, and has no value of its own: it is cleared. The table isn't
+    // made again, so the selection and the scroll position stay.
     const QSignalBlocker silent(m_matrix);
     for (int column = 1; column < m_matrix->columnCount(); ++column)
         m_matrix->item(0, column)->setCheckState(Qt::Unchecked);

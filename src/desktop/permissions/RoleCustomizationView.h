@@ -8,8 +8,8 @@ class QStandardItemModel;
 
 namespace palvant::desktop {
 
-// What each role allows: a line for each right, by groups, and a column for
-// each role, whose first line is for all rights at once. It works on copies.
+// A table of what each role allows, with a row for each right and a column for each role. The first row
+// switches all rights of a role at once. The table changes only copies of the roles.
 class RoleCustomizationView final : public DataGrid {
     Q_OBJECT
 

@@ -7,14 +7,14 @@ class QScrollArea;
 
 namespace palvant::desktop {
 
-// What one participant may do, by groups.
+// A check box for each right of one participant, in groups.
 class UserPermissionsDialog final : public RightsDialog {
     Q_OBJECT
 
 public:
     using Permissions = std::vector<std::shared_ptr<permissions::PermissionVO>>;
 
-    // The rights are the dialog's own.
+    // The dialog changes the records in the list.
     UserPermissionsDialog(const QString &userId, const Permissions &permissionsList);
 
 private:

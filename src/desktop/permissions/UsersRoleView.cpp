@@ -17,8 +17,8 @@ static const QList<UserCell::Kind> fixedColumns{UserCell::Name, UserCell::Device
                                                 UserCell::Emotion};
 static constexpr int greatestRoleWidth = 260;
 
-// Behind the fixed columns, one for each role, and the last one for rights of
-// one's own.
+// Paints the fixed columns, then a column for each role, and last the one for participants who have rights of
+// their own instead of a role.
 class UsersRoleView::Cell final : public UserCell {
 public:
     Cell(const QStringList &roles, QObject *parent) : UserCell(fixedColumns, parent), m_roles(roles) {}
@@ -78,7 +78,7 @@ UsersRoleView::UsersRoleView(const Roles &roles) : DataGrid({}), m_roles(idsOf(r
 
 void UsersRoleView::createColumns(const Roles &roles) {
     auto *columns = new Columns<UserVO>(m_users, this);
-    columns->setDynamicSortFilter(false); // who gets another role stays in sight
+    columns->setDynamicSortFilter(false); // a participant who gets another role stays in the same row
     for (const UserCell::Kind kind : fixedColumns)
         UserCell::addColumn(*columns, kind);
     const auto addRole = [columns](const QString &caption, const QString &id) {
@@ -109,17 +109,17 @@ void UsersRoleView::choose(const QModelIndex &index) {
     const auto user = m_columns->at(index);
     if (!user || column < 0 || column >= m_roles.size())
         return;
-    if (!m_changed.contains(user->id))
-        m_changed[user->id] = user->role;
+    if (!m_rolesBefore.contains(user->id))
+        m_rolesBefore[user->id] = user->role;
     user->role = m_roles[column];
 }
 
 void UsersRoleView::save() {
     for (const auto &user : m_users) {
-        if (m_changed.contains(user->id) && m_changed[user->id] != user->role())
+        if (m_rolesBefore.contains(user->id) && m_rolesBefore[user->id] != user->role())
             PVAPI::setUserRole(user->id, user->role);
     }
-    m_changed.clear();
+    m_rolesBefore.clear();
 }
 
 } // namespace palvant::desktop

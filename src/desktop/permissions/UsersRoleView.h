@@ -7,8 +7,8 @@
 
 namespace palvant::desktop {
 
-// Participants and roles: a mark shows who has which, and is set by a click or
-// the space bar. It works on copies.
+// A table with a row for each participant and a column for each role. A click or the space bar in a cell
+// gives the participant that role. The table changes only copies of the participants.
 class UsersRoleView final : public DataGrid {
     Q_OBJECT
 
@@ -31,7 +31,7 @@ private:
     const QStringList m_roles; // the ids, in the order of their columns
     ObservableList<userslist::UserVO> m_users;
     Columns<userslist::UserVO> *m_columns = nullptr;
-    QHash<QString, QString> m_changed; // the role that somebody had before
+    QHash<QString, QString> m_rolesBefore; // of the participants whose role was changed here
 };
 
 } // namespace palvant::desktop

@@ -12,8 +12,8 @@ class UsersListModel;
 
 namespace palvant::desktop {
 
-// Who is at their device, and who has said so themselves. The check lasts as
-// long as this is open.
+// Shows which participants have the program in the foreground, and which have confirmed that they are ready.
+// The presence check ends when this window closes.
 class CheckPresenceView final : public PopupGroupExtended {
     Q_OBJECT
 

@@ -4,8 +4,7 @@
 
 namespace palvant::desktop {
 
-// A submenu with the room's roles, which gives one of them to a participant. Their own changes when the
-// server says so.
+// A submenu with the room's roles. Choosing one asks the server to give it to the participant.
 class RoleItem final : public QMenu {
     Q_OBJECT
 

@@ -40,7 +40,8 @@ QString devicesText(const UserVO &user) {
     return hints.join(", ");
 }
 
-// First who is heard, then who is seen, then who shows a desktop.
+// For sorting: first the participants whose microphone is on, then those with a camera, then those with a
+// shared desktop.
 int placeOnAir(const UserVO &user) {
     int place = 0;
     for (const Device &device : devicesOf(user))
@@ -76,7 +77,7 @@ void draw(QPainter *painter, const QString &styleName, const QRect &place) {
     if (styleName.isEmpty())
         return;
     const Style &style = styleOf(styleName);
-    // What is off steps back behind what is on.
+    // A device that is off is paler than one that is on.
     painter->setOpacity(style.color == theme::textMuted ? theme::disabledOpacity : 1);
     draw(painter, style.imageSource, style.color, place);
     painter->setOpacity(1);
@@ -133,7 +134,7 @@ void UserCell::addColumn(Columns<UserVO> &users, Kind kind) {
         break;
     case Text:
     case Button:
-        break; // the view's own
+        break; // the view adds these columns itself
     }
 }
 

@@ -7,8 +7,8 @@
 
 namespace palvant::desktop {
 
-// Paints what a list with columns tells of participants. Each column has its
-// kind; those beyond are texts.
+// Paints the cells of a list of participants. The columns have the given kinds; all further columns are
+// texts.
 class UserCell : public QStyledItemDelegate {
     Q_OBJECT
 
@@ -20,12 +20,11 @@ public:
     void paint(QPainter *painter, const QStyleOptionViewItem &option,
                const QModelIndex &index) const override;
 
-    // Widths of the columns with pictures.
+    // The width of a column with pictures.
     static int widthOf(Kind kind);
-    // Adds the column that is painted as its kind says.
+    // Adds a column of this kind to the model.
     static void addColumn(Columns<userslist::UserVO> &users, Kind kind);
-    // The hint of the device at that point of a cell, and the place for which it
-    // holds.
+    // The tip for the device at this point of a cell, and the place of the device's picture.
     static std::pair<QString, QRect> deviceAt(const userslist::UserVO &user, const QRect &cell,
                                               const QPoint &point, Qt::LayoutDirection direction);
 
@@ -35,8 +34,8 @@ protected:
     static std::shared_ptr<userslist::UserVO> userAt(const QModelIndex &index);
 
 private:
-    // The styles of what a participant says without a word, as far as the list shows no column for it. They
-    // stand behind the name.
+    // The style names of the raised hand and of the emotion. They are drawn after the name if the list shows
+    // no column for them.
     QStringList signsByName(const userslist::UserVO &user, const QWidget *list) const;
     void drawSigns(QPainter *painter, const QStyleOptionViewItem &option, const QModelIndex &index) const;
 

@@ -6,25 +6,26 @@ namespace palvant::desktop {
 
 class UsersGrid;
 
-// Asks for one of the participants who are still free for something. Where nobody is, it says so and goes.
+// A dialog to choose one participant for something, except those who have been chosen for it before. If
+// nobody is left to choose, a message box says so, and the dialog closes.
 class UserChooser : public PopupGroupExtended {
     Q_OBJECT
 
 public:
     struct Texts {
-        QString help = {};                  // for those who want explanations
-        QString title, tip;                 // of the dialog, and of the button beside each name
-        QString nobodyTitle, nobody, btnOk; // of the box that comes where nobody is free
+        QString help = {};                  // the text of a HelpPanel, which the participant can hide
+        QString title, tip;                 // for the dialog, and for the button beside each name
+        QString nobodyTitle, nobody, btnOk; // for the message box if nobody is left to choose
     };
 
 protected:
     explicit UserChooser(const Texts &texts);
 
-    // Looks again who is free. Once in each constructor.
+    // Updates the list of those who can be chosen. The constructor of each subclass calls this once.
     void findCandidates();
-    virtual QSet<QString> taken() const = 0; // by their ids
+    virtual QSet<QString> taken() const = 0; // the ids of those who can't be chosen
     virtual void choose(const QString &userId) = 0;
-    virtual void showAgain() = 0; // in another language
+    virtual void showAgain() = 0; // opens a new dialog, after the language has changed
 
     UsersGrid *const usersListGrid;
 

@@ -5,7 +5,7 @@ class QString;
 
 namespace palvant::desktop {
 
-// Adds what can be done with a participant, wherever their name stands. Of one who has left, nothing can.
+// Adds the entries that every menu for a participant has. They are disabled if the participant has left.
 void addUserEntries(QMenu *menu, const QString &userId);
 
 } // namespace palvant::desktop

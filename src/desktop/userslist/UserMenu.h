@@ -8,7 +8,7 @@ class UserVO;
 
 namespace palvant::desktop {
 
-// What can be done with a participant. It is made for one opening.
+// The menu for a participant in the list. It opens once, and is deleted when it closes.
 class UserMenu final : public QMenu {
     Q_OBJECT
 
@@ -18,7 +18,7 @@ public:
 private:
     struct Device {
         QAction *entry = nullptr;
-        QString status{}; // as the conference has told it
+        QString status{}; // empty until the server has told it
         const char *start, *stop, *question;
         void (*switchIt)(const QString &userId, bool on);
     };

@@ -21,7 +21,7 @@ using userslist::UserVO;
 
 static const Logger log = LogUtil::getLogger("org.zelvora.palvant.desktop.userslist.UsersGrid");
 
-static constexpr int leastName = 20; // letters that have room
+static constexpr int leastName = 20; // so many letters of a name must have room
 
 static const QList<UserCell::Kind> columns{UserCell::Button, UserCell::Role,    UserCell::Emotion,
                                            UserCell::Name,   UserCell::Devices, UserCell::Hand};
@@ -84,7 +84,8 @@ void UsersGrid::resizeEvent(QResizeEvent *event) {
     chooseColumns();
 }
 
-// Hands and emotions have columns while there are any, and the names have room beside them.
+// Raised hands and emotions have columns only while there are any, and while the names still have enough
+// room.
 void UsersGrid::chooseColumns() {
     const userslist::UsersListModel &model = *userslist::UsersListModule::getInstance().model();
     int room = viewport()->width();
@@ -152,8 +153,7 @@ void UsersGrid::showTip(const QPoint &point) {
     QToolTip::showText(viewport()->mapToGlobal(point), plainTip(hint), viewport(), place);
 }
 
-// The server tells what everybody may know of somebody, once for each time that
-// the mouse rests on the name.
+// Asks the server what to show about a participant, once each time the mouse comes to rest on the name.
 void UsersGrid::showUserInfo(const std::shared_ptr<UserVO> &user, const QPoint &point) {
     if (std::exchange(m_tipOf, user->id()) == user->id())
         return;
@@ -174,7 +174,7 @@ void UsersGrid::showUserInfo(const std::shared_ptr<UserVO> &user, const QPoint &
             return;
         const QModelIndex index = grid->indexAt(point);
         const auto there = grid->users->at(index);
-        if (!there || there->id() != id) // the list has moved below the mouse
+        if (!there || there->id() != id) // the list has moved under the mouse meanwhile
             return grid->m_tipOf.clear();
         const QRect place = grid->visualRect(index);
         QToolTip::showText(grid->viewport()->mapToGlobal(point), "<table>" + rows + "</table>",

@@ -6,9 +6,8 @@
 
 namespace palvant::desktop {
 
-// Participants with their role, what they say without a word, their names and
-// devices. The first column has a button in each row, for whatever the view is
-// there for; the keyboard presses it by Enter.
+// A list of participants with their role, emotion, name, devices and raised hand. The first column has a
+// button in each row, and the view decides what it does. The Enter key presses the button of the current row.
 class UsersGrid final : public DataGrid {
     Q_OBJECT
 
@@ -22,7 +21,7 @@ public:
     void setHandVisible(bool isVisible);
 
 signals:
-    // At the button's lower corner, or where the mouse was.
+    // `at` is the place for a menu: the lower corner of the button, or the place of a right click.
     void buttonPressed(const std::shared_ptr<palvant::userslist::UserVO> &user, const QPoint &at);
 
 protected:
@@ -39,7 +38,7 @@ private:
 
     bool m_hasHandColumn = true;
     std::shared_ptr<userslist::UserVO> m_current; // while the order changes
-    QString m_tipOf; // whose information is shown, or on its way
+    QString m_tipOf; // the id of the participant whose tip is shown or was asked for
 };
 
 } // namespace palvant::desktop

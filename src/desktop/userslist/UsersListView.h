@@ -14,7 +14,7 @@ namespace palvant::desktop {
 
 class UsersGrid;
 
-// Who is in the room. The title tells how many have raised their hands.
+// The window with the list of participants. Its title shows how many have raised their hands.
 class UsersListView final : public ResizableWindowExtended {
     Q_OBJECT
 
