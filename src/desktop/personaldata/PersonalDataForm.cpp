@@ -119,7 +119,7 @@ QWidget *PersonalDataForm::createLocales() {
         const auto show = [choice, isChosen = locale->idName() == chosen] { choice->setSelected(isChosen); };
         show();
         connect(choice, &QAbstractButton::clicked, this, [show, locale] {
-            show(); // the profile comes again in that language
+            show(); // the click has toggled the button; a new form comes in the chosen language
             PVAPI::personalDataSetLocale(locale, true);
         });
     }

@@ -15,15 +15,15 @@ class Profile;
 
 namespace palvant::desktop {
 
-// A profile to fill in, or to read. It saves what has changed, and shows what the server says of it.
+// A form to fill in a profile, or to read it. It saves the changed values, and shows the server's objections.
 class PersonalDataForm final : public QWidget {
     Q_OBJECT
 
 public:
     enum Place {
-        StartScreen, // with the choice of a role and of a language
-        Window,      // can be cancelled
-        UserInfo     // of somebody else, which nobody edits
+        StartScreen, // also offers the roles and the languages
+        Window,      // has a button to cancel
+        UserInfo     // shows another participant's profile, only for reading
     };
 
     PersonalDataForm(const std::shared_ptr<personaldata::Profile> &profile, Place place);

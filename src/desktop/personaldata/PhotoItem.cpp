@@ -36,7 +36,7 @@ static QByteArray pngOf(const QImage &image) {
     return bytes;
 }
 
-// The participant's own files may be of one more kind.
+// The participant's own file can also be a BMP.
 static QPixmap pictureOf(const QByteArray &file) {
     const QPixmap picture = foreignPicture(file);
     return picture.isNull() ? QPixmap::fromImage(QImage::fromData(file, "BMP")) : picture;

@@ -14,22 +14,23 @@ namespace palvant::desktop {
 
 class CameraPreview;
 
-// The participant's picture in a profile's form, with another one from a file or from a camera in its place.
+// The participant's picture in the form of a profile. The participant can replace it by a file or by a
+// snapshot from a camera.
 class PhotoItem final : public QWidget {
     Q_OBJECT
 
 public:
-    static constexpr int MAX_SIZE = 200'000; // of a file
+    static constexpr int MAX_SIZE = 200'000; // the size of a file, in bytes
 
-    // The picture that is there stands at an address of the portal.
+    // The value is the path of the present picture on the portal.
     PhotoItem(const personaldata::PhotoProfileField &field,
               const personaldata::StringProfileFieldValue &value, bool editable);
 
-    // The new picture, for the profile to send.
+    // The new picture. The profile sends it.
     const std::shared_ptr<personaldata::DataProfileFieldValue> dataValue =
         std::make_shared<personaldata::DataProfileFieldValue>();
 
-    // A file that the participant has chosen.
+    // Takes the picture from a file that the participant has chosen.
     void usePicture(const QString &path);
 
     // Shown while the participant has no picture.
@@ -39,7 +40,7 @@ private:
     QWidget *makeFileButtons();
     QWidget *makeCameraButtons();
 
-    QByteArray avatarData() const; // empty while it is the one at the address
+    QByteArray avatarData() const; // empty as long as the picture is the one at m_address
     void setAvatarData(const QByteArray &picture);
     void showAvatar();
     void browse();

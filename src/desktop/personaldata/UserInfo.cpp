@@ -30,7 +30,7 @@ UserInfo::UserInfo(const std::shared_ptr<personaldata::Profile> &profile, const 
     StaticDispatcher::instance().subscribe(LocaleEvent::CHANGED, this, &UserInfo::localeChanged);
 }
 
-// The labels come from the server: they are asked for again.
+// The labels come from the server. So the window closes, and opens again with the labels in the new language.
 void UserInfo::localeChanged() {
     if (!isOpen())
         return;

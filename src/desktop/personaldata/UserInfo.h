@@ -8,7 +8,7 @@ class Profile;
 
 namespace palvant::desktop {
 
-// What another participant tells of themselves.
+// A window with the profile of another participant.
 class UserInfo final : public PopupGroupExtended {
     Q_OBJECT
 

@@ -24,7 +24,7 @@ AboutRecordPopup::AboutRecordPopup() : PopupGroupExtended(text("replayPlayback",
     auto *column = new QVBoxLayout(content);
     column->setContentsMargins(0, 0, dp(theme::gap), 0);
     column->setSpacing(0);
-    // A name, and what the recording says of itself beneath it, also when it changes.
+    // Adds a caption, and below it a value from the recording, which is kept up to date.
     const auto add = [&](const QString &name, const std::function<QString(const RecordInfo &)> &value) {
         column->addWidget(new Label("muted", name));
         auto *shown = new Label;

@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// Which recording is replayed.
+// Tells about the recording that is being replayed.
 class AboutRecordPopup final : public PopupGroupExtended {
     Q_OBJECT
 

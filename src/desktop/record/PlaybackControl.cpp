@@ -20,7 +20,7 @@ namespace palvant::desktop {
 using record::RecordModule;
 using recordplayback::RecordPlaybackModule;
 
-// Replays last hours.
+// Always with hours, since recordings are long.
 static QString timeText(double seconds) {
     return Utils::timeToHMS(QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000), Qt::UTC));
 }
@@ -53,7 +53,7 @@ void PlaybackControl::showEvent(QShowEvent *event) {
     VideoBar::showEvent(event);
     if (event->spontaneous())
         return;
-    m_focused = play; // it may still be disabled
+    m_focused = play; // for show(), in case the button is still disabled
     play->setFocus();
 }
 
@@ -82,7 +82,8 @@ void PlaybackControl::show() {
     if (isEnabled() && !now.isEnabled)
         m_focused = isAncestorOf(window()->focusWidget()) ? window()->focusWidget() : nullptr;
     setEnabled(now.isEnabled);
-    const QWidget *focused = window()->focusWidget(); // one that holds the bar hears no keys
+    // The bar takes the keyboard from a widget that contains it, but from no other.
+    const QWidget *focused = window()->focusWidget();
     if (now.isEnabled && m_focused && (!focused || focused->isAncestorOf(this)))
         m_focused->setFocus();
     scrubBar->setLength(now.duration / 1000);
@@ -91,7 +92,7 @@ void PlaybackControl::show() {
     VideoBar::setPlaying(now.isPlaying && now.time < now.duration);
 }
 
-// The buttons change when the replay does. At its end there is nothing to play.
+// The buttons change only when the replay really starts or pauses. At its end there is nothing to play.
 void PlaybackControl::setPlaying(bool plays) {
     const State now = state();
     if (now.time >= now.duration)

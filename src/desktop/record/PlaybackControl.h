@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// Steers a replay, the server's or that of a file: it plays or stands, goes to another time, and tells which
+// The bar that controls a replay, by the server or from a file: play, pause, the time, the volume, and what
 // recording it is.
 class PlaybackControl final : public share::VideoBar {
     Q_OBJECT
@@ -16,7 +16,7 @@ protected:
     void showEvent(QShowEvent *event) override;
 
 private:
-    // Milliseconds.
+    // Times are in milliseconds.
     struct State {
         double time;
         double duration;
@@ -31,7 +31,7 @@ private:
     void seek(double seconds);
 
     Button *const aboutButton;
-    QPointer<QWidget> m_focused; // before it was disabled
+    QPointer<QWidget> m_focused; // the control that had the keyboard before the bar was disabled
 };
 
 } // namespace palvant::desktop
