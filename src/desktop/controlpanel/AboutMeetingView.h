@@ -8,12 +8,12 @@ class RoomDataVO;
 
 namespace palvant::desktop {
 
-// Which meeting this is, and when. How others come in stands in the invitation alone.
+// The name and the times of the meeting. The links for guests are only in the InvitationView.
 class AboutMeetingView final : public PopupGroupExtended {
     Q_OBJECT
 
 public:
-    // Without a record the server has told nothing.
+    // The record is a null pointer if the server hasn't answered: then the values stay empty.
     explicit AboutMeetingView(const std::shared_ptr<controlpanel::RoomDataVO> &roomData);
 
     static void showRoomInfo();

@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// Which program this is, and where to read more about it.
+// The program's name, version and web site.
 class AboutSystemView final : public PopupGroupExtended {
     Q_OBJECT
 

@@ -62,7 +62,7 @@ QWidget *AudioSettingsView::makeMicrophone() {
     microphonesList->setMicrophones(names);
     microphonesList->setCurrentIndex(userSettings->selectedMicrophoneIndex);
     volume->setRange(0, 100);
-    volume->setTracking(false); // it counts when it is let go
+    volume->setTracking(false); // valueChanged comes only when the slider is let go
     volume->setValue(userSettings->micGain);
     useEchoCancellationCheckbox->setChecked(userSettings->useEcho);
 

@@ -11,7 +11,7 @@ class MicrophonesList;
 
 namespace palvant::desktop {
 
-// Which microphone, how loud it is, and how it keeps out what the program plays.
+// The settings of the microphone: the device, its volume, the quality of the sound and the echo cancellation.
 class AudioSettingsView final : public DeviceSettingsView {
     Q_OBJECT
 
@@ -27,7 +27,7 @@ private:
     QWidget *makeMicrophone();
     QWidget *makeValues();
 
-    // One's own values, with those that the lists don't offer.
+    // The manual values. Where nothing is selected in a list, the value in here stays.
     std::shared_ptr<EchoPreset> m_manual;
     MicrophonesList *const microphonesList;
     QSlider *const volume;

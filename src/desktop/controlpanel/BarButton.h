@@ -5,7 +5,7 @@
 
 namespace palvant::desktop {
 
-// A button of the top bar. Its name is a text of the control panel, in the language of the moment.
+// Makes a button for the top bar. The key is that of its tip, in the bundle "controlpanel".
 template<class Button = ToggleButtonWithIcon>
 Button *barButton(const QString &picture, const QString &key) {
     auto *button = new Button(picture);

@@ -24,7 +24,7 @@ QColor colorOf(const QString &level) {
                                : Qt::black;
 }
 
-// Below the button, with their right edges in line.
+// The panel stands below the button, and both end at the same right edge.
 class PopupUtilsView final : public PopUp {
 public:
     explicit PopupUtilsView(ConnetionUtilsComponent *button) : m_button(button), m_text(new Label) {

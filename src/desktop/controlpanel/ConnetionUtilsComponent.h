@@ -9,7 +9,7 @@ struct PingUtilEvent;
 
 namespace palvant::desktop {
 
-// Opens a panel that tells how good the connection is, which is measured only meanwhile.
+// Opens a panel that shows how good the connection is. This is measured only while the panel is open.
 class ConnetionUtilsComponent final : public ToggleButtonWithIcon {
     Q_OBJECT
 

@@ -52,7 +52,7 @@ ControlPanelView::ControlPanelView() : Panel("bar") {
     addOwnButtons(conferenceGroup);
     right->addStretch();
     addRoomButtons(right);
-    // In the middle of the bar, unless what stands to the left needs the room.
+    // The middle group stands in the middle of the bar, unless the left one needs more room.
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(dp(theme::gap), 0, dp(theme::gap), 0);
     row->setSpacing(dp(theme::gap));
@@ -68,7 +68,7 @@ ControlPanelView::ControlPanelView() : Panel("bar") {
                                            &ControlPanelView::connectionClosed);
 }
 
-// The room's own one, or ours.
+// Shows the logo of the room, or the program's own one if the room has none.
 QWidget *ControlPanelView::makeLogo() {
     auto *logo = new ImageEX;
     const QSize canvas(dp(logoCanvas.width()), dp(logoCanvas.height()));
@@ -154,7 +154,7 @@ void ControlPanelView::addRoomButtons(QBoxLayout *row) {
     const auto showWizards = [&model, wizards] { wizards->setSelected(model.isWizardsShow); };
     connect(&model, &Record::fieldChanged, wizards, showWizards);
     connect(wizards, &QAbstractButton::clicked, this, [showWizards] {
-        showWizards(); // it has flipped by itself
+        showWizards(); // the click has toggled the button
         WizardsView::showWizards();
     });
     const auto showFiles = [showFilesButton] { showFilesButton->setSelected(ResourceBlockView::isOpened()); };
@@ -191,7 +191,7 @@ QWidget *ControlPanelView::makeRecordButton() {
     return recordButton;
 }
 
-// --- Out of the room
+// --- Leaving the room
 
 void ControlPanelView::askToLeave() {
     AlertEX::show({.message = label("messLeaveConference"),

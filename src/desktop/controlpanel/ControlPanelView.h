@@ -12,8 +12,8 @@ class ImageEX;
 
 namespace palvant::desktop {
 
-// The bar across the top of the room. What it switches for everybody shows what the server says, not what was
-// clicked last.
+// The bar at the top of the room. Buttons for things that all participants share, such as the recording,
+// change only after the server has answered.
 class ControlPanelView final : public Panel {
     Q_OBJECT
 
@@ -30,7 +30,7 @@ private:
     void leaveConference();
     void connectionClosed(const ConnectionEvent &event);
 
-    Timer m_patience{5000}; // with a server that does not end the connection
+    Timer m_patience{5000}; // if the server hasn't closed the connection by then, the client closes it
 };
 
 } // namespace palvant::desktop

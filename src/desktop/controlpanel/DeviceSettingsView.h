@@ -6,25 +6,25 @@
 
 namespace palvant::desktop {
 
-// The settings of one kind of device: one of the room's presets, or values of one's own. A value that its
-// list doesn't offer joins the list.
+// The settings of one kind of device: either a preset of the room, or values that the participant sets by
+// hand. If a value is missing in its list, it is added to the list.
 class DeviceSettingsView : public QWidget {
     Q_OBJECT
 
 public:
-    // Writes them into the record that the view was made with, and nothing before that.
+    // Writes the settings into the record that the constructor got. Before this, the record doesn't change.
     virtual void saveSettings() = 0;
 
 signals:
-    void changed(); // by the participant
+    void changed(); // the participant has changed a setting
 
 protected:
     using Settings = std::shared_ptr<UserBroadcastingSettings>;
 
     explicit DeviceSettingsView(Settings settings) : userSettings(std::move(settings)) {}
 
-    // The choice between presets and own values, with the controls of each. Changing to the presets selects
-    // the usual one.
+    // The choice between the presets and manual values, with the controls for both. If no preset is selected
+    // when the participant changes to the presets, this selects the usual one.
     QWidget *makeModes(const QString &label, QComboBox *presets, const Preset *usual, QWidget *values,
                        bool isManual);
     bool isManual() const { return m_isManual; }
@@ -43,10 +43,10 @@ protected:
         if (list->currentIndex() >= 0)
             field.setVariant(list->currentData());
     }
-    // Shows one's own values as they were before: the function has brought them back.
+    // Makes a button that calls the function, which restores the usual manual values, and then shows them.
     QWidget *makeDefaultButton(const std::function<void()> &restore);
     virtual void showValues() = 0;
-    // Whether a choice that was just made stands.
+    // Returns false if the participant can't have what they have just selected in the list.
     virtual bool accepts(QComboBox *) { return true; }
 
     const Settings userSettings;

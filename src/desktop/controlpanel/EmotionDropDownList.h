@@ -6,7 +6,7 @@ class QMenu;
 
 namespace palvant::desktop {
 
-// Shows the participant's emotion as everybody sees it, and lets them choose another one.
+// Shows the participant's emotion as the others see it, and lets the participant choose another one.
 class EmotionDropDownList final : public ToggleButtonWithIcon {
     Q_OBJECT
 

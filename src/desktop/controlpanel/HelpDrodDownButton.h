@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// Tells of the meeting and of the program.
+// A menu that opens the windows about the meeting and about the program.
 class HelpDrodDownButton final : public ToggleButtonWithIcon {
     Q_OBJECT
 

@@ -42,7 +42,8 @@ ControlPanelModel &model() {
     return *controlpanel::ControlPanelModule::getInstance().model();
 }
 
-// Ticked while the flag says so. A click changes nothing here: it asks for the opposite.
+// Adds an entry that is ticked while the flag has the value `tickedWhile`. A click calls the function; the
+// tick changes only with the flag.
 QAction *addSwitch(QMenu *menu, const QString &label, const Field<bool> &flag,
                    const std::function<void()> &change, bool tickedWhile = true) {
     QAction *entry = menu->addAction(label);
@@ -57,7 +58,8 @@ QAction *addSwitch(QMenu *menu, const QString &label, const Field<bool> &flag,
     return entry;
 }
 
-// For what a participant has named: a long name is cut, and the tip has all of it.
+// Adds an entry with a name that a participant has given. A long name is cut off, and the tip shows all of
+// it.
 QAction *addNamed(QMenu *menu, const QString &name) {
     menu->setToolTipsVisible(true);
     const QString line = menu->fontMetrics().elidedText(name.simplified(), Qt::ElideRight, widestName);
@@ -89,7 +91,7 @@ void fillMeeting(QMenu *menu) {
     addBlocking(menu, label("menuBlockGuests"), AuthorizationModel::BLOCK_GUESTS, signIn.blockGuests);
 }
 
-// --- Its windows
+// --- The windows
 
 void showOrHide(controlpanel::ModuleViewSettingsVO &window) {
     window.hidden = !window.hidden;
@@ -98,7 +100,7 @@ void showOrHide(controlpanel::ModuleViewSettingsVO &window) {
         window.toFront = true;
 }
 
-// What can be done with a window of shared content is for those who may arrange windows.
+// A window of shared content has a submenu only for participants who may close or arrange such windows.
 void addShareWindow(QMenu *menu, const share::ShareWindowVO &window) {
     QAction *entry = addNamed(menu, titleOf(window));
     auto *actions = new QMenu(menu);
@@ -172,9 +174,9 @@ void fillView(QMenu *menu) {
                     [isHidden] { HelpPanel::setHelpHidden(!isHidden); });
 }
 
-// --- What is the participant's own
+// --- The participant's own settings
 
-// Which of the programs sends the own desktop.
+// The choice of the program that sends the participant's desktop.
 void addDesktopMode(QMenu *menu) {
     using share::ShareModel;
     QMenu *deskTypeButton = menu->addMenu(label("menuDesktop"));
@@ -227,7 +229,7 @@ void HorizontalMainMenu::setTexts() {
     menuSettings->setTitle(label("menuSettings"));
 }
 
-// Whoever types in the room must not open a menu by it.
+// The space bar opens no menu here, since a participant may be typing.
 void HorizontalMainMenu::keyPressEvent(QKeyEvent *event) {
     if (event->key() != Qt::Key_Space)
         QMenuBar::keyPressEvent(event);

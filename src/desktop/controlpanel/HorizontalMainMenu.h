@@ -4,8 +4,8 @@
 
 namespace palvant::desktop {
 
-// What can be done with the meeting, with its windows, and with one's own settings. The menus are filled when
-// they open.
+// The menus for the meeting, for its windows and for the participant's own settings. Each menu is filled when
+// it opens.
 class HorizontalMainMenu final : public QMenuBar {
     Q_OBJECT
 

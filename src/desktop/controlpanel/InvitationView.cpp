@@ -51,7 +51,8 @@ InvitationView::InvitationView(const std::shared_ptr<RoomDataVO> &roomData)
     build();
 }
 
-// What is typed and chosen stays.
+// Makes the content, again after each change of the language. What the participant has typed and chosen
+// stays.
 void InvitationView::build() {
     setWindowTitle(label("titleInvitation"));
     auto *content = new QWidget;

@@ -14,15 +14,15 @@ class RoomDataVO;
 
 namespace palvant::desktop {
 
-// Invites people by e-mail, and shows a host what else leads them into the room.
+// Invites people by e-mail, and shows the link, password and code with which guests enter the room.
 class InvitationView final : public PopupGroupExtended {
     Q_OBJECT
 
 public:
-    // Without a record the server has told nothing.
+    // The record is a null pointer if the server hasn't answered.
     explicit InvitationView(const std::shared_ptr<controlpanel::RoomDataVO> &roomData);
 
-    // Opens it, unless it is open.
+    // Opens the dialog, unless it is open already.
     static void getInvitation();
 
 private:

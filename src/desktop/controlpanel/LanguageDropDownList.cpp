@@ -30,7 +30,7 @@ void LanguageDropDownList::getLocales() {
         const auto show = [entry, isChosen = locale->idName() == chosen] { entry->setChecked(isChosen); };
         show();
         connect(entry, &QAction::triggered, this, [show, locale] {
-            show(); // the server may refuse
+            show(); // the click has ticked the entry, but the server may refuse the language
             PVAPI::personalDataSetLocale(locale, PlayerType::isWeb());
         });
     }

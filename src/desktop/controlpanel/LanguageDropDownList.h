@@ -6,7 +6,7 @@ class QMenu;
 
 namespace palvant::desktop {
 
-// Has the participant choose the program's language.
+// Lets the participant choose the program's language.
 class LanguageDropDownList final : public ToggleButtonWithIcon {
     Q_OBJECT
 

@@ -7,7 +7,7 @@ class QListView;
 
 namespace palvant::desktop {
 
-// The arrangements that the participant has saved, each with its menu.
+// The list of the layouts that the participant has saved. Each has a menu.
 class LayoutControlView final : public PopupGroupExtended {
     Q_OBJECT
 

@@ -8,7 +8,7 @@ class LayoutVO;
 
 namespace palvant::desktop {
 
-// What can be done with a saved layout. It changes once the server has agreed.
+// The menu for a saved layout. The layout changes only after the server has answered.
 class LayoutItemMenu final : public QMenu {
     Q_OBJECT
 

@@ -77,7 +77,7 @@ void SettingsView::setChanged(bool changed) {
     applyButton->setEnabled(changed);
 }
 
-// The device that is looked at may be the one that broadcasts from now on.
+// The preview ends first, since the broadcast may need the same camera.
 void SettingsView::apply() {
     setChanged(false);
     videoSettings->removeCamera();

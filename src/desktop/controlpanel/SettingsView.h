@@ -12,7 +12,7 @@ namespace palvant::desktop {
 class AudioSettingsView;
 class VideoSettingsView;
 
-// The participant's camera and microphone. What is chosen is in force, and kept, from OK or Apply on.
+// The settings of the participant's camera and microphone. OK and Apply save them and use them at once.
 class SettingsView : public PopupGroupExtended {
     Q_OBJECT
 

@@ -121,7 +121,7 @@ bool VideoSettingsView::accepts(QComboBox *list) {
     return false;
 }
 
-// --- One's own values
+// --- Manual values
 
 QWidget *VideoSettingsView::makeValues() {
     auto *values = new QWidget;

@@ -13,12 +13,13 @@ namespace palvant::desktop {
 
 class CameraPreview;
 
-// Which camera, and what it sends. The participant can look at it before anybody else does.
+// The settings of the camera: the device and the quality of the picture. The participant can look at their
+// own camera's picture before they broadcast it.
 class VideoSettingsView final : public DeviceSettingsView {
     Q_OBJECT
 
 public:
-    // Somebody else's camera shows no picture here.
+    // If these are another participant's settings (isOwn is false), there is no preview.
     VideoSettingsView(const Settings &settings, bool isOwn);
 
     void saveSettings() override;
@@ -31,16 +32,16 @@ protected:
 private:
     QWidget *makeCamera(bool isOwn);
     QWidget *makeValues();
-    double ratio() const; // 0 for none
+    double ratio() const; // width / height; 0 if it isn't known
     void fitHeight();
     void fitWidth();
 
-    // One's own values, with those that the lists don't offer.
+    // The manual values. Where nothing is selected in a list, the value in here stays.
     std::shared_ptr<VideoPreset> m_manual;
     CamerasList *const camerasList;
     CameraPreview *const camera_display;
     QComboBox *const presetsList;
-    int m_preset; // the one that is chosen
+    int m_preset; // the index of the last preset that could be chosen; others are greyed out
     QComboBox *const bitRateList;
     QComboBox *const frameRateList;
     QComboBox *const ratioList;
