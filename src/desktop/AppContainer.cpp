@@ -35,14 +35,14 @@ static constexpr QSize usual{1280, 800};
 
 static const QString place = "window";
 
-static constexpr qint64 longestAnswer = 1 << 20; // to the log
+static constexpr qint64 longestAnswer = 1 << 20; // of the portal that gets the log, in bytes
 
 AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
-    const QSize title(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)); // the frame needs room, too
+    const QSize title(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)); // the title bar needs room, too
     const QSize available = screen()->availableSize() - title;
     setMinimumSize(smallest.boundedTo(available));
     resize(usual.boundedTo(available));
-    if (PlayerType::isWeb()) // a recorder's window has its own size
+    if (PlayerType::isWeb()) // the window of a replay always opens in the usual size
         restoreGeometry(QByteArray::fromBase64(
             Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1()));
     new QStackedLayout(this);
@@ -73,15 +73,16 @@ void AppContainer::closeEvent(QCloseEvent *) {
         Cookies::i().setCookies(Const::ROOM_COOKIES, place, QString::fromLatin1(saveGeometry().toBase64()));
 }
 
-// --- Into the room
+// --- Entering a room
 
 void AppContainer::start(const QString &link, bool asksFirst) {
     shell::leaveRoom();
-    for (QDialog *dialog : findChildren<QDialog *>()) // of the system: to choose a file, say
+    for (QDialog *dialog : findChildren<QDialog *>()) // system dialogs, such as those to choose a file
         dialog->close();
     delete m_preloader;
     delete m_mainView;
-    // A room can have the log sent to its portal: what was said at another one must not be in there.
+    // A room can ask for the log, which is then sent to the portal of the room. The log must not hold lines
+    // from the rooms of another portal.
     if (const shell::LaunchLink next(link); next.hasHost()) {
         const QString before = std::exchange(m_portal, next.serverAddress);
         if (!before.isEmpty() && before != m_portal)
@@ -98,7 +99,7 @@ void AppContainer::start(const QString &link, bool asksFirst) {
     layout()->addWidget(m_preloader);
 }
 
-// Under the start screen, which shows it when all is ready.
+// The main view is built behind the start screen, and is shown when all modules have loaded.
 void AppContainer::buildMainView(const SystemEvent &) {
     if (m_mainView)
         return;
@@ -113,7 +114,7 @@ void AppContainer::showMainView() {
     WizardsView::showToNewcomer();
 }
 
-// --- Out of it
+// --- Leaving the room
 
 void AppContainer::connectionClosed(const ConnectionEvent &event) {
     const QString reason = shell::endedBy(event);
@@ -131,7 +132,7 @@ void AppContainer::refused(bool sameRoom) {
     if (!sameRoom)
         askForLink();
     else if (AuthorizationModule::getInstance().model()->initialized)
-        open(m_link); // the connection stood already, and parts of the room may have loaded
+        open(m_link); // some modules may have loaded already, so the whole start begins again
     else if (m_preloader)
         m_preloader->signIn();
 }

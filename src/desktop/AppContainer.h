@@ -22,7 +22,7 @@ class AppContainer final : public QWidget {
 public:
     explicit AppContainer(LogPanelTarget &log);
 
-    // Into the room behind a link, out of the one before.
+    // Leaves the present room, and enters the room to which the link leads.
     void open(const QString &link) { start(link, false); }
 
 protected:
@@ -30,7 +30,7 @@ protected:
 
 private:
     void start(const QString &link, bool asksFirst);
-    // The participant may change the link before: to come back, or into another room.
+    // Leaves the room, and asks for a link: the participant can go back to this room, or to another one.
     void askForLink() { start(m_link, true); }
     void buildMainView(const SystemEvent &);
     void showMainView();
@@ -45,8 +45,8 @@ private:
     LogPanelTarget &m_log;
     PopupManager m_popupManager;
     QString m_link;
-    QString m_portal;         // of the last link that led to one
-    QVariantMap m_parameters; // of the room
+    QString m_portal;         // the portal of the last link that had one
+    QVariantMap m_parameters; // the start parameters of the room
     QPointer<PreloaderExtended> m_preloader;
     QPointer<MainView> m_mainView;
     QPointer<LogPanel> m_logPanel;

@@ -13,7 +13,7 @@ class NetStreamExtended;
 
 namespace palvant::desktop {
 
-// For those who look for a fault: all figures of a stream, and its buffer to try another one.
+// For support: shows all figures of a stream, and changes the length of its buffer.
 class BroadcastUtils final : public QWidget {
     Q_OBJECT
 

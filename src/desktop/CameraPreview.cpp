@@ -18,7 +18,7 @@ void CameraPreview::open(const QString &cameraName) {
             return;
         if (answer != Manager::GRANTED)
             return emit self->failed();
-        // No device opens twice: the one that may be on the air is shared.
+        // A device can't be opened twice. The chosen camera may be broadcasting, so the preview shares it.
         const auto own = Manager::instance().chosenCamera();
         const bool isOwn = own && own->name == cameraName;
         self->m_camera.setSettings({.device = cameraName});
@@ -41,7 +41,7 @@ void CameraPreview::tellFaults() {
     });
 }
 
-// Its place is seen before there is a picture.
+// Draws an empty frame until there is a picture.
 void CameraPreview::paintEvent(QPaintEvent *event) {
     if (frame().isNull()) {
         QPainter painter(this);

@@ -5,19 +5,19 @@
 
 namespace palvant::desktop {
 
-// Shows participants what one of their cameras sees, and nobody else.
+// Shows participants the picture of one of their own cameras. Nobody else sees it.
 class CameraPreview final : public media::VideoDisplay {
     Q_OBJECT
 
 public:
     using VideoDisplay::VideoDisplay;
 
-    // Once the participant's system allows it.
+    // Opens the camera as soon as the system allows it.
     void open(const QString &cameraName);
     void stop();
-    bool isOn() const { return m_isOn; } // though there may be no picture yet
+    bool isOn() const { return m_isOn; } // true also before the first picture
 
-    // In a message box, wherever the view itself has no place to say it.
+    // From now on, a message box tells the participant when the camera fails.
     void tellFaults();
 
 signals:
@@ -29,7 +29,7 @@ protected:
 private:
     media::Camera m_camera{this};
     bool m_isOn = false;
-    int m_turn = 0; // of opening: a later one counts
+    int m_turn = 0; // changes with each open() and stop(): answers to an earlier request are ignored
 };
 
 } // namespace palvant::desktop

@@ -11,13 +11,13 @@ class LogPanelTarget;
 
 namespace palvant::desktop {
 
-// A dot that blinks red while there are faults in the log, and says how many. It can be moved; a double click
-// takes it away.
+// A dot that blinks red if there are errors in the log. Its tip says how many. The dot can be moved, and a
+// double click closes it.
 class ErrorIndicator final : public PopUp {
     Q_OBJECT
 
 public:
-    // There is one at the most.
+    // Opens the dot, unless it is open already.
     static void show(LogPanelTarget &log);
 
     void updatePopUpPosition() override;
@@ -34,7 +34,7 @@ private:
     int m_errors = 0;
     PressCapture m_press{this};
     QPoint m_from;
-    QPointF m_percent; // of the window
+    QPointF m_percent; // the place of the dot, in percent of the window's size
     QVariantAnimation m_blink;
 };
 

@@ -8,19 +8,19 @@ class Button;
 
 namespace palvant::desktop {
 
-// A dialog with something to fill in, and buttons to confirm it or to leave it.
+// A dialog with fields to fill in, and with buttons to confirm and to cancel.
 class FormDialog : public PopupGroupExtended {
     Q_OBJECT
 
 public:
-    // The texts are keys of the bundle, as the labels are.
+    // The title and all labels are keys in this bundle.
     FormDialog(const QString &bundle, const QString &title, const QString &okLabel);
 
 protected:
-    // Below the ones before.
+    // Adds a field below the others.
     void add(QWidget *field);
     void add(const QString &label, QWidget *input);
-    // Before it closes.
+    // Called when the participant has confirmed, before the dialog closes.
     virtual void confirm() = 0;
 
     Button *const okButton;

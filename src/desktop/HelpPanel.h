@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// Explains what stands beside it to those who want explanations.
+// A text that explains a part of a dialog. Participants can hide all these texts.
 class HelpPanel final : public Label {
     Q_OBJECT
 

@@ -27,11 +27,12 @@ constexpr QSize smallest{430, 200};
 constexpr int stepWidth = 200;
 constexpr int mostBlocks = 60'000; // three for each line that the log keeps
 
-// What lasts from one opening to the next.
+// These stay as they are when the panel closes and opens again.
 bool fullScreen = false;
 QRect positionRect;
 
-// Date, time and level, each in a colour of its own, then all the rest as it is.
+// Adds a line of the log: first the date, the level and the name of the logger in bold, below them the
+// message.
 void write(QPlainTextEdit *page, const QString &line) {
     QTextCursor cursor(page->document());
     cursor.movePosition(QTextCursor::End);
@@ -169,7 +170,7 @@ void LogPanel::writeByLevel(const QString &line) {
         write(m_debugLogs, line);
 }
 
-// Lines are counted from 1, so the first page has one less.
+// Lines are counted from 1, so the first page has one line less than the others.
 void LogPanel::showPackage() {
     const int page = m_logStep->value() - 1;
     const int first = std::max(0, page * MAX_NOTES - 1);
@@ -189,7 +190,7 @@ void LogPanel::save() {
     });
 }
 
-// --- Its size
+// --- The size of the panel
 
 void LogPanel::updatePopUpPosition() {
     if (fullScreen)

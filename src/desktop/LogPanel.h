@@ -13,14 +13,14 @@ class TabBarExtended;
 
 namespace palvant::desktop {
 
-// The log, for support and testing: all lines, page by page, and those of faults and of details by
-// themselves. A double click fills the window with it.
+// The log, for support and testing. The first tab shows all lines in pages, the others only the errors and
+// only the debug lines. After a double click, the panel fills the window.
 class LogPanel final : public PopupGroupExtended {
     Q_OBJECT
 
 public:
-    static constexpr int MAX_NOTES = 61;  // a page begins with each line that this divides
-    static constexpr int LAST_NOTES = 40; // shown at first
+    static constexpr int MAX_NOTES = 61;  // lines on a page: line 61 begins the second page, 122 the third
+    static constexpr int LAST_NOTES = 40; // so many lines are shown when the panel opens
 
     explicit LogPanel(LogPanelTarget &log);
 
@@ -42,7 +42,7 @@ private:
     void save();
 
     LogPanelTarget &m_log;
-    qsizetype m_lastLine = 0; // its number; the log no longer grows when it is full
+    qsizetype m_lastLine = 0; // goes on counting when the log is full and drops its oldest lines
     TabBarExtended *const m_tabs;
     QStackedWidget *const m_logNavigator;
     QPlainTextEdit *const m_allLogs, *const m_errorLogs, *const m_debugLogs;

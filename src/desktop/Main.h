@@ -6,7 +6,7 @@
 
 namespace palvant::desktop {
 
-// The program of those who sit at a computer.
+// The desktop client.
 class Main final : public shell::Shell {
     Q_OBJECT
 

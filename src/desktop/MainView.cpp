@@ -37,7 +37,7 @@ MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWind
     column->setContentsMargins(0, 0, 0, 0);
     column->setSpacing(0);
     column->addLayout(row, 1);
-    if (!PlayerType::isReplay()) { // nothing there can be steered
+    if (!PlayerType::isReplay()) { // in a replay, these could not change anything
         column->insertWidget(0, new ControlPanelView);
         auto *resources = new ResourceBlockView;
         row->addWidget(resources);
@@ -45,11 +45,12 @@ MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWind
         connect(&Cookies::i(), &BaseProxyObject::propertyChanged, resources, showResources);
         showResources();
     }
-    if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay()) // a recorder would film it
+    // A server that films the replay doesn't need the bar.
+    if (PlayerType::isOnlineReplay() || PlayerType::isOfflineReplay())
         column->addWidget(new PlaybackControl);
 }
 
-// Those that the modules ask for.
+// Opens a dialog whenever a module asks for it.
 void MainView::openDialogs() {
     PopupManager &manager = PopupManager::getInstance();
     connect(userslist::UsersListModule::getInstance().controller(),

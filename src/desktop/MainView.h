@@ -8,7 +8,7 @@ class ResizableWindowsContainer;
 
 namespace palvant::desktop {
 
-// The room: its windows, and what stands around them.
+// The room: its windows, and the bars and panels around them.
 class MainView final : public QWidget {
     Q_OBJECT
 

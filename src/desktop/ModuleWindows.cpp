@@ -15,7 +15,7 @@ namespace {
 
 using Settings = controlpanel::ViewSettingsPointer;
 
-// A window with its name; empty where the module's view is still to come.
+// A window with a title, but without content.
 class EmptyWindow : public ResizableWindowExtended {
 public:
     explicit EmptyWindow(const Settings &settings) : ResizableWindowExtended(settings) {
@@ -46,7 +46,7 @@ ResizableWindowExtended *make(const Settings &settings) {
     return new Window(settings);
 }
 
-// By the names under which the server knows them.
+// The keys are the names that the server uses.
 const QHash<QString, ResizableWindowExtended *(*)(const Settings &)> windows{
     {Const::CONFERENCE_VIEW, make<ConferenceView>},
     {Const::CHAT_VIEW, make<ChatWindow>},

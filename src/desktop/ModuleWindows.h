@@ -4,7 +4,8 @@
 
 namespace palvant::desktop {
 
-// A new window for a record of the control panel's list; none when no module has one of that name.
+// Makes the window for a record of the control panel's list. Returns a null pointer if no module has a window
+// of this name.
 ResizableWindowExtended *getViewByName(const controlpanel::ViewSettingsPointer &settings);
 
 } // namespace palvant::desktop

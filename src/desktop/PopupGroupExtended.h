@@ -12,9 +12,9 @@ class Label;
 
 namespace palvant::desktop {
 
-// A dialog with a title bar, by which it is moved. It opens in the middle, goes there again whenever its
-// content changes its size, and never leaves the window. While it has the keyboard, Escape closes it and
-// Enter presses its main button.
+// A dialog that the participant can move by its title bar, but not out of the window. It opens in the middle,
+// and goes back there whenever its content changes its size. While the dialog has the keyboard, Escape closes
+// it and Enter presses its main button.
 //
 //     PopupManager::getInstance().showView([] { return new AboutMeetingView; });
 class PopupGroupExtended : public PopUp {
@@ -23,16 +23,17 @@ class PopupGroupExtended : public PopUp {
 public:
     explicit PopupGroupExtended(const QString &title = {});
 
-    // Asks the pop-up manager to take it away.
+    // Asks the PopupManager to close the dialog.
     virtual void closeView();
     void updatePopUpPosition() override;
 
 protected:
-    void setContent(QWidget *content); // in place of the one before
+    void setContent(QWidget *content); // deletes the content before it
     void setMainButton(QAbstractButton *button) { m_mainButton = button; }
     void setClosable(bool closable);
     void setDraggable(bool draggable) { m_isDraggable = draggable; }
-    // By its lower right corner. It needs a size of its own.
+    // The participant can resize the dialog at its lower right corner. Such a dialog sets its first size
+    // itself.
     void setResizable();
 
     void changeEvent(QEvent *event) override;
@@ -49,7 +50,7 @@ private:
     QPoint m_from;
     QSize m_placedFor;
     bool m_isDraggable = true;
-    bool m_isResized = false; // by the participant: it stays where it is
+    bool m_isResized = false; // by the participant; then the dialog doesn't go back to the middle
 };
 
 } // namespace palvant::desktop

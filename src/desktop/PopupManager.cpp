@@ -55,7 +55,7 @@ void PopupManager::handleNextContentOperation() {
     }
     const ContentOperation operation = std::move(m_operationsQueue.front());
     m_operationsQueue.pop_front();
-    // Never within this call.
+    // The next operation never runs within this call, but after a pause.
     TimeManager::instance().subscribe(this, &PopupManager::handleNextContentOperation, operation.rest);
     if (!guarded(operation.name, operation.execute))
         AlertEX::show({.message = text("desktop", "dialogFailed"), .title = text("alerts", "titleError")});

@@ -10,13 +10,13 @@ class PopUp;
 
 namespace palvant::desktop {
 
-// Opens and closes the room's dialogs one after another, in the order in which that is asked for: one that
-// closes is gone before the next one comes. A step that fails is told, and the next one follows.
+// Opens and closes the room's dialogs one after another, in the order of the calls: a dialog has closed
+// before the next one opens. If an operation fails, a message box says so, and the next one follows.
 class PopupManager final : public QObject {
     Q_OBJECT
 
 public:
-    // That of the main window.
+    // The manager of the main window.
     static PopupManager &getInstance();
 
     PopupManager();

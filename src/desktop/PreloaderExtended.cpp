@@ -140,7 +140,8 @@ void PreloaderExtended::openRecording() {
     connect(&reader, &RecordFileReader::recordFileUnziped, this, [&reader] { reader.startReadInitData(); });
     connect(&reader, &RecordFileReader::initDataLoaded, this, [this] {
         enter({{"portalAddress", PVAPI::getPortalAddressForOfflineRecord()}});
-        if (!SystemEvent::isAllModulesInitialized) { // nobody else will tell what the file doesn't
+        // All answers from a file come at once. If a module hasn't loaded by now, the file lacks its data.
+        if (!SystemEvent::isAllModulesInitialized) {
             shell::leaveRoom();
             RecordErrorEvent(RecordErrorEvent::FILE_ERROR).dispatch();
         }
@@ -198,7 +199,7 @@ void PreloaderExtended::askForLink() {
     askAgain(text("desktop", "linkWanted"), text("desktop", "linkTitle"));
 }
 
-// --- What can go wrong
+// --- Errors
 
 void PreloaderExtended::connectionError(const SystemEvent &) {
     askAgain(text("auth", "alertConnectionErrorText"));

@@ -19,20 +19,20 @@ class SystemEvent;
 
 namespace palvant::desktop {
 
-// The start screen: asks the portal for the way into the room that a link leads to, shows how far its parts
-// have come, and holds the form that a participant has to fill in first.
+// The start screen. It asks the portal for the start parameters of the room to which the link leads, and
+// shows the progress while the modules load. Forms that the participant has to fill in first also open here.
 class PreloaderExtended final : public QWidget {
     Q_OBJECT
 
 public:
-    // Asks for another link first if it is told to, with this one in the line.
+    // With asksFirst, the participant can change the link before anything else happens.
     explicit PreloaderExtended(const QString &link, bool asksFirst = false);
 
-    // A form for whoever was refused, and may try again.
+    // Opens the form to sign in again, after the server has refused the participant.
     void signIn();
 
 signals:
-    // The portal has told where the room is.
+    // The start parameters of the room are here.
     void entering(const QVariantMap &parameters);
     void loadingComplete();
     void sendLog();
@@ -42,7 +42,7 @@ signals:
 private:
     void setTexts();
     void connectToPortal();
-    // From a file, which the link is then.
+    // Opens a recording from a file. The link is the path of the file.
     void openRecording();
     void recordingFailed(const RecordErrorEvent &event);
     void chooseRecording(const QString &message = {});
@@ -52,14 +52,14 @@ private:
     void allModulesInitialized(const SystemEvent &) { emit loadingComplete(); }
     void connectionError(const SystemEvent &);
     void askForLink();
-    // One box for all that can go wrong on the way.
+    // Shows an error in a message box that asks for the link again.
     void askAgain(const QString &message, const QString &title = {});
     void setForm(QWidget *form);
 
     const QString m_link;
     shell::ParamsLoader m_paramsLoader;
     shell::StartWatch m_startWatch;
-    QWidget *const m_display; // makes room for a form
+    QWidget *const m_display; // the progress; hidden while a form is open
     ProgressBar *const m_progressBar;
     Label *const m_loadingInfo;
     Button *const m_sendLog;

@@ -57,7 +57,8 @@ void ResizableWindowExtended::showHere() {
 }
 
 void ResizableWindowExtended::updateViewSettigns() {
-    const WindowState now = state; // which follows each field
+    // A copy, since each change of a field below makes updatePodParams() write into `state`.
+    const WindowState now = state;
     viewSettigns->isMaximized = now.maximize;
     viewSettigns->heightPercent = now.heightPercent;
     viewSettigns->widthPercent = now.widthPercent;

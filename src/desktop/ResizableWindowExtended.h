@@ -5,8 +5,8 @@
 
 namespace palvant::desktop {
 
-// A window of the room. It stands as its record in the control panel's list says, and tells the server what
-// the participant does with it.
+// A window of the room. It takes its place from its record in the control panel's list. When the participant
+// changes the window, it writes this into the record and tells the server.
 class ResizableWindowExtended : public ResizableWindow {
     Q_OBJECT
 
@@ -15,15 +15,15 @@ public:
 
     const controlpanel::ViewSettingsPointer viewSettigns;
 
-    // Stands as the record says.
+    // Takes the place, the size and the visibility from the record.
     void updatePodParams();
     // If the room has hidden this window, shows it on this screen alone. The participant can hide it again.
     void showHere();
 
 protected:
-    // Writes where it stands into the record, for the server.
+    // Writes the place and the size into the record, and tells the server.
     virtual void updateViewSettigns();
-    // Without anything to show it stays out of sight.
+    // The window is hidden as long as this returns false.
     virtual bool hasSomething() const { return true; }
 };
 

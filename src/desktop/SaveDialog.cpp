@@ -4,7 +4,7 @@
 
 namespace palvant::desktop {
 
-// Nothing in it leads to another folder, or means more than a letter to a file system.
+// Removes characters that could lead to another folder, or that have a special meaning in a file system.
 static QString plainName(QString name) {
     static const QRegularExpression special("[\\x00-\\x1F\\x7F<>:\"|?*%]"), folder("[/\\\\]");
     name.remove(special).replace(folder, "_");

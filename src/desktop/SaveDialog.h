@@ -6,8 +6,8 @@
 
 namespace palvant::desktop {
 
-// Asks where a file goes. What is suggested may come from others: of that, a plain name is left. A name that
-// is typed without an ending gets that of the suffix.
+// Asks the participant where to save a file. The suggested name may come from somebody else, so only a plain
+// file name is left of it. If the participant types a name without an extension, the suffix is added.
 void saveAs(QWidget *parent, const QString &title, const QString &name,
             const std::function<void(const QString &path)> &save, const QString &suffix = {});
 

@@ -58,7 +58,7 @@ void WidgetsManager::addPodView(const ViewSettingsPointer &settings) {
         if (!m_unknown.contains(settings->name))
             log.error("There is no window {0}", settings->name());
         m_unknown << settings->name;
-        settings->isCreated = true; // as far as it ever will
+        settings->isCreated = true; // so that a replay doesn't wait for this window
         return;
     }
     window->updatePodParams();

@@ -10,15 +10,15 @@ namespace palvant::desktop {
 
 class ResizableWindowExtended;
 
-// Keeps the windows of the room as the control panel's list has them, from the moment when all modules are
-// there.
+// Makes a window for each record in the control panel's list, and deletes it when its record is removed. This
+// begins when all modules have loaded.
 class WidgetsManager final : public QObject {
     Q_OBJECT
 
 public:
     explicit WidgetsManager(ResizableWindowsContainer *podArea);
 
-    // None when no window has that record.
+    // Returns a null pointer if there is no such window.
     ResizableWindowExtended *getPodWidgetByUid(const QString &uid) const;
     void bringWindowToTop(const QString &uid);
 
@@ -28,7 +28,7 @@ private:
 
     ResizableWindowsContainer *const m_podArea;
     const std::shared_ptr<controlpanel::ViewSettingsList> m_list;
-    QStringList m_unknown; // names that have been told
+    QStringList m_unknown; // names of windows that don't exist; each is logged only once
 };
 
 } // namespace palvant::desktop

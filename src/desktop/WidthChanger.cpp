@@ -28,7 +28,7 @@ bool WidthChanger::isAtLeft() const {
     return x() < m_container->width() / 2;
 }
 
-// The least one wins where the limits cross.
+// If leastWidth is larger than greatestWidth, leastWidth counts.
 int WidthChanger::widthFor(const QPointF &globalPoint) const {
     const int x = m_container->mapFromGlobal(globalPoint.toPoint()).x();
     return std::max(m_leastWidth, std::min(m_greatestWidth, isAtLeft() ? m_container->width() - x : x));

@@ -4,8 +4,8 @@
 
 namespace palvant::desktop {
 
-// The edge of a panel, its left or its right one, by which the participant makes it wider. A line follows the
-// mouse, and the panel gets its new width when that is let go.
+// The left or right edge of a panel, with which the participant changes the panel's width. While the mouse is
+// pressed, a line follows it; the panel gets its new width when the mouse is let go.
 class WidthChanger final : public QWidget {
     Q_OBJECT
 
