@@ -4,14 +4,14 @@
 
 namespace palvant::mobile {
 
-// Lets the participant choose the camera to broadcast with, and remembers it.
+// Lets the participant choose the camera for their broadcast, and stores the choice.
 class CamerasPopUp final : public ChooserPopUp {
     Q_OBJECT
 
 public:
     explicit CamerasPopUp(const QString &selectedCamera);
 
-    // What the participant reads for "front", "back", or the name of a camera that is at neither side.
+    // The label for "front", "back" or the name of any other camera.
     static QString labelOf(const QString &camera);
 };
 

@@ -37,9 +37,9 @@ void ChooserPopUp::addText(const QString &text) {
 
 void ChooserPopUp::addRow(const QString &label, bool isCurrent, std::function<void()> chosen) {
     auto *row = new QRadioButton(QString(label).replace('&', "&&"));
-    row->setAutoExclusive(false); // two cameras may be at the same side
+    row->setAutoExclusive(false); // two cameras may be on the same side: then both are checked
     row->setChecked(isCurrent);
-    row->setMinimumSize(1, dp(theme::touch)); // a long name ends in an ellipsis
+    row->setMinimumSize(1, dp(theme::touch)); // so that a long name is cut off with an ellipsis
     connect(row, &QAbstractButton::clicked, this, [this, row, chosen] {
         row->setChecked(true);
         chosen();

@@ -9,7 +9,7 @@ class Label;
 
 namespace palvant::mobile {
 
-// A title, a row for each choice, and a way out without one. Closes with the choice.
+// A pop-up with a title, a row for each choice, and a button to cancel. It closes after a choice.
 class ChooserPopUp : public PopUp {
     Q_OBJECT
 

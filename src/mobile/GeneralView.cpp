@@ -52,7 +52,7 @@ GeneralView::GeneralView()
     middle->setSpacing(dp(theme::line));
     middle->addWidget(viewStack);
     middle->addWidget(conferenceGroup);
-    // What lies in them doesn't move the line between them.
+    // The contents of the two sides have no influence on how the room is shared between them.
     for (QWidget *side : {static_cast<QWidget *>(viewStack), static_cast<QWidget *>(conferenceGroup)})
         side->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     auto *column = new QVBoxLayout(this);
@@ -81,7 +81,7 @@ GeneralView::GeneralView()
     for (SlidingBar *one : {topBar, bottomBar}) {
         connect(one, &SlidingBar::slid, this, [this] {
             placeFaces();
-            layout()->activate(); // at once with their new margins
+            layout()->activate(); // so that the new margins and the bar's new height show at the same time
         });
         connect(idleTime, &IdleTime::pressedChanged, one, &SlidingBar::hold);
     }
@@ -93,7 +93,7 @@ GeneralView::GeneralView()
     menuBar->setSelectedIndex(0);
 }
 
-// The microphone is where the thumb is.
+// The microphone is the last button, where the thumb reaches it.
 QWidget *GeneralView::makeBottomBar() {
     conferenceButton = new SimpleToggleButton;
     conferenceButton->setPicture("conference");
@@ -126,8 +126,8 @@ void GeneralView::setTexts() {
     shareRoom();
 }
 
-// Between the page and the faces. Either has all of it while there is nothing to see in the other, and the
-// page has it while one draws there.
+// Shares the room between the page and the faces. If one of them has nothing to show, the other gets all of
+// it. While the participant draws, the page gets all of it, too.
 void GeneralView::shareRoom() {
     const bool isAnybodyOnAir = conferenceGroup->isAnybodyOnAir();
     const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected() && !shareView->isDrawing();
@@ -149,7 +149,8 @@ void GeneralView::showShare() {
     menuBar->setSelectedIndex(0);
 }
 
-// A small phone has no room for what the tabs say, too. Held upright, it has the faces below the page.
+// On a small phone, the pages have no titles, since the tabs name them already. If the phone is held upright,
+// the faces are below the page.
 void GeneralView::resizeEvent(QResizeEvent *) {
     middle->setDirection(isUpright() ? QBoxLayout::TopToBottom : QBoxLayout::LeftToRight);
     setTexts();
@@ -164,14 +165,15 @@ void GeneralView::resizeEvent(QResizeEvent *) {
 void GeneralView::placeBars(bool areShown, bool atOnce) {
     topBar->setShown(areShown, atOnce);
     shareView->showTools(areShown);
-    // Where nobody is seen, only its buttons say that one is heard. No tap brings them back while one draws.
+    // The bottom bar stays if the participant broadcasts and only its buttons show that: when the faces are
+    // switched off, or while the participant draws.
     const conference::ConferenceModel &model = PVAPI::conferenceGetConferenceModel();
     const bool isOnAir = model.askedAudio || model.askedVideo;
     const bool isNeeded = !conferenceButton->isSelected() || shareView->isDrawing();
     bottomBar->setShown(areShown || (isOnAir && isNeeded), atOnce);
 }
 
-// They have two fifths of the room between the bars, and stay where they are when the bars come and go.
+// The faces have two fifths of the room between the bars. They don't move when the bars come and go.
 void GeneralView::placeFaces() {
     const bool isTyping = MobileManager::instance().usingKeyboard();
     const auto missing = [=](const SlidingBar *bar) { return isTyping ? 0 : bar->hiddenHeight(); };

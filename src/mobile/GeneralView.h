@@ -20,8 +20,8 @@ class ConferenceView;
 class ShareView;
 class SlidingBar;
 
-// The room: what is shared, the chat, or who takes part, beside those who broadcast. Its bars make room while
-// nobody touches anything. Nothing moves while something is pressed.
+// The room: one of the pages for shared content, chat and participants, and beside it the faces of those who
+// broadcast. The bars slide away after some seconds without a touch. Nothing moves while a finger is down.
 class GeneralView final : public MenuView {
     Q_OBJECT
 

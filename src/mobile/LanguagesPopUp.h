@@ -4,7 +4,7 @@
 
 namespace palvant::mobile {
 
-// Switches the program to another language, and remembers it.
+// Lets the participant choose the program's language, and stores the choice.
 class LanguagesPopUp final : public ChooserPopUp {
     Q_OBJECT
 

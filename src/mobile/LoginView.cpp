@@ -41,7 +41,7 @@ LoginView::LoginView()
     waiting->addWidget(connecting);
     waiting->addWidget(new WaitingBar);
     progress->hide();
-    // So that nothing moves when one takes the other's place.
+    // The hidden form keeps its size, so that nothing moves when the progress bar takes its place.
     QSizePolicy policy = codeEntrance->sizePolicy();
     policy.setRetainSizeWhenHidden(true);
     codeEntrance->setSizePolicy(policy);
@@ -92,7 +92,7 @@ void LoginView::setTexts() {
 
 void LoginView::created() {
     if (Navigator::of(this)->activeView() != this)
-        return; // another link was quicker
+        return; // another link has opened a newer view meanwhile
     log.debug("LoginView created");
     const MobileManager &manager = MobileManager::instance();
     code->setText(manager.settings.userCode);
@@ -130,7 +130,7 @@ void LoginView::connectToRoom() {
 
 void LoginView::showCodeEntrance(bool isShown) {
     if (!isShown)
-        setFocus(); // or the next control would get it
+        setFocus(); // otherwise the next control would get the keyboard
     codeEntrance->setVisible(isShown);
     progress->setVisible(!isShown);
     if (isShown)

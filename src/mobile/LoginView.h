@@ -11,14 +11,15 @@ class RoundedTextInput;
 
 namespace palvant::mobile {
 
-// Takes the room code, and asks the portal for the way into that room.
+// Here the participant enters the code of a room. The view then asks the portal for the start parameters of
+// that room.
 class LoginView final : public MenuView {
     Q_OBJECT
 
 public:
     LoginView();
 
-    // On the way into a room.
+    // Whether the participant is on the way into a room.
     bool isJoining() const { return !progress->isHidden(); }
 
 private:
@@ -29,7 +30,7 @@ private:
     void showCodeEntrance(bool isShown);
     void requestFailed(const QString &reason);
     void showError(const QString &message);
-    // What is still to come counts for nothing.
+    // Cancels the request to the portal, and doesn't wait for the keyboard any more.
     void stop();
 
     Label *title, *explanation;

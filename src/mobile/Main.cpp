@@ -44,7 +44,7 @@ Main::Main()
     loadTexts(m_mobileManager.settings.language);
 }
 
-// It works under the splash screen already.
+// The view works already while the splash screen still covers it.
 void Main::showFirstView() {
     if (!m_splashScreen || m_navigator->activeView())
         return;
@@ -65,7 +65,7 @@ void Main::open(const QString &address) {
     if (m_navigator->activeView())
         m_mobileManager.reconnect();
     MobileSettings &settings = m_mobileManager.settings;
-    // The stored code is none of another portal's business.
+    // The stored code must not be sent to another portal.
     if (link.userCode.isEmpty() && link.serverAddress != settings.serverAddress())
         settings.userCode = QString();
     settings.serverAddress = link.serverAddress;

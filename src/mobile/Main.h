@@ -9,7 +9,7 @@ namespace palvant::mobile {
 
 class SplashScreen;
 
-// The phone's program: its window, from the splash screen on, and all that the system tells it.
+// The phone client.
 class Main final : public shell::Shell {
     Q_OBJECT
 

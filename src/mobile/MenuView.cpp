@@ -26,7 +26,7 @@ void MenuView::setForm(QLayout *form) {
     page->setColumnStretch(0, 1);
     page->setColumnMinimumWidth(1, dp(formWidth));
     page->setColumnStretch(2, 1);
-    // Between two rows, so that it has the height that its texts need in this width.
+    // The form stands between two empty rows. So it is only as high as its texts need in this width.
     page->setRowStretch(0, 1);
     page->addLayout(form, 1, 1);
     page->setRowStretch(2, 1);

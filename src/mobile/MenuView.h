@@ -4,7 +4,7 @@
 
 namespace palvant::mobile {
 
-// A view of the shell, whose menu leads to the settings and out.
+// A view with a menu that opens the settings and leaves the room or the program.
 class MenuView : public View {
     Q_OBJECT
 

@@ -62,7 +62,7 @@ MobileManager &MobileManager::instance() {
     return *theOne;
 }
 
-// --- Into the room
+// --- Entering the room
 
 void MobileManager::load(const QVariantMap &parameters) {
     m_parameters = std::make_shared<const QVariantMap>(parameters);
@@ -119,7 +119,7 @@ void MobileManager::allModulesInitialized() {
     m_navigator->pushView(new GeneralView);
 }
 
-// --- Out of it
+// --- Leaving the room
 
 void MobileManager::connectionClosed(const ConnectionEvent &event) {
     const QString reason = shell::endedBy(event);
@@ -137,7 +137,7 @@ void MobileManager::connectionClosed(const ConnectionEvent &event) {
 void MobileManager::exit() {
     if (m_leaveDialog && m_leaveDialog->isOpen())
         return;
-    // An app doesn't close itself there.
+    // On iOS, an app must not close itself.
     const bool canQuit = !PlayerType::isIOS();
     const auto *login = qobject_cast<LoginView *>(m_navigator->activeView());
     const bool canLeave = !canQuit || !login || login->isJoining();
@@ -169,7 +169,7 @@ void MobileManager::reconnect(bool autoConnect) {
     m_navigator->pushView(new LoginView);
 }
 
-// --- The shell's own
+// --- The settings and the back button
 
 void MobileManager::backHandler() {
     if (m_settingsView && m_settingsView->isOpen())

@@ -15,8 +15,8 @@ namespace mobile {
 
 class SettingsView;
 
-// Leads through the phone's views: from the code entry into the room, and from wherever the participant is
-// back to it.
+// Opens the views of the phone client one after another: from the LoginView into the room, and back to the
+// LoginView when the room is left.
 class MobileManager final : public QObject {
     Q_OBJECT
 
@@ -24,29 +24,29 @@ public:
     explicit MobileManager(Navigator *navigator);
     ~MobileManager() override;
 
-    // Throws while there is none.
+    // Throws if there is no manager.
     static MobileManager &instance();
 
     Navigator *navigator() const { return m_navigator; }
     MobileSettings settings;
-    // The next login view connects by itself.
+    // Whether the next LoginView connects without a press of its button.
     bool autoConnect = false;
-    // The soft keyboard is shown.
+    // Whether the soft keyboard is open.
     bool usingKeyboard() const { return m_usingKeyboard; }
 
-    // Asks for camera and microphone, and starts the room, whatever the answers.
+    // Asks the system for the camera and the microphone, and then enters the room, also if they were refused.
     void load(const QVariantMap &parameters);
-    // Takes the camera that is stored, or a new choice where that one is no longer there.
+    // Uses the camera that the participant chose last. If it isn't there any more, stores another one.
     void cameraPermissionGranted();
-    // "front", "back" or a name; empty without any camera.
+    // "front", "back" or the name of a camera. Empty if there is no camera.
     QString chosenCamera() const;
 
-    // Asks whether to leave.
+    // Asks the participant whether to leave the room or to close the program.
     void exit();
-    // Leaves, for the code entry.
+    // Leaves the room because the participant wants to, and opens a new LoginView.
     void disconnect();
-    // The same after an end that was not the participant's: ends all that is left of the room, at once, and
-    // opens a new login view. That connects by itself if it is told to and has a code.
+    // Clears all that is left of the room, and opens a new LoginView. With autoConnect, that view connects
+    // again at once if it has a code.
     void reconnect(bool autoConnect = false);
     void backHandler();
     void showSettings();
@@ -61,8 +61,8 @@ private:
 
     Navigator *const m_navigator;
     shell::StartWatch m_startWatch;
-    // Of the room that the participant is in, or on the way to. None after it has been left: what was asked
-    // for it then starts nothing.
+    // The start parameters of the room that the participant is in or is entering. A null pointer after the
+    // room was left: a late answer to a question about the camera or microphone then has no effect.
     std::shared_ptr<const QVariantMap> m_parameters;
     QPointer<AlertEX> m_leaveDialog;
     QPointer<SettingsView> m_settingsView;

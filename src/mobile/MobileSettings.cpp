@@ -6,7 +6,8 @@ namespace palvant::mobile {
 
 static const QString fileName = "settings.xml";
 
-// XML can't hold them, and one that was pasted somewhere would cost the whole file.
+// Removes characters that XML can't hold. If the participant had pasted one, the file could not be read any
+// more.
 static QString withoutControls(QString text) {
     static const QRegularExpression controls("[\\x00-\\x08\\x0B\\x0C\\x0E-\\x1F\\x{FFFE}\\x{FFFF}]");
     return text.remove(controls);

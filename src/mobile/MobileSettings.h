@@ -6,17 +6,18 @@
 
 namespace palvant::mobile {
 
-// What the phone remembers from one run to the next: the file settings.xml. What others keep in there stays.
+// The settings that the phone client keeps for its next start, in the file settings.xml. Other elements in
+// that file stay as they are.
 class MobileSettings final : public Record {
 public:
-    // Reads the file, or writes the first one.
+    // Reads the file. If it is missing or damaged, writes a new one.
     MobileSettings();
 
-    // Writing a field changes what is in memory only.
-    Field<QString> serverAddress; // of the portal
+    // A change of a field isn't saved: call setSettings() for that.
+    Field<QString> serverAddress; // the address of the portal
     Field<QString> camera{this, "camera", "front"};
-    Field<QString> userCode{this, "userCode"}; // of the last room
-    Field<QString> language{this, "language"}; // empty: that of the device
+    Field<QString> userCode{this, "userCode"}; // the code of the last room
+    Field<QString> language{this, "language"}; // empty: the language of the device
 
     void setSettings(const QString &name, const QString &value, bool save = true);
 

@@ -6,7 +6,7 @@ namespace palvant::mobile {
 
 class PopUpSizeManager {
 public:
-    // A square whose side is that part of the shorter of the two.
+    // Returns a square. Its side is so many percent of the width or of the height, whichever is shorter.
     static QRect getPercentageSquare(int width, int height, int percent = 100) {
         const int side = std::min(width, height) * (percent > 0 ? percent : 100) / 100;
         return {0, 0, side, side};

@@ -4,7 +4,7 @@
 
 namespace palvant::mobile {
 
-// Opens the menu of the view that it lies in, and makes room while the soft keyboard is up.
+// The button that opens the menu of its view. It is hidden while the soft keyboard is open.
 class SettingsButtonGroup : public Button {
     Q_OBJECT
 

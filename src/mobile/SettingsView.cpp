@@ -31,7 +31,7 @@ SettingsView::SettingsView()
     : backButton(new Button("borderlessButton")), title(new Label("title")),
       serverAddress(new SettingsRow("server")), camera(new SettingsRow("camera")),
       language(new SettingsRow("language")), policy(new SettingsRow("privacy")) {
-    setAttribute(Qt::WA_Resized); // updatePopUpPosition() does it
+    setAttribute(Qt::WA_Resized); // Qt must not set the size, since updatePopUpPosition() does
     backButton->setPicture("back");
     auto *header = new QHBoxLayout;
     header->setSpacing(dp(theme::gap));
@@ -103,7 +103,7 @@ static void changeAddress(const QString &typed) {
         return;
     const QString address = entry.contains("://") ? entry : "http://" + entry;
     if (const QUrl url(address); url.isValid() && !url.host().isEmpty()) {
-        const shell::LaunchLink link(address); // it may be a whole invitation
+        const shell::LaunchLink link(address); // the participant may have pasted the link of an invitation
         MobileSettings &settings = MobileManager::instance().settings;
         if (!link.userCode.isEmpty())
             settings.userCode = link.userCode;

@@ -10,7 +10,7 @@ class SettingsRow;
 
 namespace palvant::mobile {
 
-// What the participant can set, over the whole window.
+// The settings of the phone client. They cover the whole window.
 class SettingsView final : public PopUp {
     Q_OBJECT
 

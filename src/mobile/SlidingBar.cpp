@@ -14,7 +14,7 @@ SlidingBar::SlidingBar(QWidget *content, Qt::Edge edge, QWidget *parent)
     m_shown.setEasingCurve(QEasingCurve::InOutQuad);
     connect(&m_shown, &QVariantAnimation::valueChanged, this, [this](const QVariant &part) {
         setFixedHeight(qRound(part.toDouble() * m_content->sizeHint().height()));
-        m_content->setEnabled(height() > 0); // or the keyboard would get there
+        m_content->setEnabled(height() > 0); // the keyboard must not get into a hidden bar
         emit slid();
     });
 }

@@ -5,16 +5,17 @@
 
 namespace palvant::mobile {
 
-// A bar at the top or the bottom of a view that slides out of it, and leaves its room to what lies between.
+// A bar at the top or the bottom of a view. When it slides out of the view, the rest of the view gets its
+// room.
 class SlidingBar final : public QWidget {
     Q_OBJECT
 
 public:
-    // Takes the content over.
+    // The bar owns the content.
     explicit SlidingBar(QWidget *content, Qt::Edge edge = Qt::TopEdge, QWidget *parent = nullptr);
 
     void setShown(bool isShown, bool atOnce = false);
-    // Stops it where it is, until it may slide on.
+    // Stops the bar in the middle of its way, and lets it go on again.
     void hold(bool isHeld);
     int hiddenHeight() const;
 
@@ -27,7 +28,7 @@ protected:
 private:
     QWidget *const m_content;
     const Qt::Edge m_edge;
-    QVariantAnimation m_shown; // how much of it
+    QVariantAnimation m_shown; // the visible part of the bar: from 0 to 1
 };
 
 } // namespace palvant::mobile

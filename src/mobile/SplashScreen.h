@@ -7,22 +7,22 @@
 
 namespace palvant::mobile {
 
-// Covers the start of the program: until that is done, and long enough to be seen.
+// Covers the window while the program starts, but at least as long as it takes to see the logo.
 class SplashScreen final : public QWidget {
     Q_OBJECT
 
 public:
-    // Until it has gone, nobody finds what it covers.
+    // The keyboard can't reach the covered widget until the splash screen has gone.
     explicit SplashScreen(QWidget *covered = nullptr);
 
-    // What lies beneath may be seen now.
+    // The covered widget is ready to be shown.
     void setReady();
 
 private:
     void end();
 
     QWidget *const m_covered;
-    QPointer<QWidget> m_focus; // who is to have it afterwards
+    QPointer<QWidget> m_focus; // the widget that gets the keyboard afterwards
     Timer m_shortest;
     bool m_isSeen = false;
     bool m_isReady = false;

@@ -99,7 +99,7 @@ void PersonalDataView::savePersonalData() {
 void PersonalDataView::showComplaint() {
     if (globalError->isHidden())
         return showFirstError(scroll);
-    // Later: its text has no place yet.
+    // Later, since the text has no place in the layout yet.
     QTimer::singleShot(0, this, [this] { scroll->ensureWidgetVisible(globalError); });
 }
 

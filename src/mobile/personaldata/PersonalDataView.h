@@ -16,7 +16,7 @@ class Profile;
 
 namespace palvant::mobile {
 
-// The own profile, which the room wants to be filled in first.
+// The participant's own profile, which has to be filled in before the room opens.
 class PersonalDataView final : public MenuView {
     Q_OBJECT
 

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int roleIcon = 32;
 
-// Gives pieces of a row away, from either end.
+// Divides a row into pieces: first() takes a piece at its beginning, last() one at its end.
 class Row {
 public:
     Row(const QRect &whole, Qt::LayoutDirection direction)
@@ -56,7 +56,7 @@ void UserItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &opti
     const int side = dp(theme::iconSmall);
     const auto drawIcon = [&](const QString &styleName, const QRect &place) {
         const Style &style = styleOf(styleName);
-        // What is off steps back behind what is on.
+        // A device that is off is paler than one that is on.
         painter->setOpacity(style.color == theme::textMuted ? theme::disabledOpacity : 1);
         drawCentred(*painter, picture(style.imageSource, style.color, {side, side}, ratio), {side, side},
                     place);
@@ -79,7 +79,7 @@ void UserItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &opti
           std::pair("mic", user.audioStatus())})
         drawIcon(userslist::deviceStyle(device, status), row.last(column));
 
-    // What somebody says without a word stands right behind the name.
+    // The raised hand and the emotion stand right after the name.
     QStringList signs;
     if (user.hand)
         signs.append("handIco");
@@ -102,7 +102,7 @@ void UserItemRenderer::paint(QPainter *painter, const QStyleOptionViewItem &opti
         paintFocus(*painter, option.rect, theme::radiusSmall);
 }
 
-// It fills its place in the list.
+// The list decides how large its cells are.
 QSize UserItemRenderer::sizeHint(const QStyleOptionViewItem &option, const QModelIndex &) const {
     return static_cast<const QListView *>(option.widget)->gridSize();
 }

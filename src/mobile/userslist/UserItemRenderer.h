@@ -4,7 +4,7 @@
 
 namespace palvant::mobile {
 
-// Paints one participant: the role, the name, and what they are doing.
+// Paints one participant: the role, the name, the raised hand, the emotion and the devices.
 class UserItemRenderer final : public QStyledItemDelegate {
     Q_OBJECT
 

@@ -11,7 +11,7 @@
 
 namespace palvant::mobile {
 
-// A name and all pictures beside it need this much.
+// The smallest width of a column: a name and all pictures beside it need so much.
 static constexpr int narrowest = 560;
 
 UsersView::UsersView(QWidget *parent)
@@ -65,11 +65,12 @@ bool UsersView::eventFilter(QObject *object, QEvent *event) {
 }
 
 void UsersView::placeColumns() {
-    // The list keeps the scroll bar's place free while there is none.
+    // The place of the scroll bar stays free also while there is none.
     const int width =
         m_list->maximumViewportSize().width() - style()->pixelMetric(QStyle::PM_ScrollBarExtent);
     const int columns = std::max(1, width / dp(narrowest));
-    // Qt begins a new line when a row would end where the list does.
+    // Each cell is narrower by a pixel, since Qt begins a new row if the last cell ends exactly where the
+    // list does.
     m_list->setGridSize({(width - 1) / columns, dp(UserItemRenderer::height)});
 }
 

@@ -13,7 +13,7 @@ class UsersListModel;
 
 namespace palvant::mobile {
 
-// Who is in the room, and what everybody is doing.
+// The page with the list of participants.
 class UsersView final : public QWidget {
     Q_OBJECT
 
