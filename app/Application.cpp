@@ -58,20 +58,21 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     if (system.isEmpty() || !devices)
         options.showHelp(1);
     QStringList links = options.positionalArguments();
-    for (QString &link : links) { // a desktop may name a file by its address
+    for (QString &link : links) { // the system may write the path of a file as "file:///..."
         if (const QUrl address(link); address.isLocalFile())
             link = address.toLocalFile();
     }
     if (!client && links.value(0).endsWith('.' + Const::ARCHIVE_EXTENSION, Qt::CaseInsensitive))
         client = PlayerType::OFFLINE_REPLAY;
     if (client == PlayerType::OFFLINE_REPLAY || client == PlayerType::SERVER_RECORD) {
-        for (QString &file : links) // the program that runs already may be in another folder
+        for (QString &file : links) // a program that runs already gets the path, and may be in another folder
             file = QFileInfo(file).absoluteFilePath();
     }
     return {client, options.value("storage"), system, *devices, links};
 }
 
-// So that each kind of client can run beside the others. The phone's files are where they have always been.
+// Each kind of client has a folder of its own, so that it can run beside the others. The files of the phone
+// client are where they have always been.
 static QString directoryOf(PlayerType::Type client) {
     static const QHash<PlayerType::Type, QString> names{{PlayerType::WEB, "desktop"},
                                                         {PlayerType::OFFLINE_REPLAY, "replay"},
@@ -79,7 +80,8 @@ static QString directoryOf(PlayerType::Type client) {
     return client == PlayerType::MOBILE ? Storage::directory() : Storage::path(names[client]);
 }
 
-// A program that was killed leaves what it has unpacked, and the files of its room.
+// A program that was killed has left the recording that it had unpacked, and the files of its room. Deletes
+// them.
 static void removeLeftovers() {
     for (const PlayerType::Type client :
          {PlayerType::MOBILE, PlayerType::WEB, PlayerType::OFFLINE_REPLAY, PlayerType::SERVER_RECORD}) {
@@ -93,7 +95,7 @@ static void removeLeftovers() {
     }
 }
 
-// This start has no window of its own for a message box.
+// The program runs already, but doesn't answer. Opens a message box that says so.
 static void tellOfSilence() {
     const DesktopDevice device;
     theme::setDensity(theme::Density::Mouse);

@@ -11,22 +11,22 @@
 
 namespace palvant {
 
-// The program put together, once, in the order in which it stands here. All of it lives as long as
-// the program.
+// Owns all parts of the program, and makes them in the order of the members below. They live as long as the
+// program.
 class Application {
 public:
     struct Options {
-        // Those of the command line. Explains them, and ends the program, where that can't be understood.
+        // Reads the command line. If an option is wrong, prints the help and ends the program.
         static Options read(const QStringList &arguments);
 
-        std::optional<PlayerType::Type> client{}; // none: the one in use
-        QString storage{};                        // the user's data folder when empty
+        std::optional<PlayerType::Type> client{}; // empty: the one that runs, or that was used last
+        QString storage{};                        // empty: the user's data folder
         QString system = RuntimeInfo::QNX;
         media::Devices::Kind devices = media::Devices::Kind::Real;
         QStringList links{};
     };
 
-    // To the end of the program. Where it runs already, that one gets the links.
+    // Runs the program until it ends. If it runs already, hands the links over to it and returns at once.
     static int run(Options options);
 
     explicit Application(const Options &options);
@@ -34,13 +34,13 @@ public:
     QWidget &window() { return m_shell->window(); }
 
 private:
-    // What all else finds in place.
+    // What must be there before anything else is made.
     struct Ground {
         explicit Ground(const Options &options);
         Warnings warnings;
         DesktopDevice device;
         GlobalExceptionHandler failures;
-        std::unique_ptr<RecordConnectionManager> recording; // in place of a server, where a file is replayed
+        std::unique_ptr<RecordConnectionManager> recording; // stands for the server in the replay of a file
     };
 
     Ground m_ground;

@@ -6,7 +6,7 @@
 using palvant::Application;
 
 static Application::Options read(int argc, char **argv) {
-    const QCoreApplication program(argc, argv); // the help needs no screen
+    const QCoreApplication program(argc, argv); // so that --help works without a screen
     return Application::Options::read(program.arguments());
 }
 

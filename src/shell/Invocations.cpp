@@ -9,14 +9,15 @@ namespace palvant::shell {
 namespace {
 
 constexpr int patience = 5000;
-constexpr int moment = 1000; // longer than the program holds its lock before it listens, or after it
+// A program that is starting or ending has the lock, but does not listen. This lasts for less than a moment.
+constexpr int moment = 1000;
 constexpr int step = 50;
 const QString lockName = "running", useName = "lastUse";
-// On Wayland, a program that the participant starts by a click finds here its right to come to the front. Qt
-// uses it for the next window that asks to be activated.
+// On Wayland, a program that the participant starts by a click gets a token in this variable. The token gives
+// it the right to come to the front. Qt uses it for the next window that asks to be activated.
 constexpr const char *activation = "XDG_ACTIVATION_TOKEN";
 
-// In a folder that only this user gets into: the arguments may hold the code of a room.
+// The socket lies in a folder that only this user can open, since the arguments may hold the code of a room.
 QString socketOf(const QString &directory) {
     const QByteArray place = QDir(directory).canonicalPath().toUtf8();
     return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/palvant-" +
@@ -28,8 +29,8 @@ bool connectTo(QLocalSocket &program, const QString &name) {
     return program.waitForConnected(step);
 }
 
-// Also in the place of a dead program whose lock is damaged, or names another computer: nobody listens then,
-// and the system lets the file go.
+// A program that has died may have left a lock that is damaged or that names another computer. If nobody
+// listens, and the system lets the lock file be deleted, the lock is taken all the same.
 bool takeLock(QLockFile &lock, const QString &socket) {
     if (lock.tryLock(0))
         return true;
@@ -80,8 +81,8 @@ void Invocations::whereNobodyRuns(const QString &directory, const std::function<
 }
 
 std::optional<int> Invocations::begin(const QStringList &arguments) {
-    // Nobody may listen for a moment, while the program that has the lock starts or ends. After that it is on
-    // another computer, and this one runs beside it.
+    // If another program has the lock but doesn't listen, it may be starting or ending: we try again for a
+    // moment. After that, it must be running on another computer, and this one runs beside it.
     for (const QDeadlineTimer end(moment); !takeLock(m_lock, m_socket) && !end.hasExpired();) {
         if (m_lock.error() != QLockFile::LockFailedError)
             break;
@@ -118,7 +119,7 @@ void Invocations::receive() {
         emit invoked(arguments);
     };
     connect(start, &QLocalSocket::readyRead, this, read);
-    read(); // it may be here already
+    read(); // the arguments may be here already
 }
 
 } // namespace palvant::shell

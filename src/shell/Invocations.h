@@ -7,21 +7,23 @@
 
 namespace palvant::shell {
 
-// One program runs for each storage directory. It is told of the starts that come after its own.
+// Lets only one program run for each storage directory. When the program is started again, the one that runs
+// gets the arguments.
 class Invocations final : public QObject {
     Q_OBJECT
 
 public:
     Invocations();
 
-    // The one where the program runs; else, or where it runs in several, the one where it was used last. The
-    // first one until then.
+    // Returns the directory where the program runs. If it runs in none or in several of them, returns the one
+    // where it was used last, and the first one if it was never used.
     static QString directoryInUse(const QStringList &directories);
-    // Does something in a directory where the program doesn't run, and can't start meanwhile.
+    // Calls the function if the program doesn't run in this directory. It can't start there meanwhile.
     static void whereNobodyRuns(const QString &directory, const std::function<void()> &run);
 
-    // None when the program is to run. Otherwise it runs already, and this start is over: with EXIT_SUCCESS
-    // the other one has got these arguments, with EXIT_FAILURE it does not answer.
+    // Returns nothing if this program is to run. Otherwise the program runs already, and this one has to end
+    // with the returned exit code: EXIT_SUCCESS if the other one has got the arguments, EXIT_FAILURE if it
+    // doesn't answer.
     std::optional<int> begin(const QStringList &arguments);
 
 signals:

@@ -11,7 +11,7 @@ namespace palvant::shell {
 static const QString marker = "/zelpv/";
 
 LaunchLink::LaunchLink(const QString &text) {
-    URL url(text.section("#Intent;", 0, 0)); // which Android puts after a link
+    URL url(text.section("#Intent;", 0, 0)); // Android adds this and more to a link
     if (url.protocol() == "zelpv" || url.protocol() == "intent")
         url.setProtocol("http");
     const QStringList path = url.path().split(marker);

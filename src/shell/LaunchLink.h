@@ -8,13 +8,13 @@ namespace palvant::shell {
 struct LaunchLink {
     explicit LaunchLink(const QString &text);
 
-    // Whether it leads to any server at all.
+    // Whether the link names a server.
     bool hasHost() const;
 
     QString serverAddress;
-    QString userCode; // as it stands there; empty when there is none
+    QString userCode; // exactly as in the link; empty if the link has no code
 
-    // An address as the log may hold it: without a code or a password.
+    // The address for the log, without the code and the password.
     static QString masked(const QString &address);
 };
 

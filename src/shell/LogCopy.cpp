@@ -34,7 +34,7 @@ private:
     Timer m_end;
 };
 
-// Touches that nobody takes come again as presses of the mouse.
+// If no widget accepts a touch, Qt sends it again as a press of the mouse. Such a press isn't a second tap.
 bool isTap(const QEvent &event) {
     return event.type() == QEvent::TouchEnd ||
            (event.type() == QEvent::MouseButtonRelease &&

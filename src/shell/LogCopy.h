@@ -4,7 +4,8 @@
 
 namespace palvant::shell {
 
-// Puts the log on the clipboard when the window is tapped seven times in a row, and flashes to show it.
+// Copies the log to the clipboard when the participant taps the window seven times in a row. A red frame
+// flashes then.
 class LogCopy final : public QObject {
     Q_OBJECT
 
@@ -21,7 +22,7 @@ private:
     QWidget *const m_window;
     const QStringList &m_lines;
     double m_lastTap = 0;
-    int m_totalTaps = 0; // quick ones after the first
+    int m_totalTaps = 0; // without the first one
 };
 
 } // namespace palvant::shell

@@ -28,7 +28,7 @@ void ParamsLoader::stop() {
 void ParamsLoader::post(const QUrl &address) {
     QNetworkRequest request(address);
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
-    // Qt itself would follow a redirection without the form.
+    // If Qt followed a redirection itself, it would leave out the form.
     request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
     request.setTransferTimeout(patience);
     m_reply = m_network.post(request, m_form);

@@ -13,13 +13,13 @@ class ParamsLoader final : public QObject {
 public:
     using QObject::QObject;
 
-    // Ends with one of the signals, unless it is stopped.
+    // One of the signals follows, unless stop() is called.
     void load(const QUrl &address, const QString &code);
     void stop();
 
 signals:
     void loaded(const QVariantMap &parameters);
-    // The portal knows why there are none: the key of the text is "error_" and this.
+    // The portal has refused. "error_" and this error are the key of a text that says why.
     void refused(const QString &error);
     void failed(const QString &reason);
 

@@ -28,10 +28,10 @@ void enterRoom(const QVariantMap &parameters) {
 
 void leaveRoom() {
     PopUpLayer::closeAllPopUps();
-    PVAPI::shareDesktopEnd(); // the room still hears that its area is to go
+    PVAPI::shareDesktopEnd(); // while there is a connection, so that the room removes the area of the desktop
     PlayerType::setRoom({});
     PVAPI::clearData();
-    // Again: a dialog that has lost its right says so in a box.
+    // Again, since a dialog that has lost its right opens a message box.
     PopUpLayer::closeAllPopUps();
     SoundManager::instance().setVolume(1); // only the bar of a replay can change it
     PVAPI::resourceClearResourcesList();

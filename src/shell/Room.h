@@ -8,14 +8,15 @@ class ConnectionEvent;
 
 namespace palvant::shell {
 
-// Starts the modules of the room that these start parameters lead to.
+// Starts the modules for the room with these start parameters.
 void enterRoom(const QVariantMap &parameters);
 
-// Ends all that is left of it, at once.
+// Closes the connection and all dialogs, and clears the modules. All this is done when the function returns.
 void leaveRoom();
 
-// Why the meeting is over for the participant: the control panel has the texts "header_..." and "mess_..." for
-// it. Empty when another connection has closed, or after a refused sign-in, which has said why.
+// Returns why the meeting is over for the participant. The bundle "controlpanel" has the texts "header_..."
+// and "mess_..." for each reason. Returns an empty text if this wasn't the room's connection, or if the
+// sign-in was refused: then the participant has been told already.
 QString endedBy(const ConnectionEvent &event);
 
 } // namespace palvant::shell

@@ -4,20 +4,22 @@
 
 namespace palvant::shell {
 
-// A kind of client as the system sees it: a window, in the participant's language, into which links lead.
+// What the phone client and the desktop client have in common: a window, texts in the participant's language,
+// and links that the system opens.
 class Shell : public QObject {
     Q_OBJECT
 
 public:
     virtual QWidget &window() = 0;
 
-    // The system has started the program, or called it to the front, with a link or without one.
+    // Called when the participant has started the program, also if it was running already. The first argument
+    // can be a link.
     void invoke(const QStringList &arguments);
 
 protected:
-    // Loads the texts: those of the device's language unless another one is wanted.
+    // Loads the texts in this language. With an empty text, in the language of the device.
     void loadTexts(const QString &language);
-    // They are there, or can't be had. Comes again with each other language.
+    // Called when the texts have loaded, or could not be loaded, and again after each change of the language.
     virtual void showFirstView() = 0;
     virtual void open(const QString &link) = 0;
 };

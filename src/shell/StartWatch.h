@@ -11,8 +11,8 @@ class SystemEvent;
 
 namespace shell {
 
-// Tells a participant when the server takes long over letting them in or opening the room, and lets them wait
-// on or go back. The time that they take themselves, for a password or their profile, doesn't count.
+// If the server takes too long while the room loads, asks the participant whether to wait or to go back. The
+// time in which the participant types a password or fills in the profile doesn't count.
 class StartWatch final : public QObject {
     Q_OBJECT
 
@@ -28,7 +28,7 @@ private:
     void check();
 
     Timer m_looks;
-    int m_idle = 0; // looks since the start has last gone on
+    int m_idle = 0; // seconds since the last progress
     QPointer<AlertEX> m_question;
 };
 
