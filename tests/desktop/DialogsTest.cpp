@@ -43,7 +43,7 @@ private slots:
         open("b");
         manager.showView([]() -> PopUp * { throw Error("broken"); });
         open("c");
-        // How many ticks of the session clock it takes.
+        // How many ticks of the session clock pass until the condition holds.
         const auto ticksUntil = [&](const std::function<bool()> &condition) {
             int ticks = 0;
             for (; !condition() && ticks < 30; ++ticks)

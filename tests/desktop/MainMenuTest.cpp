@@ -17,7 +17,7 @@ using test::Meeting;
 
 namespace {
 
-// By their labels, with those of their submenus.
+// The labels of the visible entries, also of those in submenus.
 QStringList visible(const QList<QAction *> &entries) {
     QStringList all;
     for (const QAction *entry : entries) {
@@ -47,7 +47,7 @@ public:
     bool enter() { return Meeting::enter() && (open(), true); }
 
     desktop::HorizontalMainMenu *bar() { return program.window().findChild<desktop::HorizontalMainMenu *>(); }
-    // The menus are as they are when they open.
+    // Fills all menus, as they are when they open.
     void open() {
         for (const QAction *title : bar()->actions())
             emit title->menu()->aboutToShow();
@@ -125,7 +125,7 @@ private slots:
         QTRY_COMPARE(missing(), QStringList());
     }
 
-    // A participant who may do neither has no use for that menu.
+    // A participant who may neither administrate the room nor arrange windows doesn't see the menu.
     void viewForWhoeverMayArrange() {
         Host host;
         QVERIFY(host.enter());
@@ -160,7 +160,7 @@ private slots:
         QVERIFY(!shared->hidden);
         host.room.share.remove("a1");
         QTRY_VERIFY(ModelsFacade::getShareWindowsList().first()->shareAreasList.isEmpty());
-        host.choose("Hide"); // one without tabs can be found, too
+        host.choose("Hide"); // also a share window without tabs is in the menu
         QVERIFY(shared->hidden);
         QCOMPARE(host.room.complaints(), QStringList());
     }
@@ -209,7 +209,7 @@ private slots:
             QVERIFY(host.press("Save"));
             QTRY_VERIFY(own().contains(name));
         }
-        // One of the system's own between them keeps its place.
+        // A system layout between the two layouts keeps its place when they are swapped.
         host.model().layouts.move(0, 1);
         QCOMPARE(visible(menuOf(0)->actions()), QStringList({"Delete...", "Rename...", "Move down"}));
         QCOMPARE(visible(menuOf(1)->actions()), QStringList({"Delete...", "Rename...", "Move up"}));

@@ -12,7 +12,7 @@ struct Meeting {
     explicit Meeting(const QString &role = room::Permissions::HOST, const QList<room::Person> &others = {})
         : program(prepare(role, others)) {}
 
-    // And the bar is laid out.
+    // Waits until the participant is in the room and the buttons of the bar are there.
     bool enter() {
         const bool isThere = program.waitForRoom() && QTest::qWaitFor([this] {
                                  return program.user.find("Camera") && program.user.find("Microphone");

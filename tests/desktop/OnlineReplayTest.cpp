@@ -28,7 +28,7 @@ test::Recording aMinute() {
     return tape.recording;
 }
 
-// Somebody sees the recording of a room.
+// A participant watches the replay of a recording by the server.
 struct Viewer {
     explicit Viewer(const test::Recording &recording) {
         room.record.offer(recording);
@@ -39,7 +39,7 @@ struct Viewer {
 
     record::RecordModel &model() { return *program->modules.record.model(); }
     int said() { return int(program->modules.chat.model()->chats.first()->messages.size()); }
-    // Who is there, and what was said.
+    // The names of the participants and the messages in the chat.
     QString shown() {
         QStringList all;
         for (const auto &user : program->modules.usersList.model()->users)
@@ -50,7 +50,8 @@ struct Viewer {
     }
     ScrubBar *bar() { return program->window().findChild<ScrubBar *>(); }
     double heard() const { return media::MasterVolume::instance().volume(); }
-    // What the server was asked since the last look; the replay's own commands with their arguments.
+    // The commands that the server got since the last call of this function. Those of the module "record"
+    // have their arguments with them.
     QString asked() {
         QStringList all;
         for (const room::Command &command : room.journal()) {
@@ -69,7 +70,7 @@ struct Viewer {
     std::optional<Program> program;
 };
 
-// What the modules load, in their order.
+// The requests of the modules for their first data, in the order in which they load.
 const QString FIRST_DATA = "controlPanel.getViewSettings usersList.getUsersList permissions.getRoles "
                            "chat.getPublicChats chat.getChatsSettings conference.getTranslationWindows "
                            "getDuration() %1share.getSharedWindows resources.getResourcesList polls.getPolls "
@@ -96,10 +97,10 @@ private slots:
         QVERIFY(model.isPlaying);
         QCOMPARE(viewer.asked(), "startRecord()");
 
-        // Forward, over the beginning of a stream.
+        // Forward, to a time after the beginning of a stream.
         PVAPI::recordRewind(30'000);
         QVERIFY(model.seeking);
-        QVERIFY(!program.user.find("Pause")->isEnabled()); // until it is there
+        QVERIFY(!program.user.find("Pause")->isEnabled()); // the bar is disabled during a seek
         QCOMPARE(viewer.heard(), 0);
         QTRY_VERIFY(!model.seeking);
         QTRY_VERIFY(model.isPlaying);
@@ -109,17 +110,17 @@ private slots:
                  "pauseRecord() seekRecord(30000 false) confirmStreamPrepared(stream$7) startRecord()");
         QVERIFY(model.currentTime >= 30'000 && model.currentTime < 32'000);
 
-        // Back, over the start. Who changes their mind meanwhile gets there.
+        // Back: the modules load again. If the participant chooses another time meanwhile, that one counts.
         PVAPI::recordRewind(15'000);
         PVAPI::recordRewind(10'000);
         QTRY_VERIFY(!model.seeking);
         QTRY_VERIFY(model.isPlaying);
         QCOMPARE(viewer.said(), 1);
-        QCOMPARE(program.podArea()->inDepth().last()->windowTitle(), "Plan"); // which is listed anew
+        QCOMPARE(program.podArea()->inDepth().last()->windowTitle(), "Plan"); // from the resources
         QCOMPARE(viewer.asked(),
                  "pauseRecord() " + FIRST_DATA.arg("") + " seekRecord(10000 true) startRecord()");
 
-        // To the end, where nothing plays.
+        // To the end, where the button to play has no effect.
         PVAPI::recordRewind(59'900);
         QTRY_VERIFY(!model.seeking);
         QTRY_VERIFY(!model.isPlaying && !model.record);
@@ -130,7 +131,7 @@ private slots:
         QCOMPARE(viewer.room.complaints(), QStringList());
     }
 
-    // Also when the server hasn't answered yet that it plays again.
+    // The second seek begins before the server has answered the request to play on after the first one.
     void itPlaysOnAfterTwoQuickSeeks_data() {
         QTest::addColumn<double>("place");
         QTest::newRow("forward") << 40'000.;
@@ -156,7 +157,7 @@ private slots:
         QVERIFY2(asked.endsWith(" startRecord()"), qPrintable(asked));
     }
 
-    // Whatever ends a seek gives the sound back, and the bar.
+    // However a seek ends, the sound is on and the bar is enabled afterwards.
     void aSeekThatFails_data() {
         QTest::addColumn<QString>("fault");
         for (const char *fault : {"refused", "failed", "the line", "another room"})
@@ -240,7 +241,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // No control of a live room could give it back.
+    // In a live room, there is no control that could turn the sound on again.
     void aMutedReplayLeavesTheNextRoomItsSound() {
         Viewer viewer(aMinute());
         QVERIFY(viewer.program->user.press("Mute"));
@@ -251,7 +252,8 @@ private slots:
         QCOMPARE(viewer.heard(), 1);
     }
 
-    // Neither has anything of the other, whatever was under way.
+    // A live room shows nothing of the recording before it, and the other way round, also if a seek was under
+    // way.
     void liveRoomsAndRecordingsTakeTurns_data() {
         QTest::addColumn<double>("place");
         QTest::newRow("on its way forward") << 30'000.;

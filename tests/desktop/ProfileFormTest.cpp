@@ -90,7 +90,7 @@ private slots:
         auto *photo = meeting.program.window().findChild<PhotoItem *>();
         const auto &bytes = photo->dataValue->fieldValue;
         QVERIFY(meeting.press("No picture"));
-        QVERIFY(!bytes()); // there is none
+        QVERIFY(!bytes()); // the participant has no picture, so nothing has changed
 
         const auto choose = [&](qsizetype size) {
             QByteArray file = PhotoItem::getDefaultAvatarData();

@@ -18,9 +18,9 @@
 
 namespace palvant::test {
 
-// The finished program at a computer.
+// The whole desktop client, in a window on the screen.
 struct Program {
-    // With the link or the file that it is started with.
+    // The link is the link or the file with which the program is started.
     explicit Program(const QString &link = {}, PlayerType::Type type = PlayerType::WEB) : type(type) {
         if (PlayerType::isDesktopReplay())
             recording.emplace();
@@ -39,7 +39,8 @@ struct Program {
         return QTest::qWaitFor([this] { return podArea() && podArea()->isVisible(); }, 10'000);
     }
     ResizableWindowsContainer *podArea() { return window().findChild<ResizableWindowsContainer *>(); }
-    // "uid x,y width,height" of each window, in percent, from the back to the front; "-" where it is hidden.
+    // "uid x,y width,height" for each window, in percent, from the back to the front. A hidden window has a
+    // "-" at the end, a maximized one a "+".
     QStringList windows() {
         CommitPass::validateNow();
         QStringList all;
@@ -60,12 +61,12 @@ struct Program {
     const PlayerType::Type type;
     QTemporaryDir storage;
     Phone computer;
-    std::optional<RecordConnectionManager> recording; // in place of a server
+    std::optional<RecordConnectionManager> recording; // stands for the server in the replay of a file
     Modules modules;
     std::unique_ptr<desktop::Main> shell = [this] {
         computer.hasKeys = true;
         Storage::setDirectory(storage.path());
-        Cookies::i().setCookies(Const::ROOM_COOKIES, "autoShowWizards", false); // no newcomer
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "autoShowWizards", false); // they would cover the room
         PlayerType::setType(type);
         theme::setDensity(theme::Density::Mouse);
         return std::make_unique<desktop::Main>();

@@ -5,7 +5,7 @@
 
 namespace palvant::test {
 
-// The program replays a file.
+// The desktop client with the replay of a recording from a file.
 struct Replay {
     explicit Replay(const QString &file, PlayerType::Type type = PlayerType::OFFLINE_REPLAY)
         : program(file, type) {

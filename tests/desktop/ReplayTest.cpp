@@ -46,10 +46,11 @@ struct Replay : test::Replay {
                 all << QString("%1:%2").arg(area->id()).arg(shapes);
             }
         }
-        all.removeOne("Guest 1"); // who has recorded it
+        all.removeOne("Guest 1"); // the client that has recorded the room
         return all.join(' ');
     }
-    // Of each broadcast, where its film is, less where the recording is, in milliseconds.
+    // For each participant who broadcasts: the time of their film minus the time of the recording, in
+    // milliseconds.
     QMap<QString, double> films() const {
         QMap<QString, double> places;
         for (const auto &slot : program.modules.conference.model()->translationWindowsList) {
@@ -75,7 +76,7 @@ private slots:
         film = test::contentOf(m_folder.filePath("film.flv"));
     }
 
-    // By whatever way, the same shows at the same time.
+    // At the same time of the recording, the replay shows the same, however it got there.
     void theWayMakesNoDifference() {
         Room room;
         room.usersList.add({.id = "1", .name = "Ann"});
@@ -95,7 +96,7 @@ private slots:
         room.conference.broadcast("8", true, true);
         tape.call("record", "createStream", {"stream$8", "film.flv"});
         tape.call("record", "playStream", {"stream$8", 3000});
-        // A quiet minute.
+        // For a minute, nothing happens.
         tape.at(70'000);
         room.chat.say("8", "Bye");
         room.usersList.remove("1");
@@ -138,7 +139,8 @@ private slots:
         QCOMPARE(replay.model.currentRecordTime(), 72'000);
     }
 
-    // Nothing of the first one is left, whatever it was about to do.
+    // Nothing of the first recording is left in the second one, also if the first one was playing or on its
+    // way to another time.
     void anotherRecordingTakesItsPlace() {
         const auto record = [this](const QString &caption, const QString &said) {
             Room room;
@@ -161,7 +163,7 @@ private slots:
         PVAPI::playRecordPlayback();
         for (const double seek : {-1., 40'000., 20'000.}) {
             if (seek >= 0)
-                PVAPI::playSinceTime(seek); // and doesn't wait
+                PVAPI::playSinceTime(seek); // the next recording opens before the seek has ended
             const bool isSecond = replay.program.window().windowTitle() == "Second";
             replay.program.shell->invoke({isSecond ? first : second});
             QTRY_VERIFY(replay.model.controlEnabled);
@@ -177,7 +179,7 @@ private slots:
         }
     }
 
-    // What is pressed on the way to another time counts once it is there.
+    // If the participant presses play or pause during a seek, the replay does so after the seek.
     void itHearsTheButtonsOnTheWay() {
         Room room;
         Tape tape(room);
@@ -195,7 +197,7 @@ private slots:
             QTRY_VERIFY(!replay.program.modules.recordPlayback.controller()->isSought());
             QVERIFY(!replay.model.isPlaying);
         }
-        // A jump to the end stands there, unless another one takes its place.
+        // After a jump to the end, the replay is paused there, unless another seek replaces the jump.
         PVAPI::playRecordPlayback();
         PVAPI::fastRecordPlayback();
         replay.seek(20'000);
@@ -220,12 +222,12 @@ private slots:
         QCOMPARE(options.links, QStringList("/tmp/Our meeting.zpvor"));
     }
 
-    // Whatever had the focus while it was opened.
+    // The space bar starts the replay, whatever had the focus before.
     void itBeginsWithTheFirstKey() {
         Room room;
         Tape tape(room);
         Program program(tape.write(), PlayerType::OFFLINE_REPLAY);
-        QTRY_VERIFY(program.window().findChild<QAbstractButton *>()); // of the start screen
+        QTRY_VERIFY(program.window().findChild<QAbstractButton *>()); // a button of the start screen
         program.window().findChild<QAbstractButton *>()->setFocus();
         QVERIFY(program.waitForRoom());
         QTRY_VERIFY(program.modules.recordPlayback.model()->controlEnabled);
@@ -251,7 +253,7 @@ private slots:
         QVERIFY(user.press("Pause"));
         QVERIFY(!replay.model.isPlaying);
 
-        // By keyboard, and with the time under the mouse.
+        // The keyboard seeks, too, and the tip shows the time under the mouse.
         bar->setFocus();
         test::type(bar, Qt::Key_Home);
         QTRY_COMPARE(replay.shown(), "Ann");
@@ -267,7 +269,8 @@ private slots:
         QTRY_VERIFY(user.sees(tape.recording.caption));
     }
 
-    // There is nothing to press that a recording can't do, and nobody in it can ask for anything.
+    // No control is there that has no effect in a recording, and recorded calls can't ask the viewer for
+    // anything.
     void whoeverSeesItTakesNoPart() {
         Room room;
         room.usersList.add({.id = "7", .name = "Ann"});

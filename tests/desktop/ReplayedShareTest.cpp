@@ -25,7 +25,7 @@ namespace {
 const QString clipLink = "https://www.youtube.com/watch?v=abcdefghijk";
 const QString clipCopy = "abcdefghijk.mp4";
 
-// What the program writes to its standard output meanwhile.
+// Catches what the program writes to its standard output while this object exists.
 class StandardOutput {
 public:
     StandardOutput() {
@@ -48,7 +48,7 @@ private:
     QTemporaryFile m_file;
 };
 
-// In seconds, of whatever the share window shows.
+// The time of the film or clip in the share window, in seconds. -1 if there is none.
 double placeOf(const QWidget &window) {
     const QWidget *view = window.findChild<share::UniversalVideoView *>();
     if (!view)
@@ -60,7 +60,7 @@ double placeOf(const QWidget &window) {
 
 } // namespace
 
-// What the room looked at together, in the replay of a file.
+// Shared content in the replay of a recording from a file.
 class ReplayedShareTest : public QObject {
     Q_OBJECT
 
@@ -71,7 +71,7 @@ private slots:
         film = test::contentOf(m_folder.filePath("film.flv"));
     }
 
-    // Of the files beside the recording, and by whatever way.
+    // Documents and pictures come from the files beside the recording, after each way to the same time.
     void contentIsThereAgain() {
         Room room;
         room.usersList.add({.id = "7", .name = "Ann", .desktop = "on"});
@@ -111,7 +111,7 @@ private slots:
         room.share.remove("picture");
 
         Replay replay(tape.write(files));
-        // What is in the middle of each share window.
+        // The colour in the middle of each share window.
         const auto shown = [&] {
             QStringList colors;
             for (auto *view : replay.program.window().findChildren<desktop::ShareView *>())
@@ -171,14 +171,14 @@ private slots:
         };
         say(2000, "play", 0);
         say(6000, "pause", 4000);
-        if (isLinked) // two press it
+        if (isLinked) // two participants press the button
             say(6500, "pause", 4000);
         say(8000, "seek", 12'000);
         say(10'000, "play", 12'000);
         if (isLinked)
             say(11'000, "play", 13'000);
         say(14'000, "seek", 3000);
-        if (isLinked) { // the room says anew what it shows
+        if (isLinked) { // the server sends the area again, with the state of the clip
             tape.at(50'000);
             video.isPlaying = true;
             video.position = 5000;
@@ -220,7 +220,7 @@ private slots:
             QTRY_VERIFY(tells(places[time]));
         }
 
-        // It goes on with the replay, and stands with it.
+        // The video plays and pauses together with the replay.
         PVAPI::playRecordPlayback();
         QTRY_VERIFY(placeOf(window) > 3.5);
         if (const auto *player = window.findChild<share::LocalFilesVideoPlayer *>()) {
@@ -232,7 +232,7 @@ private slots:
         const double stands = (PVAPI::recordGetOfflineTime() - 2000) / 1000;
         QTest::qWait(500);
         QVERIFY(isAt(stands));
-        if (isLinked) { // nor does it begin again when it is over
+        if (isLinked) { // a clip that has ended doesn't begin again
             replay.seek(150'000);
             PVAPI::playRecordPlayback();
             QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 151'500);
@@ -245,7 +245,7 @@ private slots:
         QVERIFY(isAt((PVAPI::recordGetOfflineTime() - 11'000) / 1000));
     }
 
-    // The server replays, and says when each thing was.
+    // In a replay by the server, a clip follows the times that the server sends.
     void clipsFollowTheServersReplay() {
         test::Recording recording;
         {
@@ -286,7 +286,7 @@ private slots:
         QVERIFY(isAt(replay.currentTime / 1000 - 5));
     }
 
-    // It plays by itself, and tells a program outside what plays.
+    // The replay for a recorder begins without a press, and prints what plays for the program outside.
     void aRecorderHearsWhatPlays_data() {
         QTest::addColumn<QString>("copy");
         QTest::newRow("a clip from its service") << "";
@@ -324,13 +324,13 @@ private slots:
         QCOMPARE(all.contains("_YoutubeData"), copy.isEmpty());
     }
 
-    // Nobody is there to read the box.
+    // Nobody sees the message box, so the error is also printed for the recorder.
     void aRecorderHearsThatThereIsNothingToPlay() {
         Room room;
         Tape tape(room);
         StandardOutput output;
         const recordplayback::RecorderOutput recorder(nullptr);
-        tape.recording.answers.remove("getPolls"); // so it never begins
+        tape.recording.answers.remove("getPolls"); // without this answer, the room can't load
         const test::Program incomplete(tape.write(), PlayerType::SERVER_RECORD);
         QTRY_VERIFY(output.lines().contains("recordErrorEventFileError "));
         tape.recording.version = 4;

@@ -27,7 +27,7 @@ struct Meeting : test::Meeting {
         const auto find = [this] { return program.window().findChild<Dialog *>(); };
         return QTest::qWaitFor([&] { return find() && find()->isOpen(); }) ? find() : nullptr;
     }
-    // What hosts have changed: "setUserRole ann,3" ...
+    // The changes that the server got from hosts: "setUserRole ann,3" ...
     QStringList changes() {
         PVAPI::logOnServer("done");
         room.waitFor("controlPanel.logOnServer");
@@ -47,7 +47,7 @@ struct Meeting : test::Meeting {
     }
 };
 
-// A click in a cell.
+// Chooses a cell with the space bar.
 void press(DataGrid *grid, int row, int column) {
     const QModelIndex index = grid->model()->index(row, column);
     grid->scrollTo(index);
@@ -69,7 +69,7 @@ class RightsTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // All roles go out first, then what the roles allow, and each change once.
+    // The roles of the participants are sent first, then the rights of the roles. Each change is sent once.
     void mixedEdits() {
         Meeting meeting;
         QVERIFY(meeting.program.waitForRoom());
@@ -95,12 +95,12 @@ private slots:
         QCOMPARE(rowOf(*people->model(), "Bea"), place);
         give("Bea", participant);
         give("Cem", individual);
-        // Another host is quicker with somebody whom this one leaves alone.
+        // Another host changes the role of somebody whom this host doesn't change.
         meeting.room.usersList.change("cem", [](room::Person &person) { person.role = "3"; });
         QTRY_COMPARE(ModelsFacade::getUserById("cem")->role(), "3");
         const QPointer<QAbstractItemModel> shown = matrix->model();
         QVERIFY(meeting.program.user.press("Apply"));
-        QVERIFY(shown); // or the host would be at the top again
+        QVERIFY(shown); // a new table would have lost its scroll position
         QCOMPARE(meeting.changes(), QStringList({"setUserRole ann,3", "setRolePermissions 1"}));
         QTRY_COMPARE(ModelsFacade::getUserById("ann")->role(), "3");
 
@@ -148,7 +148,7 @@ private slots:
         QCOMPARE(meeting.changes(), QStringList());
     }
 
-    // Half of a full room answers at once.
+    // In a full room, half of the participants answer at the same time.
     void presence() {
         constexpr int count = 500;
         Meeting meeting;

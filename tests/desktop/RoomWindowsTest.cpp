@@ -23,7 +23,7 @@ namespace {
 struct Meeting : test::Meeting {
     using test::Meeting::Meeting;
 
-    // Once the program has heard all that was said before.
+    // Waits until the program has got all calls that the server made before.
     void settle() {
         const QString mark = QString::number(++marks);
         room.call("controlPanel", "setRoomName", {mark});
@@ -39,7 +39,7 @@ class RoomWindowsTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // With all open that lets the participant choose another one.
+    // All windows and dialogs are open that can be open while the participant switches the language.
     void everythingSpeaksTheOtherLanguage() {
         Meeting meeting;
         meeting.room.share.add({.type = room::Area::WHITEBOARD, .id = "board"});
@@ -100,7 +100,7 @@ private slots:
                                                               .width = 30,
                                                               .height = 40})});
         call("removeViews", {QVariant(QVariantList{"w2", "nobody"})});
-        // One record of this list is cut off.
+        // The end of this list is missing.
         call("createViews", {QVariant(QVariantList{2, "pollWindow", false, "other"})});
         meeting.settle();
         meeting.room.release(held);
@@ -109,7 +109,7 @@ private slots:
         windows.sort();
         QCOMPARE(windows, QStringList({"poll 10,20 0,0", "w1 0,0 30,40", "w3 1,2 30,40-", "w4 30,0 70,100"}));
 
-        // The next list names all that are left.
+        // Windows that are missing in the next list are removed.
         call("setViewSettings", {room::values(std::vector<ModuleWindow>{
                                     {.name = "chatView", .uid = "w3", .width = 100, .height = 100},
                                     {.name = "conferenceView", .uid = "w1", .maximized = true}})});
@@ -120,11 +120,11 @@ private slots:
         QCOMPARE(meeting.program.windows(), QStringList({"w1 0,0 50,50+", "w3 0,0 100,100"}));
     }
 
-    // What the participant does, and what the server hears of it.
+    // What the participant does, and what the server is told.
     void tellTheServer_data() {
         QTest::addColumn<QString>("role");
         QTest::addColumn<QPoint>("by");
-        QTest::addColumn<bool>("own"); // everybody arranges their own windows
+        QTest::addColumn<bool>("own"); // whether all participants arrange the windows for themselves
         QTest::addColumn<QStringList>("heard");
         const QString host = room::Permissions::HOST;
         const QString listener = room::Permissions::LISTENER;
@@ -144,7 +144,7 @@ private slots:
         ResizableWindowsContainer *area = meeting.program.podArea();
         QWidget &program = meeting.program.window();
         program.resize(program.size() + QSize(1000, 600) - area->size());
-        QTest::qWait(400); // windows have come to rest
+        QTest::qWait(400); // until the windows don't move any more
         meeting.settle();
         area->snapping.snapToConteiner = area->snapping.snapToContent = false;
         QCOMPARE(area->size(), QSize(1000, 600));
@@ -172,7 +172,8 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
-    // The server tells everybody of each change, also whoever made it and has gone on.
+    // The server sends each change back to its author, too. If the author has moved the window again
+    // meanwhile, it must not jump back.
     void whatTheServerRepeatsThrowsNobodyBack() {
         Meeting meeting;
         QVERIFY(meeting.program.waitForRoom());
@@ -188,7 +189,7 @@ private slots:
         meeting.room.release("controlPanel.updateViewSettings");
         meeting.settle();
         QCOMPARE(changed.size(), 0);
-        // Somebody else's change comes as before.
+        // A change by another participant still arrives.
         meeting.room.call("controlPanel", "updateViewSettings",
                           {room::values(ModuleWindow{.name = "chatView", .uid = "w3", .x = 5})});
         QTRY_COMPARE(chat->xPercent(), 5.);
@@ -212,7 +213,7 @@ private slots:
         QVERIFY(meeting.room.waitFor("controlPanel.setActiveViewSettings").client);
     }
 
-    // Its close button hides a window: closed, it could never come back.
+    // The close button only hides a window. If it were removed, the participant could not get it back.
     void aClosedWindowIsHidden() {
         Meeting meeting;
         QVERIFY(meeting.program.waitForRoom());

@@ -20,7 +20,7 @@ TranslationSettingsManager &manager() {
 
 class Guest : public Meeting {
 public:
-    // What the tests before have chosen is forgotten.
+    // Resets what earlier tests have chosen.
     Guest() {
         manager().currentCameraIndex = manager().currentMicrophoneIndex = 0;
         manager().setManualVideoSettings(false);
@@ -52,7 +52,7 @@ public:
     bool mayPress(const QString &button) {
         return program.user.find(button) && program.user.find(button)->isEnabled();
     }
-    // The program starts anew: the devices as their manager reads them, the rest with the room's presets.
+    // Enters the room again: its presets and the stored settings are read as after a start of the program.
     void restart() {
         program.shell->invoke({room.link()});
         QVERIFY(room.waitFor("conference.getTranslationSettings"));
@@ -76,7 +76,7 @@ private slots:
         guest.choose("Quality", "High");
         QVERIFY(guest.press("Microphone"));
         guest.choose("Sound quality", "Low");
-        // Nothing is in force before that.
+        // Nothing changes before the participant presses OK.
         QCOMPARE(manager().currentCameraIndex(), 0);
         QCOMPARE(manager().activeVideoPreset()->name(), "normal");
         QVERIFY(!StoredSettings::read("settings_cameraName").isValid());
@@ -91,7 +91,7 @@ private slots:
         guest.restart();
         QVERIFY(isInForce());
         QCOMPARE(TranslationSettingsManager().currentCameraIndex(), 1);
-        // Who has changed nothing else has stored nothing else.
+        // Only the changed settings are stored.
         for (const char *key : {"settings_gain", "settings_microphoneName", "cam_width", "mic_mode"})
             QVERIFY2(!StoredSettings::read(key).isValid(), key);
     }

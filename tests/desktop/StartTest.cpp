@@ -70,7 +70,7 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
-    // Nobody is asked for a password here, so there is no form yet.
+    // The room asks for no password, so the form to sign in opens only after the refusal.
     void theRefusedTryAgain_data() {
         QTest::addColumn<QString>("userId");
         QTest::newRow("guest") << "";
@@ -114,13 +114,13 @@ private slots:
             QVERIFY(program.user.press("OK"));
         } else {
             QVERIFY(program.user.press("Join another meeting"));
-            QVERIFY(program.user.press("Join")); // with the link of this one, which stands there
+            QVERIFY(program.user.press("Join")); // the line already holds the link of this meeting
         }
         QVERIFY(room.waitForClient());
         QVERIFY(program.waitForRoom());
     }
 
-    // One box for each, and the participant tries again.
+    // Each fault has its own message box, from which the participant can try again.
     void tellsWhatFailed_data() {
         QTest::addColumn<QString>("fault");
         QTest::addColumn<QString>("message");
@@ -151,7 +151,7 @@ private slots:
         QCOMPARE(program.window().findChildren<AlertEX *>().size(), 1);
         room.probes = Door::Open;
         if (fault == "link" || fault == "words")
-            QVERIFY(program.user.type(' ' + room.link() + ' ')); // as it comes from a mail
+            QVERIFY(program.user.type(' ' + room.link() + ' ')); // copied together with spaces
         QVERIFY(program.user.press("Join"));
         QVERIFY(program.waitForRoom());
     }
@@ -191,7 +191,7 @@ private slots:
         QTRY_VERIFY(program.user.sees("The host has ended the meeting"));
         QVERIFY(!program.user.find("Connect again"));
         QVERIFY(program.user.press("Join another meeting"));
-        QVERIFY(program.user.press("Join")); // the link still stands there
+        QVERIFY(program.user.press("Join")); // the line still holds the link
         QVERIFY(program.waitForRoom());
     }
 
@@ -204,7 +204,7 @@ private slots:
         QVERIFY(program.user.enter("Meeting password", "sesame"));
         QVERIFY(program.user.press("Sign in"));
         QVERIFY(program.waitForRoom());
-        PVAPI::getRoomInfo([](const auto &) {}); // with the code
+        PVAPI::getRoomInfo([](const auto &) {}); // the answer holds the code
         PVAPI::inviteUsers("email", "eve@example.org");
         QVERIFY(room.waitFor("usersList.inviteUsers"));
         room.chat.say("bob", "Nobody else is to read this");

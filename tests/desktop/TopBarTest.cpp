@@ -60,7 +60,7 @@ private slots:
         QVERIFY(!meeting.isLit("Microphone"));
     }
 
-    // The participant's system asks first.
+    // The system asks the participant for the devices, and the participant clicks again before they answer.
     void whatIsClickedMeanwhileCounts() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -205,7 +205,7 @@ private slots:
         const auto press = [&] { return meeting.press("Connection quality"); };
         QVERIFY(press());
         QTRY_VERIFY(user.sees("Good") || user.sees("Fair") || user.sees("Poor"));
-        QVERIFY(press()); // one panel, one series
+        QVERIFY(press()); // a second press opens no second panel and starts no further requests
         const auto requests = meeting.room.portal.requests().size();
         QVERIFY(meeting.press("Close"));
         QTRY_VERIFY(!meeting.isLit("Connection quality"));

@@ -30,9 +30,10 @@ struct Meeting : test::Meeting {
         }
         return {};
     }
-    // Presses the button in a row; none when no menu opens.
+    // Presses the button in a row. Returns a null pointer if no menu opens.
     QMenu *openMenu(const QString &id) {
-        // The end of another menu takes the focus away, which closes the next one.
+        // A menu that is deleted takes the focus away, which would close the next menu. So it is deleted
+        // first.
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         QCoreApplication::processEvents();
         program.window().activateWindow();
@@ -49,7 +50,7 @@ struct Meeting : test::Meeting {
             open->close();
         QTRY_VERIFY(!menu());
     }
-    // What can be chosen; what is grey stands in brackets.
+    // The labels of the visible entries. Disabled ones are in brackets, ticked ones have a "*".
     static QStringList entries(const QMenu *menu) {
         QStringList all;
         for (const QAction *entry : menu->actions()) {
@@ -84,7 +85,7 @@ private slots:
         QCOMPARE(Meeting::entries(own).mid(1, 1), QStringList("(Private chat)"));
         Meeting::closeMenu();
 
-        // The microphone that is on is asked about first, the camera that is off starts at once.
+        // To turn off a microphone, the host has to confirm. A camera is turned on at once.
         QMenu *menu = meeting.openMenu("anna");
         QVERIFY(menu);
         QTRY_VERIFY(Meeting::entry(menu, "Turn on the camera"));
@@ -120,7 +121,6 @@ private slots:
         QVERIFY(grid->columnWidth(UsersGrid::NameColumn) > 100);
     }
 
-    // A slow answer about one participant says nothing of the next one.
     void whoIsOnAirComesFirst() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -128,6 +128,7 @@ private slots:
         QCOMPARE(meeting.rowOf("anna").row(), 0);
     }
 
+    // A late answer about one participant must not show in the menu of the next one.
     void theStatusIsAskedAnew() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -152,7 +153,7 @@ private slots:
         emit roles->aboutToShow();
         QCOMPARE(Meeting::entries(roles), QStringList({"Participant*", "Host", "Speaker", "(Own rights)"}));
         meeting.room.hold("permissions.setUserRole");
-        Meeting::entry(roles, "Participant")->trigger(); // which she is
+        Meeting::entry(roles, "Participant")->trigger(); // she has this role already, so nothing is sent
         Meeting::entry(roles, "Speaker")->trigger();
         QCOMPARE(meeting.room.waitFor("permissions.setUserRole").arguments, QVariantList({"anna", "3"}));
         QCOMPARE(ModelsFacade::getUserById("anna")->role(), room::Permissions::LISTENER);
@@ -164,7 +165,7 @@ private slots:
         QCOMPARE(Meeting::entries(roles), QStringList({"Participant", "Host", "Speaker", "(Own rights)*"}));
     }
 
-    // The menu holds what the participant's rights allow; without any of them there is none.
+    // The menu has only entries that the participant's rights allow. If there are none, no menu opens.
     void rightsDecide() {
         Meeting meeting(room::Permissions::LISTENER);
         QVERIFY(meeting.enter());
@@ -179,7 +180,7 @@ private slots:
         QVERIFY(!Meeting::menu());
     }
 
-    // Names and what is told of people are texts, whatever is in them.
+    // Markup in the server's answer is shown as plain text.
     void theHint() {
         Meeting meeting;
         QVERIFY(meeting.enter());
@@ -187,7 +188,7 @@ private slots:
                             room::values(std::vector<room::NamedText>{{"Firm", "Anna & <b>Co</b>"}}));
         meeting.room.forget();
         UsersGrid *grid = meeting.grid();
-        CommitPass::validateNow(); // the window is in its place
+        CommitPass::validateNow(); // puts the window in its place
         const QPoint point =
             grid->visualRect(meeting.rowOf("anna").siblingAtColumn(UsersGrid::NameColumn)).center();
         const auto rest = [&] {

@@ -27,7 +27,7 @@ const QStringList theRest{"controlPanel.getViewSettings",
                           "resources.getSettingsParameter",
                           "polls.getPolls"};
 
-// What the room has been asked since the last look.
+// The commands that the room got since the last call of this function.
 QStringList commands(room::Room &room) {
     const QStringList came = room.commands();
     room.forget();

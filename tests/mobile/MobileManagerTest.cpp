@@ -14,7 +14,8 @@ class MobileManagerTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // What stands in a link, and what the portal gets for it. "PORTAL" is the portal's host and port.
+    // A link, and the path and the code that the portal then gets. "PORTAL" stands for the portal's host and
+    // port.
     void aLinkBecomesARequest_data() {
         QTest::addColumn<QString>("link");
         QTest::addColumn<QString>("path");
@@ -46,7 +47,7 @@ private slots:
         QTest::newRow("further marker") << "zelpv://PORTAL/m/zelpv/123/zelpv/456"
                                         << "/m"
                                         << "123";
-        // These have no code: the participant types it.
+        // These links have no code, so the participant types it.
         QTest::newRow("marker first") << "zelpv://PORTAL/zelpv/123"
                                       << "/zelpv/123"
                                       << "typed + Ж";
@@ -144,7 +145,7 @@ private slots:
         QCOMPARE(room.portal.requests().size(), 1u);
     }
 
-    // Each end is told for what it is, whatever the one before was.
+    // Each end of a meeting is told with its own reason, and not with that of the end before.
     void theNextEndHasItsOwnReason() {
         room::Room room;
         test::Program program;
@@ -176,8 +177,8 @@ private slots:
         QCOMPARE(room.portal.requests().size(), 1u);
     }
 
-    // A text that was being written when the line was lost is there again, but not in another room, nor for who
-    // has left this one.
+    // If the connection is lost while the participant writes a message, the text is there again when they
+    // come back. It is gone if they enter another room, or if they have left this one themselves.
     void aLostLineTakesNoTextAlong() {
         room::Room room, other;
         test::Program program;
@@ -205,7 +206,7 @@ private slots:
         QTRY_COMPARE(text(), "");
     }
 
-    // Otherwise any page could collect the code of the last room.
+    // Otherwise a link on any web page could send the code of the last room to a stranger.
     void aStoredCodeGoesToItsOwnPortalOnly() {
         room::Room room, stranger;
         test::Program program;
@@ -226,7 +227,7 @@ private slots:
         QVERIFY(user.enter("Meeting code", stranger.portal.code));
         QVERIFY(user.press("Join"));
         QTRY_VERIFY(user.sees("Participants"));
-        // The same address: it is the code of this portal.
+        // The address is the same as before, so the stored code belongs to this portal.
         program.shell->invoke({link});
         QTRY_COMPARE(stranger.portal.requests().size(), 2u);
     }
@@ -366,7 +367,7 @@ private slots:
         QCOMPARE(navigator->activeView(), login);
     }
 
-    // Where the cameras are at neither side, their names are what counts.
+    // Cameras that are neither at the front nor at the back are stored by their names.
     void aStoredCameraIsUsedWhileItIsThere_data() {
         using Position = DeviceCamera::Position;
         QTest::addColumn<QList<DeviceCamera>>("cameras");

@@ -10,14 +10,14 @@
 
 namespace palvant::test {
 
-// The finished program on a phone.
+// The whole phone client, in a window on the screen.
 struct Program {
     Program() {
         manager().settings.serverAddress = "http://portal.invalid/m";
         show(window());
     }
 
-    // Past the splash screen, with the link that it is started with.
+    // Starts the program with this link, and waits until the splash screen has gone.
     void start(const QString &link = {}) {
         if (!link.isEmpty())
             shell->invoke({link});

@@ -109,7 +109,7 @@ private slots:
         m_model.deleteUsers({"299", "298"});
         QCoreApplication::processEvents();
         QCOMPARE(m_list->verticalScrollBar()->value(), place);
-        // Somebody above leaves.
+        // Participants above the visible part of the list leave.
         const QPersistentModelIndex read = m_list->indexAt({0, 0});
         for (int i = 0; i < 9; ++i) {
             m_model.deleteUsers({QString::number(10 * i)});
@@ -129,7 +129,7 @@ private:
         }
         m_model.updateUsers(all);
     }
-    // On the screen, not drawn anew.
+    // Counts pixels on the screen itself: QWidget::grab() would draw the list again.
     int colored(const QColor &color) const {
         const QRect place = m_list->geometry();
         const QImage image =

@@ -20,7 +20,7 @@ class ViewsTest : public QObject {
 private slots:
     void anAddressIsTakenWhenItIsOne_data() {
         QTest::addColumn<QString>("typed");
-        QTest::addColumn<QString>("stored"); // empty when it is refused
+        QTest::addColumn<QString>("stored"); // empty if the address is refused
         QTest::newRow("whole") << "https://a.example:81/m"
                                << "https://a.example:81/m";
         QTest::newRow("no scheme") << " a.example/m "
@@ -84,7 +84,7 @@ private slots:
         program.start();
         program.manager().showSettings();
         QVERIFY(user.press("Camera: Not available"));
-        QVERIFY(user.press("OK")); // it says how to allow it
+        QVERIFY(user.press("OK")); // the message box says how to allow the camera
         program.phone.permissions[Device::Access::Camera] = Permission::Granted;
         QVERIFY(user.press("Camera: Not available"));
         QVERIFY(user.press("Back camera"));
@@ -174,7 +174,7 @@ private slots:
         QTRY_VERIFY(isInSight("Name") && !isInSight("Post"));
     }
 
-    // Where no soft keyboard would jump up, all of it can be typed.
+    // With a real keyboard, the first input has the focus at once, so everything can be done by keyboard.
     void theKeyboardAloneLeadsIntoARoom() {
         room::Room room;
         room.authorization.setPassword("sesame");
@@ -255,7 +255,7 @@ private slots:
         QTRY_VERIFY(bar());
     }
 
-    // Or a tap would hit what has come under it.
+    // Otherwise a tap could hit something that has just moved under the finger.
     void nothingMovesWhileSomethingIsPressed_data() {
         QTest::addColumn<bool>("isFinger");
         QTest::newRow("finger") << true;
@@ -298,7 +298,7 @@ private slots:
         release(place);
         QCOMPARE(clicks.size(), 1);
 
-        // On its way back, too.
+        // The bar also stops on its way back.
         QTRY_VERIFY(bar() > 0);
         press({5, 180});
         const int held = bar();
@@ -344,7 +344,7 @@ private slots:
                       *faces = view->findChild<mobile::ConferenceView *>();
         program.window().resize(360, 640);
         QTRY_VERIFY(faces->isVisible() && faces->y() > page->geometry().bottom());
-        // The page has the room that the bars leave, and nobody's face moves.
+        // When the bars slide away, the page gets their room, and the faces don't move.
         const QWidget *face = faces->findChild<conference::SimpleBroadcastingRenderer *>();
         const auto place = [&] { return QRect(face->mapTo(view, QPoint()), face->size()); };
         const QRect before = place();

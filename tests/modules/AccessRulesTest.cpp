@@ -15,7 +15,8 @@ struct Room final : BasicModel {
     Field<bool> isOpen{this, "isOpen"};
 };
 
-// "chatWritePerm shareDrawing!": the server gives the one right and takes the other.
+// Lets the server send rights. With "chatWritePerm shareDrawing!" it gives the first and takes the second
+// one.
 void tell(const QString &rights) {
     QVariantList values{int(rights.split(' ').size())};
     for (const QString &right : rights.split(' '))
@@ -98,7 +99,7 @@ private slots:
         tell(PermissionVO::SHARE_DRAWING + "!");
         tell(PermissionVO::SHARE_DRAWING);
         QCOMPARE(told, QStringList("first"));
-        // Also when it is told at once.
+        // A receiver can also delete itself in the first call, within follow().
         auto *third = new QObject;
         follow(third, {PermissionVO::SHARE_DRAWING}, [&](bool) { delete third; });
         tell(PermissionVO::SHARE_DRAWING + "!");

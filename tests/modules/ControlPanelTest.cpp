@@ -18,7 +18,7 @@ using room::ModuleWindow;
 
 namespace {
 
-// In a practice room, with this module alone.
+// A client in a practice room, with only the control panel's module.
 class Guest final : public QObject {
     Q_OBJECT
 
@@ -48,7 +48,7 @@ public:
     void call(const QString &command, const QVariantList &arguments) {
         room.call("controlPanel", command, arguments);
     }
-    // All that the server has called before has had its effect.
+    // Waits until the client has handled all calls that the server made before.
     bool settle() {
         const QString mark = QString::number(++m_marks);
         call("setRoomName", {mark});
@@ -136,7 +136,7 @@ private slots:
         QVERIFY(guest.settle());
         QCOMPARE(guest.windows(), "b:30 e:30");
 
-        // The last window is cut off.
+        // The end of the last window's record is missing.
         QVariantList faulty = room::values(windows({"f", "b"}, 40)).toList();
         faulty.resize(faulty.size() - 2);
         for (const QString command : {"setViewSettings", "createViews"})
@@ -145,7 +145,7 @@ private slots:
         QCOMPARE(guest.windows(), "b:30 e:30");
         QTRY_COMPARE(guest.room.complaints().size(), 2);
 
-        // They stay until the next room tells of its own.
+        // The windows stay until the next room sends its own ones.
         PVAPI::clearData();
         QCOMPARE(guest.windows(), "b:30 e:30");
         guest.room.answer("controlPanel.getViewSettings", room::values(windows({})));
@@ -328,7 +328,7 @@ private slots:
         guest.connectToRoom();
         QVERIFY(guest.enter());
         QCOMPARE(guest.model.disconnectMessage, "connectionClose");
-        QVERIFY(!guest.model.asynchronization); // the next room has said nothing of it
+        QVERIFY(!guest.model.asynchronization); // the value of the last room is gone
         QVERIFY(PVAPI::controlPanelSetFinishMessage("connectionTerminated"));
         QVERIFY(isOver("connectionTerminated"));
 

@@ -13,8 +13,8 @@
 
 namespace palvant::test {
 
-// Somebody who comes into a practice room: with the modules that every room starts with, and further ones
-// where a test names them. Has a window for what they are told. Leaves at its end.
+// A participant who enters a practice room, with the modules that every room starts first, and with further
+// ones if a test names them. Message boxes open in the participant's window. The destructor leaves the room.
 class Participant final : public QObject {
 public:
     explicit Participant(room::Room &room, const QStringList &others = {})
@@ -34,7 +34,7 @@ public:
     }
     ~Participant() override { leave(); }
 
-    // With the portal's start parameters, and these in their place.
+    // Enters with the portal's start parameters. The given parameters replace those of the same name.
     void enter(const QVariantMap &others = {}) {
         QVariantMap parameters;
         for (const auto &[name, value] : m_room.portal.parameters.asKeyValueRange())
@@ -50,7 +50,7 @@ public:
         PVAPI::setNetConnection(nullptr);
     }
 
-    // What has been asked of the shell: the controllers' signals above, "Room", "LimitNumberOfActiveUsers".
+    // What the shell was told: the controllers' signals above, "Room", "LimitNumberOfActiveUsers".
     QStringList notices;
     QList<AlertEX *> boxes() const {
         QList<AlertEX *> open;

@@ -9,7 +9,7 @@ using namespace palvant::permissions;
 
 namespace {
 
-// "write draw!": the right to draw is given, the one to write is not.
+// "write draw!" means that the right to draw is given, and the right to write is not.
 std::vector<PermissionPointer> rights(const QString &names) {
     std::vector<PermissionPointer> all;
     for (const QString &name : names.split(' ', Qt::SkipEmptyParts))
@@ -57,7 +57,7 @@ private slots:
         model.updateOwnPermissions(rights("chatWritePerm!"));
         for (const QString &name : {PermissionVO::SHARE_DRAWING, PermissionVO::USERS_BLOCKING})
             QCOMPARE(Permissions::i().permission(name), false);
-        // Later lists tell only what changes.
+        // Later lists hold only the rights that change.
         model.updateOwnPermissions(rights("shareDrawing!"));
         QCOMPARE(Permissions::i().permission(PermissionVO::CHAT_WRITE), true);
         QVERIFY(model.getOwnPermissionByName(PermissionVO::CHAT_WRITE)->value());

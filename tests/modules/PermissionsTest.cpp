@@ -73,7 +73,7 @@ private slots:
     void aFaultyListChangesNothing() {
         Room room;
         Guest guest(room);
-        QTRY_VERIFY(guest.model.initialized); // only then does the server hear of failures
+        QTRY_VERIFY(guest.model.initialized); // before that, the server isn't told of failures
         QVERIFY(guest.may(PermissionVO::CHAT_WRITE));
         room.call("permissions", "updateOwnPermissions",
                   {QVariant(QVariantList{2, PermissionVO::SHARE_DRAWING, true, "", PermissionVO::CHAT_WRITE,

@@ -77,7 +77,7 @@ private slots:
         QTRY_COMPARE(participant.notices,
                      QStringList({"SignInClosed", "ProfileOpened", "ProfileAccepted", "Room"}));
         QVERIFY(profile->verified);
-        // Nothing but what has changed.
+        // Only the changed value is sent.
         QCOMPARE(
             room.journal().front().arguments,
             QVariantList{QVariant(QVariantList{1, ProfileFieldValueType::STRING, "name", "Anna-Maria"})});
@@ -91,7 +91,7 @@ private slots:
         participant.enter();
         QTRY_VERIFY(participant.notices.contains("ProfileOpened"));
         const std::shared_ptr<Profile> profile = participant.modules.personalData.model()->myProfile;
-        // The town has no row, and nobody has a shoe size.
+        // The field "town" has no row in the form, and the profile has no field "shoe".
         room.answer("personalData.setPersonalData", [](const room::Command &command) {
             const QVariantList results{4,      "town", "Where?",    "email", "No address",
                                        "shoe", "Big",  "something", "Wrong"};
@@ -103,7 +103,7 @@ private slots:
         QCOMPARE(textOf(*profile, "email")->error(), "No address");
         QCOMPARE(textOf(*profile, "name")->error(), "");
 
-        // A save that does not get there can be repeated.
+        // If the server can't be reached, the participant can save again.
         room.fail("personalData.setPersonalData");
         PVAPI::savePersonalData(profile);
         QVERIFY(profile->dataSent);
@@ -135,7 +135,7 @@ private slots:
         for (const QVariantList &list :
              {QVariantList{3, "name", "Wrong"}, QVariantList{"name"}, QVariantList()})
             room.call("personalData", "setValidationResult", {QVariant(list)});
-        // All that has been answered once this is.
+        // When this call has arrived, the ones before it have, too.
         room.call("authorization", "changeSettingsParameter", {"blockUsers", "true"});
         QTRY_VERIFY(participant.modules.authorization.model()->blockUsers);
         QCOMPARE(model.myProfile(), profile);
@@ -205,7 +205,7 @@ private slots:
         QCOMPARE(participant.modules.personalData.model()->myProfile()->getFieldByName("name")->label(),
                  "Имя");
 
-        // Outside the room there is nothing to ask for.
+        // Outside of a room, a change of the language doesn't ask for the profile again.
         participant.leave();
         room.forget();
         PVAPI::personalDataSetLocale(locale("en"));

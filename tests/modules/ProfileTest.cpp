@@ -14,7 +14,7 @@ using ValueType = ProfileFieldValueType;
 
 namespace {
 
-// The head of a field's record and what follows it.
+// The record of a field: what all fields have in common, and then the rest.
 QVariantList field(const QString &type, const QString &name, const QVariantList &rest, bool visible = true,
                    bool enabled = true) {
     return QVariantList{type, name, name + ":", visible, enabled, true, "Help"} + rest;
@@ -88,7 +88,7 @@ private slots:
         QTEST(value->changed(), "changed");
     }
 
-    // A server may want a name, but the participant could not give one.
+    // Values that the participant can't edit are not sent: if the server objected, nobody could correct them.
     void whatNobodyCanPutRightIsNotSent() {
         const auto profile = profileOf({field(Type::INPUT, "hidden", {"", 0}, false),
                                         field(Type::INPUT, "fixed", {"", 0}, true, false),
@@ -126,7 +126,7 @@ private slots:
         QCOMPARE(inputs.size(), 2);
         QVERIFY(inputs[0]->isEnabled() && !inputs[1]->isEnabled());
 
-        // Only what can be put right must be right.
+        // Only inputs that the participant can edit are checked.
         QCOMPARE(ValidateManager::validateAll(validators).size(), 1);
         QVERIFY(!errorOf(inputs[0]).isEmpty());
         test::tap(inputs[0]);
@@ -173,7 +173,7 @@ private slots:
     }
 
 private:
-    const PersonalDataModel m_model; // makes the kinds of records known
+    const PersonalDataModel m_model; // its constructor registers the records of fields and values
 };
 
 PALVANT_SUITE(ProfileTest)

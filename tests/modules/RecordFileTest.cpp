@@ -16,7 +16,7 @@ using test::Zip;
 
 namespace {
 
-// Opens recordings, one after the other.
+// Opens recordings, one after another.
 class Opener : public QObject {
 public:
     Opener() {
@@ -43,7 +43,7 @@ public:
         [this] { QTRY_VERIFY(!outcome.isEmpty()); }();
         return outcome;
     }
-    // All that can still be read, by their times.
+    // Reads the next calls, and returns their times.
     QList<double> times(int blocks, bool fromStart = false) {
         QList<double> times;
         for (const auto &event : reader.readRecordEvents(blocks, fromStart))
@@ -89,7 +89,7 @@ private slots:
         QCOMPARE(opener.times(9), QList<double>({30'000, 75'000}));
         QVERIFY(opener.times(1).isEmpty());
         opener.times(3, true);
-        QCOMPARE(opener.times(0), QList<double>({75'000})); // over a quiet stretch
+        QCOMPARE(opener.times(0), QList<double>({75'000})); // skips the blocks without a call
         QCOMPARE(opener.times(0, true), QList<double>({0, 9'999}));
         QCOMPARE(opener.reader.readRecordEvents(0)[0].params, QVariantList({"chat", "addMessages", 10'000.}));
     }
@@ -112,7 +112,7 @@ private slots:
         QCOMPARE(opener.openArchive(zip.bytes()), "loaded");
         QCOMPARE(opener.reader.recordInfo()->scopeCaption(), "Two");
 
-        // Another one takes its place.
+        // Another archive replaces the first one.
         Zip next;
         next.add({"next.zpvr", Recording{.caption = "Next"}.file(), 0100644, true});
         QCOMPARE(opener.openArchive(next.bytes()), "loaded");
@@ -175,7 +175,7 @@ private slots:
         QCOMPARE(opener.openArchive(zip.bytes().chopped(30)), "FileError");
     }
 
-    // What comes before the cut is there.
+    // If the end of a recording is missing, all calls before that can still be read.
     void aRecordingMayBeCutAnywhere() {
         Recording recording;
         for (int i = 0; i < 600; ++i)
@@ -195,7 +195,7 @@ private slots:
             QCOMPARE(opener.openFile(whole + number(length) + whole), "loaded");
             QCOMPARE(opener.times(100).size(), 600);
         }
-        // A damaged block is passed over.
+        // A damaged block is skipped.
         QCOMPARE(opener.openFile(Recording().file() + Recording::part("\x0a\x0b") +
                                  whole.mid(Recording().file().size())),
                  "loaded");

@@ -10,7 +10,7 @@ using namespace palvant::userslist;
 
 namespace {
 
-// "ann!" has raised a hand, "bea*" broadcasts sound, "cid+" sound and a picture.
+// "ann!" has raised her hand, "bea*" broadcasts sound, "cid+" broadcasts sound and a picture.
 std::vector<UserPointer> people(const QString &ids) {
     std::vector<UserPointer> all;
     for (QString id : ids.split(' ', Qt::SkipEmptyParts)) {

@@ -89,7 +89,7 @@ private slots:
         QFETCH(QVariantList, roll);
         Room room;
         Guest guest(room);
-        QTRY_VERIFY(guest.model.initialized); // only then does the server hear of failures
+        QTRY_VERIFY(guest.model.initialized); // before that, the server isn't told of failures
         QCOMPARE(guest.names(), "Guest 1");
         room.call("usersList", "addUsers", {QVariant(roll)});
         QTRY_COMPARE(room.complaints().size(), 1);
@@ -161,7 +161,7 @@ private slots:
             PVAPI::usersListCheckReadyStatuses();
             QVERIFY(room.waitFor("usersList.checkReadyStatuses"));
             QVERIFY(room.waitFor("usersList.checkReadyStatuses"));
-            bool hasHeard = false; // of both
+            bool hasHeard = false; // whether the client has got the questions of both checks
             room.clients().at(0)->call("usersList", "removeEmotions", {},
                                        [&](const QVariant &) { hasHeard = true; });
             QVERIFY(room.waitUntil([&] { return hasHeard; }));

@@ -34,7 +34,7 @@ private slots:
         QCOMPARE(invoked.size(), 0);
     }
 
-    // A link that names no client opens the client that runs, or the one that was used last.
+    // A link opens the client that runs, or the one that was used last.
     void whichOneIsInUse() {
         const QTemporaryDir one, other;
         const QStringList both{one.path(), other.path()};
@@ -78,14 +78,15 @@ private slots:
         QCOMPARE_LT(time.elapsed(), 500);
     }
 
-    // The link isn't lost, nor the right to come to the front, which a start by a click has on Wayland.
+    // The running program reads the link later, together with the token that lets it come to the front on
+    // Wayland.
     void aBusyProgramIsNoticed() {
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
         Invocations first;
         QVERIFY(!first.begin({}));
         qputenv("XDG_ACTIVATION_TOKEN", "click");
-        QCOMPARE(Invocations().begin({"link"}), EXIT_FAILURE); // nobody reads what it says
+        QCOMPARE(Invocations().begin({"link"}), EXIT_FAILURE); // the first one can't answer while this waits
         qunsetenv("XDG_ACTIVATION_TOKEN");
         QSignalSpy invoked(&first, &Invocations::invoked);
         QVERIFY(invoked.wait());
