@@ -80,8 +80,7 @@ static QString directoryOf(PlayerType::Type client) {
     return client == PlayerType::MOBILE ? Storage::directory() : Storage::path(names[client]);
 }
 
-// A program that was killed has left the recording that it had unpacked, and the files of its room. Deletes
-// them.
+// Deletes the unpacked recordings and the files of rooms that a killed program has left.
 static void removeLeftovers() {
     for (const PlayerType::Type client :
          {PlayerType::MOBILE, PlayerType::WEB, PlayerType::OFFLINE_REPLAY, PlayerType::SERVER_RECORD}) {

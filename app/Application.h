@@ -11,8 +11,7 @@
 
 namespace palvant {
 
-// Owns all parts of the program, and makes them in the order of the members below. They live as long as the
-// program.
+// Owns all parts of the program, and makes them in the order in which the members stand below.
 class Application {
 public:
     struct Options {

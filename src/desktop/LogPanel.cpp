@@ -31,8 +31,7 @@ constexpr int mostBlocks = 60'000; // three for each line that the log keeps
 bool fullScreen = false;
 QRect positionRect;
 
-// Adds a line of the log: first the date, the level and the name of the logger in bold, below them the
-// message.
+// Adds a line of the log: the date, the level and the logger's name in bold, and the message below them.
 void write(QPlainTextEdit *page, const QString &line) {
     QTextCursor cursor(page->document());
     cursor.movePosition(QTextCursor::End);

@@ -32,8 +32,7 @@ protected:
     void setMainButton(QAbstractButton *button) { m_mainButton = button; }
     void setClosable(bool closable);
     void setDraggable(bool draggable) { m_isDraggable = draggable; }
-    // The participant can resize the dialog at its lower right corner. Such a dialog sets its first size
-    // itself.
+    // The participant can then resize the dialog. Such a dialog has to set its first size itself.
     void setResizable();
 
     void changeEvent(QEvent *event) override;

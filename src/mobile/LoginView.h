@@ -11,8 +11,7 @@ class RoundedTextInput;
 
 namespace palvant::mobile {
 
-// Here the participant enters the code of a room. The view then asks the portal for the start parameters of
-// that room.
+// Takes the code of a room from the participant, and asks the portal for the room's start parameters.
 class LoginView final : public MenuView {
     Q_OBJECT
 

@@ -6,8 +6,7 @@ namespace palvant::mobile {
 
 static const QString fileName = "settings.xml";
 
-// Removes characters that XML can't hold. If the participant had pasted one, the file could not be read any
-// more.
+// Removes characters that XML can't hold. With a single one, the file could not be read again.
 static QString withoutControls(QString text) {
     static const QRegularExpression controls("[\\x00-\\x08\\x0B\\x0C\\x0E-\\x1F\\x{FFFE}\\x{FFFF}]");
     return text.remove(controls);

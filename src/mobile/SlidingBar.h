@@ -5,8 +5,7 @@
 
 namespace palvant::mobile {
 
-// A bar at the top or the bottom of a view. When it slides out of the view, the rest of the view gets its
-// room.
+// A bar at the top or the bottom of a view. The rest of the view gets its room when it slides out.
 class SlidingBar final : public QWidget {
     Q_OBJECT
 

@@ -22,7 +22,7 @@ public:
     static void whereNobodyRuns(const QString &directory, const std::function<void()> &run);
 
     // Returns nothing if this program is to run. Otherwise the program runs already, and this one has to end
-    // with the returned exit code: EXIT_SUCCESS if the other one has got the arguments, EXIT_FAILURE if it
+    // with the returned exit code: EXIT_SUCCESS if the other one has the arguments, EXIT_FAILURE if it
     // doesn't answer.
     std::optional<int> begin(const QStringList &arguments);
 

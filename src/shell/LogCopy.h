@@ -4,8 +4,7 @@
 
 namespace palvant::shell {
 
-// Copies the log to the clipboard when the participant taps the window seven times in a row. A red frame
-// flashes then.
+// Copies the log to the clipboard after seven quick taps on the window. A red frame flashes then.
 class LogCopy final : public QObject {
     Q_OBJECT
 

@@ -252,8 +252,7 @@ private slots:
         QCOMPARE(viewer.heard(), 1);
     }
 
-    // A live room shows nothing of the recording before it, and the other way round, also if a seek was under
-    // way.
+    // A live room shows nothing of the recording before it, nor the other way round, even after half a seek.
     void liveRoomsAndRecordingsTakeTurns_data() {
         QTest::addColumn<double>("place");
         QTest::newRow("on its way forward") << 30'000.;

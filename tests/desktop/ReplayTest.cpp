@@ -49,8 +49,7 @@ struct Replay : test::Replay {
         all.removeOne("Guest 1"); // the client that has recorded the room
         return all.join(' ');
     }
-    // For each participant who broadcasts: the time of their film minus the time of the recording, in
-    // milliseconds.
+    // For each broadcast: the time of its film minus the time of the recording, in milliseconds.
     QMap<QString, double> films() const {
         QMap<QString, double> places;
         for (const auto &slot : program.modules.conference.model()->translationWindowsList) {
@@ -269,8 +268,7 @@ private slots:
         QTRY_VERIFY(user.sees(tape.recording.caption));
     }
 
-    // No control is there that has no effect in a recording, and recorded calls can't ask the viewer for
-    // anything.
+    // Controls that have no effect in a recording are missing, and recorded calls ask the viewer for nothing.
     void whoeverSeesItTakesNoPart() {
         Room room;
         room.usersList.add({.id = "7", .name = "Ann"});

@@ -32,8 +32,7 @@ struct Meeting : test::Meeting {
     }
     // Presses the button in a row. Returns a null pointer if no menu opens.
     QMenu *openMenu(const QString &id) {
-        // A menu that is deleted takes the focus away, which would close the next menu. So it is deleted
-        // first.
+        // Deletes the menu before: if that happened later, the focus would change and close the new menu.
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         QCoreApplication::processEvents();
         program.window().activateWindow();

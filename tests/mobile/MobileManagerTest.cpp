@@ -14,7 +14,7 @@ class MobileManagerTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // A link, and the path and the code that the portal then gets. "PORTAL" stands for the portal's host and
+    // A link, and the path and code that the portal then gets. "PORTAL" stands for the portal's host and
     // port.
     void aLinkBecomesARequest_data() {
         QTest::addColumn<QString>("link");

@@ -15,8 +15,7 @@ struct Room final : BasicModel {
     Field<bool> isOpen{this, "isOpen"};
 };
 
-// Lets the server send rights. With "chatWritePerm shareDrawing!" it gives the first and takes the second
-// one.
+// Lets the server send rights: "chatWritePerm shareDrawing!" gives the first and takes the second one.
 void tell(const QString &rights) {
     QVariantList values{int(rights.split(' ').size())};
     for (const QString &right : rights.split(' '))

@@ -78,8 +78,7 @@ private slots:
         QCOMPARE_LT(time.elapsed(), 500);
     }
 
-    // The running program reads the link later, together with the token that lets it come to the front on
-    // Wayland.
+    // The running program gets the link later, and with it the token to come to the front on Wayland.
     void aBusyProgramIsNoticed() {
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());

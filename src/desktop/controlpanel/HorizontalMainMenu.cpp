@@ -58,8 +58,7 @@ QAction *addSwitch(QMenu *menu, const QString &label, const Field<bool> &flag,
     return entry;
 }
 
-// Adds an entry with a name that a participant has given. A long name is cut off, and the tip shows all of
-// it.
+// Adds an entry with a name that a participant has given. A long name is cut off; the tip shows all of it.
 QAction *addNamed(QMenu *menu, const QString &name) {
     menu->setToolTipsVisible(true);
     const QString line = menu->fontMetrics().elidedText(name.simplified(), Qt::ElideRight, widestName);

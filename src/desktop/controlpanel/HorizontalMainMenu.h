@@ -4,8 +4,7 @@
 
 namespace palvant::desktop {
 
-// The menus for the meeting, for its windows and for the participant's own settings. Each menu is filled when
-// it opens.
+// The menus for the meeting, its windows and the participant's own settings. Each is filled when it opens.
 class HorizontalMainMenu final : public QMenuBar {
     Q_OBJECT
 

@@ -51,8 +51,7 @@ InvitationView::InvitationView(const std::shared_ptr<RoomDataVO> &roomData)
     build();
 }
 
-// Makes the content, again after each change of the language. What the participant has typed and chosen
-// stays.
+// Runs again after a change of the language. What the participant has typed and chosen stays.
 void InvitationView::build() {
     setWindowTitle(label("titleInvitation"));
     auto *content = new QWidget;

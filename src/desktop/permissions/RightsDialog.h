@@ -14,8 +14,7 @@ public:
     static QString labelOf(const QString &name);
 
 protected:
-    // The title is the key of a text. The marks are the two quotation marks around the lost right in the
-    // message box.
+    // The title is the key of a text. The marks are the quotation marks around the name of the lost right.
     RightsDialog(const QString &title, const QSize &size, const QString &marks);
 
     void setEditor(QWidget *editor); // above the buttons

@@ -40,8 +40,7 @@ QString devicesText(const UserVO &user) {
     return hints.join(", ");
 }
 
-// For sorting: first the participants whose microphone is on, then those with a camera, then those with a
-// shared desktop.
+// For sorting: a microphone that is on counts most, then a camera, then a shared desktop.
 int placeOnAir(const UserVO &user) {
     int place = 0;
     for (const Device &device : devicesOf(user))

@@ -7,8 +7,7 @@
 
 namespace palvant::desktop {
 
-// Paints the cells of a list of participants. The columns have the given kinds; all further columns are
-// texts.
+// Paints the cells of a list of participants. Columns without a kind are texts.
 class UserCell : public QStyledItemDelegate {
     Q_OBJECT
 

@@ -84,8 +84,7 @@ void UsersGrid::resizeEvent(QResizeEvent *event) {
     chooseColumns();
 }
 
-// Raised hands and emotions have columns only while there are any, and while the names still have enough
-// room.
+// Raised hands and emotions have columns only while there are any, and while the names have enough room.
 void UsersGrid::chooseColumns() {
     const userslist::UsersListModel &model = *userslist::UsersListModule::getInstance().model();
     int room = viewport()->width();

@@ -69,8 +69,7 @@ void UsersView::placeColumns() {
     const int width =
         m_list->maximumViewportSize().width() - style()->pixelMetric(QStyle::PM_ScrollBarExtent);
     const int columns = std::max(1, width / dp(narrowest));
-    // Each cell is narrower by a pixel, since Qt begins a new row if the last cell ends exactly where the
-    // list does.
+    // One pixel less: Qt begins a new row if the last cell ends exactly where the list does.
     m_list->setGridSize({(width - 1) / columns, dp(UserItemRenderer::height)});
 }
 

@@ -27,8 +27,7 @@ public:
     Field<QString> logo{this, "logo"}; // the address of a picture; a null text if there is no logo
     Field<QString> title{this, "title"};
     Field<QString> webAddress{this, "webAddress"}; // requests to it test the quality of the connection
-    // Why the connection closes. The participant sees the texts "header_..." and "mess_..." with this at the
-    // end.
+    // Why the connection closes. This is the end of the keys of two texts: "header_..." and "mess_...".
     Field<QString> disconnectMessage{this, "disconnectMessage", CONNECTION_CLOSE};
 
     Field<bool> isWizardsShow{this, "isWizardsShow"}; // whether the choice of wizards is open

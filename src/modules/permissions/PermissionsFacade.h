@@ -21,8 +21,7 @@ QStringList getRolesId();
 
 namespace ModelsFacade {
 
-// The record stays the same in every room. Returns a null pointer if the participant has no right of this
-// name.
+// The record stays the same in every room. Returns a null pointer if there is no right of this name.
 permissions::PermissionPointer getOwnPermissionByName(const QString &name);
 ObservableList<permissions::RoleVO> &getRolesList();
 std::shared_ptr<permissions::RoleVO> getRoleById(const QString &id);

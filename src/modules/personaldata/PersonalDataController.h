@@ -21,8 +21,7 @@ public:
 
     void showUserInfo(const QString &userId, const QString &tabType = {});
     void getPersonalDataPopup();
-    // Sends the values that have changed. The server's objections then stand in the participant's own
-    // profile.
+    // Sends the changed values. The server's objections then stand in the participant's own profile.
     void savePersonalData(const std::shared_ptr<Profile> &profile);
     void getHintPersonalData(const QString &userId, const ExtendedResponder &responder);
 
@@ -45,8 +44,7 @@ private:
     void localeChanged();
 
     bool m_isAsked = false; // whether getData() was called in this room
-    // Counts the choices of a language. Only the last choice takes effect, in whatever order the answers
-    // come.
+    // Counts the choices of a language. Only the last one takes effect, in whatever order the answers come.
     int m_localeChoice = 0;
 };
 

@@ -11,8 +11,7 @@ class SystemEvent;
 
 namespace palvant::record {
 
-// Starts and ends the server's recording of the room, and steers the replay of a recording that the server
-// plays.
+// Starts and ends the server's recording of the room, and controls the server's replay of a recording.
 class RecordController final : public Controller<RecordModel> {
     Q_OBJECT
 
@@ -25,8 +24,7 @@ public:
     // If the server refuses, a message box tells the participant.
     void startStopRecord(bool start);
     void setRecordParam(const QString &name, const QString &value);
-    // Tells the server whether a stream is going to carry sound and video. Call this before the stream is
-    // published.
+    // Tells the server what a stream is going to carry. Call this before the stream is published.
     void setClientStreamInfo(const QString &streamName, bool audio, bool video,
                              const ExtendedResponder &responder = {});
 

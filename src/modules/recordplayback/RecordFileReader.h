@@ -28,9 +28,8 @@ public:
     // Second step: reads what the modules knew when the recording began, and gives it to the
     // RecordConnectionManager. Without a name, this reads the record file from the archive.
     void startReadInitData(const QString &recordFile = {});
-    // Then, again and again: reads the next calls, from where the last read ended. This reads one block more
-    // than asked for, and further ones until there is a call. So the list is empty only at the end of the
-    // file.
+    // Then, again and again: reads the next calls. This reads one block more than asked for, and further ones
+    // until there is a call. So the list is empty only at the end of the file.
     QList<RecordEvent> readRecordEvents(int blocks = 1, bool fromStart = false);
 
     const record::RecordInfoPointer &recordInfo() const { return m_recordInfo; }

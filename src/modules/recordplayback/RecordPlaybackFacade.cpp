@@ -58,7 +58,7 @@ void PVAPI::allViewCreated() {
     ask(&RecordPlaybackController::allViewCreated);
 }
 
-// The address is hidden in the name of the recorded room. Up to its first "]", that name is Base64, and means
+// The name of the recorded room contains the address. Up to the first "]", the name is Base64 for
 // "room]address]...".
 QString PVAPI::getPortalAddressForOfflineRecord() {
     const QString scope = recordplayback::RecordFileReader::getInstance().recordInfo()->scopeName;

@@ -4,8 +4,7 @@
 
 namespace palvant::PVAPI {
 
-// The replay of a recording from a file. In any other room, these functions do nothing. Times are in
-// milliseconds.
+// The replay of a recording from a file. Otherwise these functions do nothing. Times are in milliseconds.
 void playRecordPlayback();
 void pauseRecordPlayback();
 void fastRecordPlayback(); // goes to one second before the end, and pauses

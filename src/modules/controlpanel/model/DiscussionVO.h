@@ -8,8 +8,7 @@
 
 namespace palvant::controlpanel {
 
-// Owns the models of the modules that belong to a discussion. Each of these modules gets its model when it is
-// made.
+// Owns the models of several modules. Each of these modules gets its model when it is made.
 struct DiscussionVO {
     int id = 0;
     std::shared_ptr<chat::ChatModel> chatModel = std::make_shared<chat::ChatModel>();

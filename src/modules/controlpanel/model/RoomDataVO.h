@@ -4,8 +4,7 @@
 
 namespace palvant::controlpanel {
 
-// What participants, and people whom they invite, get to know about the room. The dates are texts for the
-// screen.
+// What participants and invited people get to know about the room. The dates are texts for the screen.
 class RoomDataVO final : public PlainRecord<RoomDataVO> {
 public:
     Field<QString> startDate{this, "startDate"};
