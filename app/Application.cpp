@@ -95,7 +95,7 @@ static void removeLeftovers() {
 }
 
 // The program runs already, but doesn't answer. Opens a message box that says so.
-static void tellOfSilence() {
+static void showRunsAlready() {
     const DesktopDevice device;
     theme::setDensity(theme::Density::Mouse);
     theme::apply();
@@ -125,7 +125,7 @@ int Application::run(Options options) {
     shell::Invocations starts;
     if (const auto exitCode = starts.begin(options.links)) {
         if (*exitCode == EXIT_FAILURE)
-            tellOfSilence();
+            showRunsAlready();
         return *exitCode;
     }
     Application application(options);

@@ -52,7 +52,7 @@ GeneralView::GeneralView()
     middle->setSpacing(dp(theme::line));
     middle->addWidget(viewStack);
     middle->addWidget(conferenceGroup);
-    // The contents of the two sides have no influence on how the room is shared between them.
+    // The contents of the two sides have no influence on how the space is divided between them.
     for (QWidget *side : {static_cast<QWidget *>(viewStack), static_cast<QWidget *>(conferenceGroup)})
         side->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Ignored);
     auto *column = new QVBoxLayout(this);
@@ -66,17 +66,17 @@ GeneralView::GeneralView()
     connect(&Resource::i(), &Resource::textsChanged, this, &GeneralView::setTexts);
     connect(menuBar, &ChooserActionBar::changed, this, [this](int index) {
         viewStack->setSelectedIndex(index);
-        shareRoom();
+        divideSpace();
         markChat();
     });
     connect(chat, &ChatView::newsChanged, this, &GeneralView::markChat);
-    connect(conferenceButton, &QAbstractButton::clicked, this, &GeneralView::shareRoom);
-    const auto roomChanged = [this] {
+    connect(conferenceButton, &QAbstractButton::clicked, this, &GeneralView::divideSpace);
+    const auto contentChanged = [this] {
         if (!idleTime->isPressed())
-            shareRoom();
+            divideSpace();
     };
-    connect(conferenceGroup, &ConferenceView::changed, this, roomChanged);
-    connect(shareView, &ShareView::changed, this, roomChanged);
+    connect(conferenceGroup, &ConferenceView::changed, this, contentChanged);
+    connect(shareView, &ShareView::changed, this, contentChanged);
     connect(idleTime, &IdleTime::idle, this, &GeneralView::idle);
     for (SlidingBar *one : {topBar, bottomBar}) {
         connect(one, &SlidingBar::slid, this, [this] {
@@ -123,12 +123,12 @@ void GeneralView::setTexts() {
     const QString conference = text("mobile", "conference");
     conferenceButton->setText(isNarrow ? QString() : conference);
     conferenceButton->setAccessibleName(conference);
-    shareRoom();
+    divideSpace();
 }
 
-// Shares the room between the page and the faces. If one of them has nothing to show, the other gets all of
+// Divides the space between the page and the faces. If one of them has nothing to show, the other gets all of
 // it. While the participant draws, the page gets all of it, too.
-void GeneralView::shareRoom() {
+void GeneralView::divideSpace() {
     const bool isAnybodyOnAir = conferenceGroup->isAnybodyOnAir();
     const bool showsFaces = isAnybodyOnAir && conferenceButton->isSelected() && !shareView->isDrawing();
     const bool isSharePage = viewStack->selectedChild() == shareView;
@@ -173,7 +173,7 @@ void GeneralView::placeBars(bool areShown, bool atOnce) {
     bottomBar->setShown(areShown || (isOnAir && isNeeded), atOnce);
 }
 
-// The faces have two fifths of the room between the bars. They don't move when the bars come and go.
+// The faces have two fifths of the space between the bars. They don't move when the bars come and go.
 void GeneralView::placeFaces() {
     const bool isTyping = MobileManager::instance().usingKeyboard();
     const auto missing = [=](const SlidingBar *bar) { return isTyping ? 0 : bar->hiddenHeight(); };
@@ -187,7 +187,7 @@ void GeneralView::placeFaces() {
 void GeneralView::idle(int ticks) {
     if (idleTime->isPressed())
         return;
-    shareRoom();
+    divideSpace();
     // While a drawing tool is in use the bars stay away, so that no stroke moves the board.
     placeBars(ticks < patience && !MobileManager::instance().usingKeyboard() && !shareView->isDrawing());
 }

@@ -37,7 +37,7 @@ private:
     void setTexts();
     void showShare();
     void markChat();
-    void shareRoom();
+    void divideSpace();
     void placeBars(bool areShown, bool atOnce = false);
     void placeFaces();
     void idle(int ticks);

@@ -14,7 +14,7 @@ namespace palvant::shell {
 static constexpr double second = 1000;
 static constexpr int patience = 20;
 
-StartWatch::StartWatch() : m_looks(second) {
+StartWatch::StartWatch() : m_everySecond(second) {
     StaticDispatcher &bus = StaticDispatcher::instance();
     for (const QString &step : {SystemEvent::MAIN_VIEW_LOADED, authorization::LoginEvent::LOGIN})
         bus.subscribe(step, this, &StartWatch::proceed);
@@ -23,16 +23,16 @@ StartWatch::StartWatch() : m_looks(second) {
           authorization::AuthError::ERROR, ConnectionEvent::CLOSED})
         bus.subscribe(end, this, &StartWatch::end);
     connect(&ModulesConfig::instance(), &ModulesConfig::preloaderUpdate, this, &StartWatch::proceed);
-    connect(&m_looks, &Timer::ticked, this, &StartWatch::check);
+    connect(&m_everySecond, &Timer::ticked, this, &StartWatch::check);
 }
 
 void StartWatch::proceed() {
     end();
-    m_looks.start();
+    m_everySecond.start();
 }
 
 void StartWatch::end() {
-    m_looks.stop();
+    m_everySecond.stop();
     m_idle = 0;
     if (m_question)
         m_question->close();

@@ -27,7 +27,7 @@ private:
     void end();
     void check();
 
-    Timer m_looks;
+    Timer m_everySecond;
     int m_idle = 0; // seconds since the last progress
     QPointer<AlertEX> m_question;
 };
