@@ -49,8 +49,8 @@ UsersGrid::UsersGrid(const QString &name, const QString &buttonPicture, const QS
     });
     chooseColumns();
 
-    // When a crowd leaves, the mark of somebody who was in it goes to another one, which a screen reader
-    // tells.
+    // If the participant in the current row leaves together with many others, another row becomes the current
+    // one. A screen reader then reads that row.
     connect(users, &QAbstractItemModel::layoutAboutToBeChanged, this,
             [this] { m_current = users->at(currentIndex()); });
     connect(users, &QAbstractItemModel::layoutChanged, this, [this] {

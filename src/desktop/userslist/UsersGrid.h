@@ -37,7 +37,7 @@ private:
     void showUserInfo(const std::shared_ptr<userslist::UserVO> &user, const QPoint &point);
 
     bool m_hasHandColumn = true;
-    std::shared_ptr<userslist::UserVO> m_current; // while the order changes
+    std::shared_ptr<userslist::UserVO> m_current; // who was in the current row before the list changed
     QString m_tipOf; // the id of the participant whose tip is shown or was asked for
 };
 
