@@ -13,7 +13,7 @@ struct Address {
     Protocol protocol;
     QString host;
     quint16 port;
-    QString application; // the path without its leading slash, whatever it holds
+    QString application; // the path, without its leading slash
 
     static std::optional<Address> parse(const QString &url);
 };

@@ -7,7 +7,7 @@
 namespace palvant::rtmp {
 
 static constexpr qsizetype kGreatestUnfinished = 2 * Message::kGreatestLength;
-static constexpr quint32 kExtended = 0xffffff; // the time does not fit and follows the header
+static constexpr quint32 kExtended = 0xffffff; // means that the time is too large, and follows the header
 static constexpr std::array kHeaderSizes{11, 7, 3, 0};
 
 static quint32 read24(const uchar *bytes) {
@@ -36,7 +36,7 @@ std::optional<Message> ChunkReader::next() {
     return {};
 }
 
-// Takes a header only when all of it is there.
+// Reads the next header. Returns false, and reads nothing, while a part of the header is missing.
 bool ChunkReader::readHeader() {
     const auto *const begin = reinterpret_cast<const uchar *>(m_input.constData());
     const uchar *at = begin + m_position;
@@ -54,7 +54,8 @@ bool ChunkReader::readHeader() {
     at += idSize;
 
     const auto known = m_streams.find(id);
-    // Some begin with a header that leaves out the stream; one that leaves out the length says nothing.
+    // Some programs leave out the message stream even in the first header. The length can't be left out
+    // there.
     if (known == m_streams.end() && kind > 1)
         throw ProtocolError("a chunk continues what never began");
     Header header = known != m_streams.end() ? known->second.header : Header();
@@ -71,7 +72,7 @@ bool ChunkReader::readHeader() {
         header.extendedTime.reset();
     }
     if (time == kExtended || header.extendedTime) {
-        // On the chunks that continue a message, most repeat the extended time, some don't.
+        // Most programs repeat the extended time in the chunks that continue a message, some don't.
         const quint32 expected = qToBigEndian(header.extendedTime.value_or(0));
         const qsizetype count = std::min<qsizetype>(end - at, sizeof expected);
         const bool isThere =
@@ -88,8 +89,9 @@ bool ChunkReader::readHeader() {
     m_current = &m_streams[id];
     if (kind < 3 || !m_current->underWay) {
         drop(*m_current);
-        // Ends disagree on what repeats after a full header, its time or no step at all. Messages of the same
-        // time are common, those of the double time aren't.
+        // A message without a header repeats the step of the message before. If that one had a full header,
+        // programs disagree: the step is its whole time, or 0. It is read as 0 here, since messages of the
+        // same time are common.
         header.step = kind == 0 ? 0 : time;
         header.time = kind == 0 ? time : header.time + time;
         m_current->header = header;
@@ -99,7 +101,7 @@ bool ChunkReader::readHeader() {
     return true;
 }
 
-// The end of a chunk: gives its message when that is complete.
+// Called at the end of a chunk. Returns the message if it is complete.
 std::optional<Message> ChunkReader::finish() {
     ChunkStream &stream = *std::exchange(m_current, nullptr);
     if (stream.body.size() < stream.header.length)

@@ -4,7 +4,7 @@
 
 namespace palvant::rtmp {
 
-static constexpr quint32 kExtended = 0xffffff; // the time does not fit and follows the header
+static constexpr quint32 kExtended = 0xffffff; // means that the time is too large, and follows the header
 static constexpr quint32 kTwoByteIds = 64;
 static constexpr quint32 kThreeByteIds = 320;
 
@@ -14,7 +14,7 @@ static void append(QByteArray &bytes, Number number, int count = sizeof(Number))
     bytes.append(reinterpret_cast<const char *>(&big) + sizeof(Number) - count, count);
 }
 
-// Every stream has five chunk streams of its own; some servers tell the stream by them.
+// Every stream has five chunk streams of its own, because some servers recognise the stream by them.
 static quint32 chunkStreamOf(const Message &message) {
     if (message.stream == 0)
         return message.type < MessageType::Audio ? 2 : 3;
@@ -64,7 +64,7 @@ QByteArrayList ChunkWriter::write(const Message &message) {
         append(bytes, quint8(message.type));
     }
     if (kind < 1)
-        append(bytes, qbswap(message.stream)); // the one number that begins with its lowest byte
+        append(bytes, qbswap(message.stream)); // only this number begins with its lowest byte
     for (qsizetype at = 0;;) {
         if (time >= kExtended)
             append(bytes, time);

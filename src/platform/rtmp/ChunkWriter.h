@@ -6,7 +6,7 @@
 
 namespace palvant::rtmp {
 
-// Cuts messages into chunks, with headers that leave out what the message before has said already.
+// Cuts messages into chunks. Their headers leave out what is the same as in the message before.
 class ChunkWriter {
 public:
     QByteArrayList write(const Message &message);

@@ -5,7 +5,8 @@
 namespace palvant::rtmp {
 
 QVariantList readValues(const Message &message) {
-    // The messages of the AMF 3 kinds begin with a byte that says: AMF 0 after all, until a value switches.
+    // A message of an AMF 3 type can begin with a zero. Its values are then AMF 0, until one switches to
+    // AMF 3.
     const bool marked = (message.type == MessageType::Data3 || message.type == MessageType::Command3) &&
                         message.body.startsWith('\0');
     return amf::read0(marked ? message.body.mid(1) : message.body);

@@ -12,8 +12,8 @@ QVariantList readValues(const Message &message);
 // A remote call, or the answer to one.
 struct Command {
     QString name;
-    double number = 0; // joins a call and its answer; 0: no answer is wanted
-    QVariant object;   // seldom used but by the connect request
+    double number = 0; // a call and its answer have the same; 0: no answer is wanted
+    QVariant object;   // hardly used, except by the connect request
     QVariantList arguments;
     quint32 stream = 0;
 

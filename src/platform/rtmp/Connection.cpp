@@ -91,7 +91,7 @@ void Connection::decide(bool accepted, const QVariant &answer) {
     }
 }
 
-// Each notice in an event of its own, since any of them may delete this object.
+// Each notice comes in an event of its own, since each of them may delete this object.
 void Connection::end(const Status &status) {
     const auto later = [this](auto function) {
         QMetaObject::invokeMethod(this, std::move(function), Qt::QueuedConnection);
@@ -109,7 +109,7 @@ void Connection::run(const Command &command) {
     if (command.name == "onStatus")
         return handle(Status::from(command.arguments.value(0)), command.stream);
     QVariant answer;
-    const Client client = m_client; // it may replace itself, and delete everything
+    const Client client = m_client; // a copy: the function may set another client, or delete this object
     const QPointer<Session> session = m_session.get();
     if (client)
         Session::run([&](const QVariant &) { answer = client(command.name, command.arguments); }, {});
@@ -119,7 +119,7 @@ void Connection::run(const Command &command) {
 
 void Connection::handle(const Status &status, quint32 stream) {
     if (stream != 0) {
-        if (Stream *receiver = m_streams.value(stream)) // or else we have just closed it
+        if (Stream *receiver = m_streams.value(stream)) // there is none if the stream was closed just now
             emit receiver->reported(status);
     } else if (status.code != kClosed && status.code != kFailed && status.code != kRejected) {
         emit reported(status);

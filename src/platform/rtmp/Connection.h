@@ -16,35 +16,36 @@ struct Command;
 struct Message;
 
 // The client's end of a connection to a meeting server.
-// All that it reports, answers and calls comes from the event loop, never from inside one of its functions,
-// and in the order in which it happened. It may be deleted in any of these callbacks.
+// Its signals and callbacks come from the event loop, never while one of its functions runs, and in the order
+// in which things happened. Each of them may delete the connection.
 class Connection : public QObject {
     Q_OBJECT
 public:
     using Answer = std::function<void(const QVariant &)>;
-    // Runs the server's calls and gives their answers. An exception answers the server's call with nothing.
+    // Runs a call of the server, and returns the answer. If it throws, the server gets an empty answer.
     using Client = std::function<QVariant(const QString &method, const QVariantList &arguments)>;
 
     explicit Connection(QObject *parent = nullptr);
     ~Connection() override;
 
     // Connects to an address of the protocol rtmp, rtmpt (over HTTP) or rtmps (over TLS).
-    // The arguments follow the command object. A connection that is open is closed first.
+    // The arguments are sent after the command object. A connection that is open is closed first.
     void open(const QString &url, const QVariantList &arguments = {});
     void close();
     bool isConnected() const { return m_connected; }
     QString url() const { return m_url; }
 
-    // Exactly one of the two functions runs, once: the failure also when there is no connection or when it
-    // ends before the answer; then before the notice of that end. Calls made while connecting wait for it.
+    // Exactly one of the two functions is called, and only once. The failure is also called if there is no
+    // connection, or if the connection ends before the answer comes: then before that end is reported. While
+    // the connection is being set up, calls wait for it.
     void call(const QString &method, const QVariantList &arguments = {}, Answer result = {},
               Answer failure = {});
     void setClient(Client client);
 
 signals:
-    // Of the ends, exactly one comes: "NetConnection.Connect.Closed" after close() (also while still
-    // connecting) or when the connection had stood, otherwise "NetConnection.Connect.Failed" or
-    // "NetConnection.Connect.Rejected", and no Closed after it.
+    // The end of a connection is reported exactly once. After close(), and if the connection had been set up,
+    // the code is "NetConnection.Connect.Closed". If it could not be set up, the code is
+    // "NetConnection.Connect.Failed" or "NetConnection.Connect.Rejected".
     void reported(const palvant::rtmp::Status &status);
 
 private:
@@ -58,7 +59,7 @@ private:
 
     QString m_url;
     Client m_client;
-    std::unique_ptr<Session> m_session; // while connecting and connected
+    std::unique_ptr<Session> m_session; // null before open() and after the end
     bool m_connected = false;
     QHash<quint32, Stream *> m_streams;
 };

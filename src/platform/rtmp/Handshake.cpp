@@ -8,7 +8,7 @@ namespace palvant::rtmp {
 
 static constexpr char kVersion = 3;
 static constexpr qsizetype kBlockSize = 1536;
-static constexpr qsizetype kBlockHead = 8; // a time, and four zeros that say: no digests
+static constexpr qsizetype kBlockHead = 8; // a time, and four zeros, which mean that there are no digests
 
 Handshake::Handshake(Side side) : m_side(side) {}
 

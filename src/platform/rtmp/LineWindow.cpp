@@ -15,10 +15,10 @@ namespace palvant::rtmp {
 
 #ifdef Q_OS_LINUX
 
-static constexpr double kMoment = 50;   // what follows waits for so long at most
-static constexpr double kLeast = 1024;  // bytes
-static constexpr double kShortest = 20; // measurement
-static constexpr double kPause = 30;    // when nobody has asked for so long, the line was idle meanwhile
+static constexpr double kMoment = 50;   // an urgent message waits for so long at most
+static constexpr double kLeast = 1024;  // the smallest window, in bytes
+static constexpr double kShortest = 20; // a measurement takes at least so long
+static constexpr double kPause = 30;    // if isOpen() wasn't called for so long, the line was idle
 
 bool LineWindow::isOpen(qintptr socket) {
     tcp_info info{};

@@ -9,7 +9,7 @@ namespace palvant::rtmp {
 static constexpr quint32 kWindow = 2500000;
 static constexpr quint16 kPing = 6;
 static constexpr quint16 kPong = 7;
-static constexpr qsizetype kPartHeader = 11; // of an aggregate's parts, which end with their own size
+static constexpr qsizetype kPartHeader = 11; // of each part of an aggregate; the part ends with its size
 static constexpr qsizetype kPartEnd = 4;
 
 Link::Link(Transport *transport, Handshake::Side side)
@@ -36,7 +36,7 @@ void Link::send(const Message &message) {
             m_pictures.append({message.stream, chunk});
         sendPictures();
     } else {
-        // What is said of a stream, such as its end, comes after its pictures.
+        // A message about a stream, such as its end, has to come after the pictures of the stream.
         const auto isOfStream = [&](const Chunk &chunk) { return chunk.stream == message.stream; };
         if (message.type != MessageType::Audio && std::ranges::any_of(m_pictures, isOfStream))
             finishPictures();
@@ -120,7 +120,8 @@ void Link::greet(const QByteArray &bytes) {
         m_transport->write(std::exchange(m_waiting, {}));
 }
 
-// Some stop sending when a whole window is not acknowledged: half of it is a good time.
+// Some servers stop sending when a whole window has not been acknowledged. So every half window is
+// acknowledged.
 void Link::acknowledge(qsizetype received) {
     m_received += received;
     if (m_handshake || m_received - m_acknowledged < m_window / 2)
@@ -148,7 +149,8 @@ bool Link::keepsGoing(const Message &message) {
     return true;
 }
 
-// Recorded streams may come many messages at a time, whose times go on from the first one's.
+// A server can send many messages of a recorded stream in one aggregate. The first part has the aggregate's
+// time, and the times of the others count from there.
 void Link::unfold(const Message &aggregate) {
     const QByteArray &body = aggregate.body;
     std::optional<quint32> first;

@@ -5,7 +5,7 @@
 
 namespace palvant::rtmp {
 
-// What travels on a connection. The numbers are those of the wire.
+// The types of messages, with the numbers that the protocol gives them.
 enum class MessageType : quint8 {
     ChunkSize = 1,
     Abort = 2,

@@ -15,7 +15,7 @@ class Session;
 class Transport;
 struct Command;
 
-// A call from the other end. It is answered now, later or never; a second answer does nothing.
+// A call from the client. It can be answered now, later or never. A second answer does nothing.
 struct Call {
     using Answer = std::function<void(const QVariant &)>;
     QString method;
@@ -24,7 +24,7 @@ struct Call {
     Answer fail;
 };
 
-// One client of a server, from its connect request on. It deletes itself after closed().
+// One client of a server. It deletes itself after closed().
 class Peer : public QObject {
     Q_OBJECT
 public:
@@ -33,26 +33,26 @@ public:
     explicit Peer(Transport *transport, QObject *parent = nullptr); // takes the transport
     ~Peer() override;
 
-    // The connect request.
+    // What the client sent with its connect request.
     QString url() const;
     QVariantMap commandObject() const { return m_commandObject; }
     QVariantList arguments() const { return m_arguments; }
 
     void accept(const QVariantMap &info = {});
-    void reject(const QString &description, const QVariantMap &info = {}); // and hangs up
+    void reject(const QString &description, const QVariantMap &info = {}); // also hangs up
 
-    // Neither function runs when the client is gone before it has answered.
+    // If the client goes before it has answered, neither function is called.
     void call(const QString &method, const QVariantList &arguments = {}, Answer result = {},
               Answer failure = {});
 
-    // Ends the connection. These bytes go out before, as they stand: half a message, or garbage.
+    // Sends these bytes as they are, such as half a message or garbage, and then ends the connection.
     void hangUp(const QByteArray &last = {});
     void write(const QByteArray &garbage);
 
 signals:
-    void requested(); // to connect
+    void requested(); // the client asks to connect
     void called(const palvant::rtmp::Call &call);
-    // The server answers them with notices of its choice, such as "NetStream.Publish.Start".
+    // Answer these two with PeerStream::report(), for example "NetStream.Publish.Start".
     void published(palvant::rtmp::PeerStream *stream, const QString &kind);
     void played(palvant::rtmp::PeerStream *stream, double start);
     void closed();
@@ -62,7 +62,7 @@ private:
 
     void run(const Command &command);
 
-    std::unique_ptr<Session> m_session; // until the end
+    std::unique_ptr<Session> m_session; // null after the end
     double m_request = 0;
     QVariantMap m_commandObject;
     QVariantList m_arguments;

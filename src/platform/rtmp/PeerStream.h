@@ -10,27 +10,27 @@ namespace palvant::rtmp {
 class Peer;
 struct Command;
 
-// The server's side of one stream of a client. It lives until the client closes it or is gone.
+// The server's side of one stream of a client. It exists until the client closes the stream or goes.
 class PeerStream : public QObject {
     Q_OBJECT
 public:
     Peer *peer() const;
     quint32 id() const { return m_id; }
-    QString name() const { return m_name; } // under which the client publishes, or which it plays
+    QString name() const { return m_name; } // under which the client publishes, or which the client plays
 
-    // A status notice, such as "NetStream.Play.Start".
+    // Sends a status notice, such as "NetStream.Play.Start".
     void report(const QString &code, const QString &description = {}, const QVariantMap &info = {});
-    // Audio, video or data, as another stream received it. What the client has switched off stays away.
+    // Sends audio, video or data as another stream received it, unless the client has switched it off.
     void send(MessageType type, quint32 time, const QByteArray &body);
     void sendData(const QString &name, const QVariantList &values = {}, quint32 time = 0);
 
 signals:
-    // What the client publishes: audio and video as they stand, and data.
+    // What the client publishes: audio and video as they came, and data.
     void received(const palvant::rtmp::Message &message);
     void dataReceived(const QString &name, const QVariantList &values, quint32 time);
     void paused(bool paused, double seconds);
     void sought(double seconds);
-    void closed(); // also when the client is gone
+    void closed(); // also when the client has gone
 
 private:
     friend class Peer;

@@ -4,7 +4,7 @@
 
 namespace palvant::rtmp {
 
-// The other end breaks the rules in a way after which the connection makes no sense.
+// The other end has broken the rules of the protocol, and the connection can't go on.
 class ProtocolError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

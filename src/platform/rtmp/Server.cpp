@@ -38,7 +38,7 @@ void Server::close() {
         peer->hangUp();
 }
 
-// The first byte tells a request of HTTP from a greeting.
+// The first byte tells whether the client uses HTTP.
 void Server::welcome(QTcpSocket *socket) {
     socket->setParent(this);
     const auto sort = [this, socket] {

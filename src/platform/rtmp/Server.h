@@ -13,17 +13,17 @@ namespace palvant::rtmp {
 
 class TunnelServer;
 
-// The server's side, on loopback. Plain connections and those over HTTP reach the same port.
+// A server that only this computer can reach. Plain connections and connections over HTTP use the same port.
 class Server : public QObject {
     Q_OBJECT
 public:
     explicit Server(QObject *parent = nullptr);
     ~Server() override;
 
-    // Port 0 is any free one. With a certificate and its key, all connections are to use TLS.
+    // Port 0 means any free port. With a certificate and its key, all connections have to use TLS.
     bool listen(quint16 port = 0, const QSslConfiguration &tls = {});
     quint16 port() const;
-    void close(); // takes no more clients; hangs up on those it has
+    void close(); // takes no more clients, and hangs up on all that are connected
 
 signals:
     // A client asks to connect: accept it, reject it, hang up, or leave it waiting.

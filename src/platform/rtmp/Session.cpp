@@ -12,7 +12,7 @@ static constexpr std::chrono::milliseconds kTurn{10};
 
 Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
     : QObject(parent), m_link(transport, side) {
-    // A server may call before it has accepted: to say why it refuses.
+    // A server may call the client before it accepts or refuses, for example to say why it refuses.
     if (side == Handshake::Side::Server)
         m_encoding = Command::Encoding::Amf0;
     connect(transport, &Transport::changed, this, &Session::plan);
@@ -84,7 +84,8 @@ void Session::plan() {
         QMetaObject::invokeMethod(this, &Session::work, Qt::QueuedConnection);
 }
 
-// However much there is to hear, the participant gets their turn.
+// Handles the messages that have come. After a while it lets other events go first, so that the program also
+// reacts to the participant when there are many messages.
 void Session::work() {
     const QPointer<Session> alive = this;
     const QDeadlineTimer end(kTurn);

@@ -9,8 +9,9 @@
 
 namespace palvant::rtmp {
 
-// One conversation over a link, for both of its ends: numbers the calls and finds their answers, in whatever
-// order they come. Its signals come from the event loop, in the order of the line; each may delete it.
+// One end of a conversation over a link: the client's or the server's. It numbers the calls, and finds the
+// call to which an answer belongs. Its signals come from the event loop, in the order in which the messages
+// came. Each of them may delete the session.
 class Session : public QObject {
     Q_OBJECT
 public:
@@ -18,8 +19,8 @@ public:
 
     Session(Transport *transport, Handshake::Side side, QObject *parent = nullptr);
 
-    // The connect request and its answer are always AMF 0. A client's other commands wait until it is
-    // accepted.
+    // The connect request and its answer are always AMF 0. All other commands of a client wait until the
+    // server has accepted the client.
     void connectTo(const QVariantMap &object, const QVariantList &arguments);
     void answerConnect(const Command &answer);
     void accepted(Command::Encoding encoding);
@@ -30,10 +31,11 @@ public:
     void write(const QByteArray &garbage);
     qsizetype unsent() const { return m_link.unsent(); }
 
-    // The failure functions of the calls that nobody has answered.
+    // Returns the failure functions of all calls that have no answer yet.
     QList<Answer> takeFailures();
 
-    // Runs one of its functions, if there is one. An exception ends here, as no event loop stands it.
+    // Calls the function, if there is one. An exception is only logged, since it must not reach the event
+    // loop.
     static void run(const Answer &answer, const QVariant &value);
 
 signals:
@@ -59,7 +61,7 @@ private:
 
     Link m_link;
     bool m_isPlanned = false;
-    std::optional<Command::Encoding> m_encoding; // once accepted
+    std::optional<Command::Encoding> m_encoding; // empty until the client is accepted
     QList<Command> m_waiting;
     std::map<double, OpenCall> m_calls;
     double m_latest = kConnectNumber;

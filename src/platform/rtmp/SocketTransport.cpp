@@ -11,12 +11,12 @@
 namespace palvant::rtmp {
 
 static constexpr qint64 kPiece = 1 << 16;
-static constexpr std::chrono::milliseconds kLook{5}; // at a line that was full
+static constexpr std::chrono::milliseconds kLook{5}; // between two looks at a full line
 
 static void prepare(QTcpSocket *socket) {
-    // Small messages don't wait for the ones before to be confirmed: that takes 40 ms each time.
+    // Without this, a small message waits until the one before is confirmed, which takes 40 ms each time.
     socket->setSocketOption(QTcpSocket::LowDelayOption, 1);
-    // A phone that has lost its network is told by nobody: the system has to ask, and to give up in time.
+    // When a phone loses its network, neither end is told. So the system has to ask, and to give up in time.
     socket->setSocketOption(QTcpSocket::KeepAliveOption, 1);
 #ifdef Q_OS_LINUX
     const auto set = [&](int option, int value) {
@@ -25,7 +25,7 @@ static void prepare(QTcpSocket *socket) {
     set(TCP_KEEPIDLE, 10);
     set(TCP_KEEPINTVL, 5);
     set(TCP_USER_TIMEOUT, int(Transport::patience.count()));
-    set(TCP_NOTSENT_LOWAT, 16384); // what has to wait waits here, where unsent() counts it
+    set(TCP_NOTSENT_LOWAT, 16384); // other data waits in this program, where unsent() counts it
 #endif
 }
 
@@ -43,14 +43,14 @@ SocketTransport::SocketTransport(QTcpSocket *socket) : m_socket(socket) {
     connect(&m_full, &QTimer::timeout, this, &Transport::freed);
     m_stalled.setSingleShot(true);
     connect(&m_stalled, &QTimer::timeout, m_socket, &QTcpSocket::abort);
-    if (auto *tls = qobject_cast<QSslSocket *>(m_socket)) // which takes everything at once, and keeps it
+    if (auto *tls = qobject_cast<QSslSocket *>(m_socket)) // it takes all data at once, and sends it later
         connect(tls, &QSslSocket::encryptedBytesWritten, this, &SocketTransport::watch);
     else
         connect(m_socket, &QTcpSocket::bytesWritten, this, &SocketTransport::watch);
 }
 
 void SocketTransport::write(const QByteArray &bytes) {
-    if (m_socket->isOpen()) // or else it was given up
+    if (m_socket->isOpen()) // it is closed if it was given up
         m_socket->write(bytes);
     if (!m_stalled.isActive())
         watch();

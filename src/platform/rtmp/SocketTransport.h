@@ -8,7 +8,7 @@
 
 namespace palvant::rtmp {
 
-// A socket of its own, plain or with TLS.
+// Carries the bytes over a socket, plain or with TLS.
 class SocketTransport final : public Transport {
 public:
     explicit SocketTransport(QTcpSocket *socket); // takes the socket
@@ -26,8 +26,8 @@ private:
 
     QTcpSocket *const m_socket;
     LineWindow m_window;
-    QTimer m_full;    // until it looks again whether the line has room
-    QTimer m_stalled; // runs while data waits, anew whenever some of it has gone out
+    QTimer m_full;    // runs until the next look at whether the line has room
+    QTimer m_stalled; // runs while data waits, and starts again whenever some of the data has gone out
 };
 
 } // namespace palvant::rtmp

@@ -80,7 +80,7 @@ qsizetype Stream::unsent() const {
     return m_id ? m_connection->m_session->unsent() : 0;
 }
 
-// A new stream of the server each time: what is still under way of the one before can't get in between.
+// Asks the server for a new stream each time. So late messages of the stream before can't get in between.
 void Stream::begin(Step first) {
     close();
     m_bytes = {};
@@ -118,7 +118,8 @@ void Stream::attach(quint32 id) {
         step();
 }
 
-// Does it now or when the server has given its number; never for a stream that neither publishes nor plays.
+// Does the step now, or when the server has given the stream a number. If the stream neither publishes nor
+// plays, the step is not done at all.
 void Stream::then(Step step) {
     if (m_id)
         step();

@@ -12,9 +12,9 @@ namespace palvant::rtmp {
 
 class Connection;
 
-// One stream of a connection: publishes under a name, or plays a name.
-// It asks the server for a stream by itself; what is done before the server has answered follows then.
-// When the connection ends, the stream falls silent; isConnected() of the connection tells.
+// One stream of a connection. It publishes under a name, or plays what was published under a name.
+// It asks the server for a stream by itself. What the program does before the server has answered is done
+// after the answer. When the connection ends, the stream ends, too.
 class Stream : public QObject {
     Q_OBJECT
 public:
@@ -28,8 +28,8 @@ public:
     ~Stream() override; // closes it
 
     void publish(const QString &name, const QString &kind = QStringLiteral("live"));
-    // start in seconds: -2 the live stream or else the recording of that name, -1 only live, from 0 only
-    // recorded.
+    // start: -2 plays the live stream of that name, or else its recording; -1 plays only a live stream. 0 or
+    // more plays only a recording, from that second on.
     void play(const QString &name, double start = -2);
     void pause();
     void resume();
@@ -41,10 +41,11 @@ public:
     void setBufferTime(double seconds);
     double bufferTime() const { return m_bufferTime; }
 
-    // An audio, video or data message of the published stream, as it stands.
+    // Sends an audio, video or data message on the published stream, as it is.
     void send(MessageType type, quint32 time, const QByteArray &body);
     void sendData(const QString &name, const QVariantList &values = {}, quint32 time = 0);
-    // Bytes of the whole connection that the network has not taken yet: pictures, when it is too slow.
+    // How many bytes of the whole connection the network has not taken yet. On a slow network these are
+    // pictures.
     qsizetype unsent() const;
 
     // What arrived since play().
@@ -53,7 +54,7 @@ public:
 
 signals:
     void reported(const palvant::rtmp::Status &status);
-    void ended(); // it was closed, or has lost its connection; also before it plays or publishes anew
+    void ended(); // it was closed, has lost its connection, or is about to play or publish something else
     // An audio or video message of the played stream.
     void received(const palvant::rtmp::Message &message);
     void dataReceived(const QString &name, const QVariantList &values, quint32 time);
@@ -72,9 +73,9 @@ private:
     void lose();
 
     const QPointer<Connection> m_connection;
-    quint32 m_id = 0;    // the server's number for it, while it publishes or plays
-    QList<Step> m_steps; // wait for that number
-    int m_turn = 0;      // counts its beginnings and ends: a number may come too late
+    quint32 m_id = 0;    // the server's number for the stream; 0 until it has come, and after the end
+    QList<Step> m_steps; // done when that number has come
+    int m_turn = 0;      // changes at each beginning and end, to recognise a number that comes too late
     bool m_receiveAudio = true;
     bool m_receiveVideo = true;
     double m_bufferTime = 0.1;

@@ -10,16 +10,17 @@ namespace palvant::rtmp {
 class Transport : public QObject {
     Q_OBJECT
 public:
-    // For how long the other end may accept, take or answer nothing at all before it counts as lost.
+    // If the other end doesn't accept, take or answer anything for so long, it counts as lost.
     static inline std::chrono::milliseconds patience{30'000};
 
-    // The way to an address. One that makes no sense leads nowhere: it has ended from the start.
+    // Connects to an address. If the address makes no sense, the transport has ended from the start.
     static Transport *to(const QString &url);
 
-    virtual void write(const QByteArray &bytes) = 0; // may begin before the other end is reached
+    virtual void write(const QByteArray &bytes) = 0; // can be called before the other end is reached
     virtual QByteArray read() = 0;                   // some of what has come; empty: no more for now
     virtual qsizetype unsent() const = 0;            // bytes that the network has not taken yet
-    virtual bool isFree() = 0; // what is written next wouldn't wait; or else freed() tells when to ask again
+    // Whether the next bytes would go out at once. If not, freed() tells when to ask again.
+    virtual bool isFree() = 0;
     virtual bool hasEnded() const = 0;
     virtual QString reason() const = 0; // why it has ended
     // Sends what still waits, then ends and deletes itself.
@@ -30,7 +31,7 @@ signals:
     void freed();
 
 protected:
-    void linger(); // lives on for a little while after it was left
+    void linger(); // keeps the transport for a little while after leave()
 };
 
 } // namespace palvant::rtmp

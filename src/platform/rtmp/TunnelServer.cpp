@@ -5,7 +5,7 @@
 
 namespace palvant::rtmp {
 
-static constexpr std::chrono::seconds kPatience{10}; // for the next request
+static constexpr std::chrono::seconds kPatience{10}; // the next request has to come within this time
 static constexpr int kLongestSilence = 33;
 static constexpr qsizetype kGreatestHead = 1 << 14;
 static constexpr qsizetype kGreatestBody = 16 << 20;
@@ -46,7 +46,7 @@ void TunnelServer::serve(QTcpSocket *socket) {
     read(socket);
 }
 
-// Takes the whole requests that have come.
+// Answers all requests that have come completely.
 void TunnelServer::read(QTcpSocket *socket) {
     for (;;) {
         const QByteArray waiting = socket->peek(kGreatestHead);
@@ -74,7 +74,7 @@ void TunnelServer::read(QTcpSocket *socket) {
 }
 
 std::optional<QByteArray> TunnelServer::answer(const QString &path, const QByteArray &body) {
-    const QStringList parts = path.split('/'); // "", the action, the connection, a number
+    const QStringList parts = path.split('/'); // "", the action, the name of the connection, a number
     if (parts.value(1) == "open") {
         const QString name = QUuid::createUuid().toString(QUuid::Id128);
         auto *end = new TunnelEnd;

@@ -23,14 +23,15 @@ public:
     QString reason() const override { return "The client is gone"; }
     void leave() override;
 
-    QByteArray exchange(const QByteArray &bytes); // what a request brought, for what goes back
+    // Takes the bytes that a request has brought, and returns the bytes for the answer.
+    QByteArray exchange(const QByteArray &bytes);
     void end();
 
 private:
     QTimer m_patience;
     QByteArray m_incoming;
     QByteArray m_outgoing;
-    int m_silence = 1; // grows while there is nothing to say
+    int m_silence = 1; // how long the client has to wait; grows while there is nothing to send
     bool m_ended = false;
     bool m_left = false;
 };

@@ -6,7 +6,8 @@
 
 namespace palvant::rtmp {
 
-// The server asks for a pause of one unit at first, and for more the longer there is nothing to say.
+// Each answer tells how many units to wait before the next request. The number grows while there is nothing
+// to send.
 static constexpr std::chrono::milliseconds kPollingUnit{16};
 static constexpr std::chrono::milliseconds kLongestPause{500};
 static constexpr qint64 kMostAnswer = 64 << 20;
@@ -79,7 +80,7 @@ void TunnelTransport::post(const QString &path, const QByteArray &body,
     QNetworkRequest request(url);
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-fcs");
     request.setRawHeader("Cache-Control", "no-cache");
-    // Some proxies refuse a request without a body: one zero stands for nothing.
+    // Some proxies refuse a request without a body. So a single zero is sent if there is nothing to send.
     QNetworkReply *reply = m_network.post(request, body.isEmpty() ? QByteArray(1, 0) : body);
     m_waiting = true;
     limitAnswer(reply, kMostAnswer);

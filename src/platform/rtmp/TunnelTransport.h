@@ -10,8 +10,8 @@
 
 namespace palvant::rtmp {
 
-// The way over HTTP: one request at a time takes bytes to the server and brings back those for us.
-// While there is nothing to send, it asks for them, as often as the server wishes.
+// Carries the bytes over HTTP. One request at a time takes bytes to the server, and its answer brings bytes
+// back. While there is nothing to send, it sends empty requests, as often as the server wishes.
 class TunnelTransport final : public Transport {
 public:
     TunnelTransport(const QString &host, quint16 port);
@@ -19,7 +19,7 @@ public:
     void write(const QByteArray &bytes) override;
     QByteArray read() override;
     qsizetype unsent() const override { return m_outgoing.size(); }
-    bool isFree() override { return true; } // a request takes along all that waits
+    bool isFree() override { return true; } // a request takes everything that waits
     bool hasEnded() const override;
     QString reason() const override;
     void leave() override;
@@ -40,7 +40,7 @@ private:
     bool m_leaving = false;
     QByteArray m_incoming;
     QByteArray m_outgoing;
-    std::optional<QString> m_reason; // set at the end
+    std::optional<QString> m_reason; // set when the connection has ended
 };
 
 } // namespace palvant::rtmp
