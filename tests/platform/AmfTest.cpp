@@ -7,7 +7,7 @@ namespace palvant::amf {
 
 namespace {
 
-// With the kind of each value: QVariant itself holds 1 and 1.0 equal.
+// Describes a value together with its type, because for QVariant 1 and 1.0 are equal.
 QString describe(const QVariant &value) {
     QString text;
     QDebug(&text) << qSetRealNumberPrecision(17) << value;
@@ -18,7 +18,7 @@ QByteArray bytes(const char *hex) {
     return QByteArray::fromHex(hex);
 }
 
-// Lists within lists, so many.
+// So many lists, each inside the one before.
 QByteArray lists(int depth) {
     return bytes("090301").repeated(depth - 1) + bytes("090101");
 }
@@ -27,7 +27,7 @@ struct Case {
     const char *name;
     const char *hex;
     QVariant value;
-    bool written = true; // this way, and not only read
+    bool written = true; // whether the value is also written in this form, not only read
 };
 
 // The bytes are written by hand from the published formats.
@@ -219,7 +219,7 @@ void AmfTest::broken() {
     QVERIFY_EXCEPTION_THROWN(amf0 ? void(read0(encoded)) : void(read3(encoded)), DecodeError);
 }
 
-// References cost a byte or two each. What they stand for stays within bounds all the same.
+// A reference takes only a byte or two, but can stand for a large value. So all values together have a limit.
 void AmfTest::repeats_data() {
     QTest::addColumn<QByteArray>("encoded");
     QTest::addColumn<bool>("fits");
@@ -267,7 +267,7 @@ void AmfTest::repeats() {
         QVERIFY_EXCEPTION_THROWN(read0(encoded), DecodeError);
 }
 
-// What can be read at all can also be written and read again.
+// Reads damaged bytes. If they can be read at all, the value can also be written and read again.
 void AmfTest::survivesDamage() {
     QList<QByteArray> samples3;
     QList<QByteArray> samples0;

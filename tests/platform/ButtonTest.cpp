@@ -12,7 +12,7 @@ class ButtonTest : public QObject {
     Q_OBJECT
 
 private slots:
-    void clickFlipsBeforeAnyoneHears() {
+    void aClickedToggleButtonHasItsNewState() {
         SimpleToggleButton button;
         QList<bool> heard;
         connect(&button, &Button::clicked, this, [&] { heard << button.isSelected(); });
@@ -22,7 +22,7 @@ private slots:
         QCOMPARE(heard, QList<bool>({true, false, true}));
     }
 
-    void pressDraggedOffIsCalledOff() {
+    void aPressThatLeavesTheButtonIsNoClick() {
         SimpleToggleButton button;
         QSignalSpy clicked(&button, &Button::clicked);
         QTest::mousePress(&button, Qt::LeftButton);
@@ -34,7 +34,7 @@ private slots:
         QCOMPARE(clicked.size(), 0);
     }
 
-    void disabledButtonIsDeaf() {
+    void aDisabledButtonIgnoresClicks() {
         SimpleToggleButton button;
         button.setEnabled(false);
         QSignalSpy clicked(&button, &Button::clicked);
@@ -44,7 +44,7 @@ private slots:
         QCOMPARE(clicked.size(), 0);
     }
 
-    void keyboardFocusShowsForTheKeyboardAlone() {
+    void theFocusRingShowsOnlyForTheKeyboard() {
         QWidget window;
         auto *row = new QHBoxLayout(&window);
         for (const char *text : {"One", "Two"})

@@ -20,7 +20,7 @@ private slots:
 
     void cleanup() { bar.reset(); }
 
-    void choiceOutsideComesToTheNearest_data() {
+    void anIndexBeyondTheEndsSelectsTheNearestButton_data() {
         QTest::addColumn<int>("set");
         QTest::addColumn<int>("chosen");
         QTest::newRow("below") << -5 << 0;
@@ -28,7 +28,7 @@ private slots:
         QTest::newRow("beyond") << 7 << 2;
     }
 
-    void choiceOutsideComesToTheNearest() {
+    void anIndexBeyondTheEndsSelectsTheNearestButton() {
         QFETCH(int, set);
         QFETCH(int, chosen);
         bar->setSelectedIndex(set);

@@ -57,7 +57,7 @@ private slots:
         QCOMPARE(log, QStringList({"child", "grandchild", "parent", "child"}));
     }
 
-    void endlessMarksLeaveTheProgramAlive() {
+    void endlessMarksDoNotStopTheProgram() {
         Marked view("view", log);
         view.also = [&] { view.commit.mark(); };
         view.commit.mark();
@@ -68,7 +68,7 @@ private slots:
         view.also = nullptr;
     }
 
-    void aDyingViewIsNoTrouble() {
+    void aViewMayBeDeletedInThePass() {
         auto *brother = new Marked("brother", log);
         auto *view = new Marked("view", log);
         view->also = [&] {
@@ -82,7 +82,7 @@ private slots:
         QCOMPARE(log, QStringList{"view"});
     }
 
-    void aFailingViewHoldsNobodyUp() {
+    void oneViewThatThrowsDoesNotStopTheOthers() {
         Marked fails("fails", log);
         Marked works("works", log);
         fails.also = [] { throw std::runtime_error("failed"); };

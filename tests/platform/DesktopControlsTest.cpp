@@ -23,7 +23,7 @@ signals:
     void progress(qint64 sent, qint64 total);
 };
 
-// How often something is laid out again.
+// Counts how often a widget is laid out again.
 struct LayoutCounter : QObject {
     int count = 0;
     bool eventFilter(QObject *, QEvent *event) override {
@@ -52,7 +52,7 @@ class DesktopControlsTest : public QObject {
         return nullptr;
     }
 
-    // What is added to a window that is shown appears, and then finds its place.
+    // A control that is added to a visible window appears one event later, and then gets its place.
     static void settle() {
         for (int turn = 0; turn < 3; ++turn)
             QCoreApplication::processEvents();
@@ -70,7 +70,7 @@ private slots:
     void initTestCase() { theme::setDensity(theme::Density::Mouse); }
     void cleanupTestCase() { theme::setDensity(theme::Density::Finger); }
 
-    void tabsKeepWhatIsSaidOfThem() {
+    void tabsKeepTheirSettings() {
         QWidget window;
         auto *bar = shownIn(window, new TabBarExtended("Chats"));
         for (const char *label : {"one", "two", "three"})
@@ -151,7 +151,7 @@ private slots:
         QVERIFY(isInSight(0));
     }
 
-    void controlsOfARowThatIsGoneAskForNothing() {
+    void rowControlsStayHiddenWhenARowIsRemoved() {
         QWidget window;
         auto *other = new QLineEdit(&window);
         auto *list = shownIn(window, new QListWidget);
@@ -190,7 +190,7 @@ private slots:
         QVERIFY(grid->hasFocus() && isFramed());
     }
 
-    void boxesShareTheirList() {
+    void checkBoxesShareAList() {
         CheckboxGroup group;
         CheckboxExtended a("A", &group, "a"), b("B", &group, "b"), c("C", &group, "c");
         for (QCheckBox *box : {&a, &c, &b})
@@ -204,7 +204,7 @@ private slots:
         QVERIFY(c.isChecked() && a.isChecked() && !b.isChecked());
     }
 
-    void shares() {
+    void barsShowPercentages() {
         ProgressBar bar("Upload");
         QCOMPARE(bar.percent(), 0.);
         bar.setLabel("%3%% of %3");
@@ -285,7 +285,8 @@ private slots:
         test::tap(button);
         QVERIFY(menu->isVisible() && button->isChecked());
         QCOMPARE(menu->pos(), button->mapToGlobal(QPoint(0, button->height())));
-        // A press on the button is one outside the menu, and the window gets it, too.
+        // For the open menu, a press on the button is a press outside. It closes the menu, and must not open
+        // it again.
         QTest::mouseClick(menu, Qt::LeftButton, {}, menu->mapFromGlobal(button->mapToGlobal(QPoint(5, 5))));
         QVERIFY(!menu->isVisible() && !button->isChecked());
         test::tap(button);

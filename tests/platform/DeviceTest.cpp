@@ -42,7 +42,7 @@ signals:
     void SettingChanged(const QString &group, const QString &name, const QDBusVariant &value);
 };
 
-// A session of its own.
+// A D-Bus session for this test only.
 struct Session {
     Session() {
         bus.start("dbus-daemon", {"--session", "--nofork", "--print-address"});
@@ -81,7 +81,7 @@ private slots:
         device.keepAwake(false);
         QTRY_VERIFY(saver.held.isEmpty());
 
-        // Taken back before the answer is there.
+        // The wish is taken back before the screen saver has answered.
         device.keepAwake(true);
         device.keepAwake(false);
         QTRY_COMPARE(saver.last, 2u);

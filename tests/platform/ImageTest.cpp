@@ -30,7 +30,7 @@ private slots:
         image.setAnimate(true);
         QCOMPARE(changed.size(), 1);
         CommitPass::validateNow();
-        QCOMPARE(fade->state(), QAbstractAnimation::Stopped); // not created yet
+        QCOMPARE(fade->state(), QAbstractAnimation::Stopped); // it starts when the image is complete
         QTRY_COMPARE(fade->state(), QAbstractAnimation::Running);
 
         fade->pause();

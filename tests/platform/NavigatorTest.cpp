@@ -96,7 +96,7 @@ private slots:
         QCOMPARE(back.size(), 1);
         QCOMPARE(f.navigator.activeView(), view);
 
-        // Whatever has the focus, also in a pop-up.
+        // The back key also works while a pop-up has the focus.
         auto *box = new PopUp;
         box->open(nullptr, true);
         test::type(&f.navigator, Qt::Key_Back);

@@ -20,8 +20,8 @@ private slots:
         QVERIFY(m_pages);
     }
 
-    // Whoever turns a page sees the next one with the next picture of the screen.
-    void neighboursWaitReady() {
+    // When a participant turns the page, the next page shows at once.
+    void neighbouringPagesArePaintedAhead() {
         PageView view;
         view.setReadsAhead(true);
         view.resize(200, 150);

@@ -35,7 +35,7 @@ struct Window : test::Screen {
     QPushButton *button = new QPushButton("Beneath");
 };
 
-// What a screen reader finds below a window.
+// The names of all controls that a screen reader finds in a window.
 QStringList heard(QAccessibleInterface *from) {
     QStringList names;
     for (int i = 0; i < from->childCount(); ++i) {
@@ -78,7 +78,7 @@ private slots:
         QTRY_VERIFY(!alive);
     }
 
-    void nothingBeneathAModalOneCanBeReached() {
+    void nothingBelowAModalPopUpCanBeReached() {
         Window window;
         QSignalSpy beneath(window.button, &QPushButton::clicked);
         auto *box = new Box("Box");
@@ -137,12 +137,12 @@ private slots:
         QTRY_COMPARE(corner(), light);
     }
 
-    void nestedOnesGiveTheFocusBack_data() {
+    void nestedPopUpsGiveTheFocusBack_data() {
         QTest::addColumn<bool>("upperFirst");
         QTest::newRow("upper one closes first") << true;
         QTest::newRow("lower one closes first") << false;
     }
-    void nestedOnesGiveTheFocusBack() {
+    void nestedPopUpsGiveTheFocusBack() {
         QFETCH(bool, upperFirst);
         Window window;
         auto *lower = new Box("Lower");
@@ -171,7 +171,8 @@ private slots:
         QCOMPARE(outside.size(), 1);
         QCOMPARE(beneath.size(), 1);
 
-        // What a modal one covers hears nothing; what lies on it does.
+        // A pop-up that a modal one covers is not told of the press. A pop-up on top of the modal one is
+        // told.
         auto *box = new Box("Box");
         box->open(nullptr, true);
         auto *above = new Box("Above");
@@ -182,7 +183,7 @@ private slots:
         QCOMPARE(outsideAbove.size(), 1);
     }
 
-    void thePressThatClosesAModalOneGoesNoFurther() {
+    void thePressThatClosesAModalPopUpPressesNothingElse() {
         Window window;
         auto *menu = new Box("Menu");
         QSignalSpy beneath(window.button, &QPushButton::clicked);
@@ -232,7 +233,7 @@ private slots:
         window.reset();
         QVERIFY(!open && !closing);
 
-        // Nobody sees one without a window, so nobody could close it.
+        // Without a window nobody could see the pop-up and close it, so it closes itself.
         auto *nowhere = new Box("Nowhere");
         QSignalSpy closed(nowhere, &PopUp::closed);
         nowhere->open(nullptr, true);

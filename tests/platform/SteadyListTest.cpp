@@ -11,7 +11,7 @@ class SteadyListTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // The scroll bar that comes with them takes room from the rows, which are laid out once more for that.
+    // With the new rows, a scroll bar appears. It takes room from the rows, so they are laid out once more.
     void rowsThatNeedAScrollBar() {
         QStringListModel model(QStringList("read"));
         SteadyList list;
@@ -25,7 +25,7 @@ private slots:
         model.insertRows(0, 50);
         list.doItemsLayout();
         QVERIFY(list.verticalScrollBar()->isVisible());
-        QCOMPARE(list.visualRect(read).bottom(), list.viewport()->height() - 1); // as near as the end allows
+        QCOMPARE(list.visualRect(read).bottom(), list.viewport()->height() - 1); // at the end of the list
         model.insertRows(51, 50);
         list.doItemsLayout();
         const int top = list.visualRect(read).top();
@@ -34,7 +34,7 @@ private slots:
         QCOMPARE(list.visualRect(read).top(), top);
     }
 
-    void nothingMovesItUnderAPress() {
+    void aPressedListDoesNotScroll() {
         theme::setDensity(theme::Density::Mouse);
         const auto back = qScopeGuard([] { theme::setDensity(theme::Density::Finger); });
         QStringListModel model;
@@ -46,12 +46,12 @@ private slots:
         QTRY_VERIFY(list.verticalScrollBar()->maximum() > 0 && list.isAtEnd());
         const QScrollBar *bar = list.verticalScrollBar();
         const int place = bar->value();
-        const QPoint cut(50, 2); // on the row at the upper edge
+        const QPoint cut(50, 2); // on the row that the upper edge cuts
         QTest::mouseMove(list.windowHandle(), cut);
         QTest::mousePress(list.windowHandle(), Qt::LeftButton, {}, cut);
         model.insertRows(50, 1);
         QTRY_VERIFY(bar->maximum() > place);
-        QTest::qWait(QApplication::doubleClickInterval() + 200); // when Qt would show all of the row
+        QTest::qWait(QApplication::doubleClickInterval() + 200); // by then Qt would have scrolled to the row
         QCOMPARE(bar->value(), place);
 
         QTest::mouseRelease(list.windowHandle(), Qt::LeftButton, {}, cut);

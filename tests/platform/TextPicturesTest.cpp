@@ -26,7 +26,7 @@ private slots:
         }
     }
 
-    void theyStandStillWhereMotionDisturbs() {
+    void picturesStandStillIfTheSystemAsksForLessMotion() {
         test::Phone phone;
         QTextDocument text;
         TextPictures pictures(&text);
@@ -45,7 +45,7 @@ private slots:
         QVERIFY(draw() != first);
         phone.isCalm = true;
         const QImage still = draw();
-        moves.wait(); // the one that was on its way
+        moves.wait(); // one movement was on its way already
         QCOMPARE(draw(), still);
         QVERIFY(!moves.wait(300));
     }

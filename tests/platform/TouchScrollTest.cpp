@@ -9,7 +9,7 @@ class TouchScrollTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // A drag that starts on a button scrolls and presses nothing; a tap presses it.
+    // A drag that starts on a button scrolls, and doesn't press the button. A tap presses the button.
     void dragScrollsAndTapPresses() {
         const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
         QScrollArea area;
@@ -36,8 +36,7 @@ private slots:
         QCOMPARE(clicked.size(), 1);
     }
 
-    // A finger that has rested on a row and then moves on has chosen nothing, whether the list scrolls or
-    // not.
+    // If a finger rests on a row and then moves on, no row is chosen, whether the list scrolls or not.
     void aDragLeavesTheMarksAsTheyWere_data() {
         QTest::addColumn<int>("lines");
         QTest::newRow("scrolls") << 100;

@@ -10,7 +10,7 @@ using test::Zip;
 
 namespace {
 
-// What becomes of an archive.
+// Unpacks an archive, and keeps the result.
 struct Unpacked {
     explicit Unpacked(const QByteArray &archive, qint64 room = 1 << 30) {
         QFile file(outside.filePath("archive"));
@@ -31,7 +31,7 @@ struct Unpacked {
         QTRY_VERIFY_WITH_TIMEOUT(!outcome.isEmpty(), 60'000);
     }
 
-    // Of all that is there now, but the archive itself.
+    // The size of all files that were unpacked.
     qint64 size() const {
         qint64 sum = 0;
         for (QDirIterator i(outside.filePath("in"), QDir::Files, QDirIterator::Subdirectories); i.hasNext();)
@@ -73,7 +73,7 @@ private slots:
         QCOMPARE(unpacked.size(), 3'000'003);
     }
 
-    void nothingLeadsOut() {
+    void nothingIsWrittenOutsideTheFolder() {
         Zip zip;
         const QStringList names{
             "../up", "/tmp/palvant-test-root", "a/../../up", "..\\up", "link", "link/inside", "device", ""};
@@ -82,7 +82,7 @@ private slots:
         zip.add({names[2], "x"});
         zip.add({names[3], "x"});
         zip.add({names[4], "..", 0120777});
-        zip.add({names[5], "x"}); // into a plain folder then
+        zip.add({names[5], "x"}); // the link was refused, so this goes into a plain folder
         zip.add({names[6], "", 020644});
         zip.add({"good", "x"});
         const Unpacked unpacked(zip.bytes());
@@ -92,7 +92,7 @@ private slots:
         QVERIFY(!QFile::exists(names[1]));
     }
 
-    void aCutArchiveIsNone() {
+    void aCutArchiveIsRefused() {
         Zip zip;
         for (int i = 0; i < 20; ++i)
             zip.add({QString::number(i), QByteArray(1000, char(i)), 0100644, i % 2 == 0});
@@ -101,7 +101,7 @@ private slots:
             QCOMPARE(Unpacked(whole.first(size)).outcome, "failed");
     }
 
-    // One that tells how large it is, and one that doesn't.
+    // The first archive tells how large its content is, the second one claims to be small.
     void aBombIsStopped() {
         const Zip::Entry part{"0", QByteArray(20 << 20, 0), 0100644, true};
         Zip told;

@@ -51,7 +51,8 @@ class WindowsTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // The window stands at 300,100 and is 300 x 200 large; a neighbour begins at 800 and ends at 350 down.
+    // The window stands at 300,100 and has 300 x 200 pixels. The left edge of its neighbour is at 800, the
+    // lower edge at 350.
     void drags_data() {
         QTest::addColumn<QPoint>("from");
         QTest::addColumn<QPoint>("by");
@@ -60,9 +61,9 @@ private slots:
         QTest::newRow("move") << title << QPoint(50, 100) << QRectF(35, 40, 30, 40);
         QTest::newRow("no further than the room") << title << QPoint(-500, -300) << QRectF(0, 0, 30, 40);
         QTest::newRow("snaps to the room") << title << QPoint(-285, 90) << QRectF(0, 38, 30, 40);
-        QTest::newRow("not from 16 pixels") << title << QPoint(-284, 90) << QRectF(1.6, 38, 30, 40);
+        QTest::newRow("no snap from 16 pixels away") << title << QPoint(-284, 90) << QRectF(1.6, 38, 30, 40);
         QTest::newRow("snaps to a neighbour") << title << QPoint(189, 25) << QRectF(50, 25, 30, 40);
-        QTest::newRow("a jerk") << title << QPoint(2, 1) << QRectF(30, 20, 30, 40);
+        QTest::newRow("too short for a drag") << title << QPoint(2, 1) << QRectF(30, 20, 30, 40);
         QTest::newRow("left") << QPoint(301, 200) << QPoint(-50, 70) << QRectF(25, 20, 35, 40);
         QTest::newRow("right") << QPoint(598, 200) << QPoint(50, 70) << QRectF(30, 20, 35, 40);
         QTest::newRow("top") << QPoint(450, 101) << QPoint(70, -50) << QRectF(30, 10, 30, 50);
@@ -75,7 +76,8 @@ private slots:
             << QPoint(598, 200) << QPoint(190, 0) << QRectF(30, 20, 50, 40);
         QTest::newRow("no smaller than it may be")
             << QPoint(598, 200) << QPoint(-290, 0) << QRectF(30, 20, 15, 40);
-        QTest::newRow("nor from the left") << QPoint(301, 200) << QPoint(290, 0) << QRectF(45, 20, 15, 40);
+        QTest::newRow("no smaller, from the left")
+            << QPoint(301, 200) << QPoint(290, 0) << QRectF(45, 20, 15, 40);
         QTest::newRow("an edge stays in the room")
             << QPoint(450, 298) << QPoint(0, 900) << QRectF(30, 20, 30, 80);
     }
@@ -93,13 +95,14 @@ private slots:
         QCOMPARE(percent(window->state), expected);
         QCOMPARE(changed.size(), window->state == before ? 0 : 1);
         QCOMPARE(window->geometry(), window->place());
-        // Elsewhere the layout looks the same.
+        // In a larger room the layout looks the same.
         room.resize(2000, 1000);
         QCOMPARE(window->x(), qRound(expected.x() * 20));
     }
 
-    // The hand that holds the window has the last word.
-    void othersMoveItMeanwhile() {
+    // If others move a window while the participant drags it, the participant's drag counts. A press without
+    // a drag changes nothing.
+    void othersMoveAWindowDuringADrag() {
         Room room;
         ResizableWindow *window = room.window("a", {10, 10, 50, 50});
         QSignalSpy moved(window, &ResizableWindow::placeChanged);
@@ -121,7 +124,7 @@ private slots:
         QCOMPARE(moved.size(), 1);
     }
 
-    void aRoomThatDoesntChange() {
+    void windowsThatTheParticipantMayNotChange() {
         Room room;
         ResizableWindow *below = room.window("a", {0, 0, 50, 50});
         ResizableWindow *window = room.window("b", {10, 10, 50, 50});
@@ -151,7 +154,7 @@ private slots:
         QCOMPARE(window->state, before);
         QCOMPARE(maximized.size(), 2);
         QCOMPARE(moved.size(), 0);
-        // A drag of an edge goes on from the full room.
+        // When the edge of a maximized window is dragged, the window begins with the size of the room.
         window->state.maximize = true;
         window->apply();
         QTRY_COMPARE(window->geometry(), room.rect());
@@ -161,7 +164,7 @@ private slots:
         QCOMPARE(moved.size(), 1);
     }
 
-    void theKeyboardDoesItToo() {
+    void theKeyboardMovesAndResizesWindows() {
         Room room;
         ResizableWindow *window = room.window("a", {10, 10, 50, 50});
         QSignalSpy moved(window, &ResizableWindow::placeChanged);
@@ -180,7 +183,7 @@ private slots:
         QCOMPARE(moved.size(), 3);
         QTest::keyClick(window, Qt::Key_Return);
         QVERIFY(window->state.maximize);
-        // What the content leaves is not for the frame.
+        // A key that the content doesn't use is not for the frame.
         auto *content = new QWidget;
         window->setContent(content);
         content->show();
@@ -189,7 +192,7 @@ private slots:
         QVERIFY(window->state.maximize);
     }
 
-    void whoLiesInFront() {
+    void theOrderOfTheWindows() {
         Room room;
         ResizableWindow *a = room.window("A", {0, 0, 50, 50});
         ResizableWindow *b = room.window("B", {10, 10, 50, 50});
@@ -212,8 +215,8 @@ private slots:
         delete a;
     }
 
-    // The host, or the server, may do any of it while the mouse is down.
-    void whatTheParticipantHoldsIsTakenAway_data() {
+    // All of this can happen while the participant drags a window.
+    void aDragIsCancelled_data() {
         QTest::addColumn<std::function<void(Room &, ResizableWindow *)>>("take");
         const auto row = [](const char *name, std::function<void(Room &, ResizableWindow *)> take) {
             QTest::newRow(name) << take;
@@ -230,7 +233,7 @@ private slots:
             [](Room &room, ResizableWindow *) { QTest::keyClick(room.windowHandle(), Qt::Key_Escape); });
         row("no longer changeable", [](Room &room, ResizableWindow *) { room.setWindowsChangeable(false); });
     }
-    void whatTheParticipantHoldsIsTakenAway() {
+    void aDragIsCancelled() {
         QFETCH(std::function<void(Room &, ResizableWindow *)>, take);
         Room room;
         const QPointer<ResizableWindow> window = room.window("a", {10, 10, 50, 50});
@@ -242,7 +245,7 @@ private slots:
         QTest::mouseMove(room.windowHandle(), {400, 90});
         QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {400, 90});
         QCOMPARE(changed.size(), 0);
-        if (window && window->isVisible()) // it is back where it was
+        if (window && window->isVisible()) // the window is back where it was
             QCOMPARE(window->state.xPercent, 10.);
     }
 
@@ -258,7 +261,7 @@ private slots:
         }
     }
 
-    void buttonsThatComeMoveNothingElse() {
+    void buttonsThatAppearMoveNothingElse() {
         Room room;
         ResizableWindow *window = room.window("a", {10, 10, 50, 50});
         auto *inTitle = new ButtonWithIcon("plus", "Add");
@@ -298,7 +301,7 @@ private slots:
         }
     }
 
-    void hiddenAndRemovedOnes() {
+    void hiddenAndRemovedWindows() {
         Room room;
         ResizableWindow *window = room.window("a", {0, 0, 50, 50});
         window->closeHides = true;

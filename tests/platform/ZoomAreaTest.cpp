@@ -7,7 +7,7 @@ using namespace palvant;
 
 namespace {
 
-// Fingers, each at its place.
+// Touches the screen with one or more fingers. Each finger has its place in the list.
 class Hand {
 public:
     explicit Hand(QWidget &widget) : m_window(widget.window()->windowHandle()) {}
@@ -18,7 +18,7 @@ public:
             touch.press(finger, places[finger]);
         m_places = places;
     }
-    // In small steps, as fingers go.
+    // Moves in small steps, as real fingers do.
     void moveTo(const QList<QPoint> &places) {
         const QList<QPoint> from = m_places;
         for (int step = 1; step <= 10; ++step) {
@@ -72,14 +72,14 @@ private slots:
         hand.release();
     }
 
-    void nothingIsLostOutOfSight_data() {
+    void aPageCannotBeMovedOutOfSight_data() {
         QTest::addColumn<double>("scale");
         QTest::addColumn<QRectF>("settled");
         QTest::newRow("whole") << 1. << QRectF(100, 0, 400, 300);
         QTest::newRow("near") << 3. << QRectF(-600, -600, 1200, 900);
         QTest::newRow("far") << 0.5 << QRectF(200, 75, 200, 150);
     }
-    void nothingIsLostOutOfSight() {
+    void aPageCannotBeMovedOutOfSight() {
         QFETCH(double, scale);
         QFETCH(QRectF, settled);
         m_area->setScale(scale);
@@ -106,15 +106,15 @@ private slots:
         QCOMPARE(taps.size(), 2);
     }
 
-    // A page of another size, and another room for it.
-    void whatIsFittedStaysSo_data() {
-        QTest::addColumn<int>("percent"); // 0: as wide as the room
+    // First the page gets another size, then the area.
+    void aFittedPageStaysFitted_data() {
+        QTest::addColumn<int>("percent"); // 0: as wide as the area
         QTest::addColumn<QSizeF>("turned");
         QTest::addColumn<QSizeF>("resized");
         QTest::newRow("the width") << 0 << QSizeF(600, 600) << QSizeF(500, 500);
         QTest::newRow("a size") << 50 << QSizeF(100, 100) << QSizeF(100, 100);
     }
-    void whatIsFittedStaysSo() {
+    void aFittedPageStaysFitted() {
         QFETCH(int, percent);
         m_area->setLimits(5, 200);
         if (percent > 0)
@@ -128,7 +128,7 @@ private slots:
         m_area->resize(600, 300);
     }
 
-    void eachPixelIsOneOfTheScreen() {
+    void atTheNaturalScaleEachPixelIsAPixelOfTheScreen() {
         m_area->setPageSize({960, 540});
         m_area->setScale(m_area->naturalScale());
         QCOMPARE(m_area->place(), QRectF(-180, -120, 960, 540));
@@ -159,7 +159,7 @@ private slots:
         QCOMPARE(m_area->scale(), 0.1);
     }
 
-    // Only a page that is seen whole is turned that way.
+    // A swipe asks for another page only if the whole page is in sight.
     void aSwipeAsksForAnotherPage() {
         QSignalSpy swipes(m_area.get(), &ZoomArea::swiped);
         const auto swipe = [&](const QPoint &from, const QPoint &to) {
@@ -180,7 +180,7 @@ private slots:
         QCOMPARE(swipes[1][0], -1);
     }
 
-    void whatIsSeenCloselyStaysWhenTheRoomGrows() {
+    void aZoomedPageStaysWhenTheAreaGrows() {
         m_area->setScale(3);
         const QRectF before = m_area->place();
         m_area->resize(600, 360);

@@ -7,7 +7,7 @@
 
 namespace palvant::media {
 
-// Whatever a room may carry, as a public encoder makes it, and as nobody should.
+// Decodes every kind of stream that a room may carry: first as a public encoder makes it, then with damage.
 class DecoderTest : public QObject {
     Q_OBJECT
 
@@ -17,8 +17,8 @@ private slots:
     void seesPicturesOfAnOldCodec();
     void hearsSound_data();
     void hearsSound();
-    void standsAnyBytes_data();
-    void standsAnyBytes();
+    void survivesDamage_data();
+    void survivesDamage();
 
 private:
     QList<rtmp::Message> film(const QString &arguments) {
@@ -70,7 +70,8 @@ void DecoderTest::seesPictures() {
     }
 }
 
-// Nobody encodes VP6 any more: a key frame of 20 by 15 blocks without any detail, by hand.
+// There is no encoder for VP6 any more. So this key frame was written by hand: 20 by 15 blocks without any
+// detail.
 void DecoderTest::seesPicturesOfAnOldCodec() {
     VideoDecoder decoder;
     const QByteArray message = QByteArray::fromHex("14 00 00 36 0f 14 0f 14") + QByteArray(800, 0);
@@ -108,7 +109,7 @@ void DecoderTest::hearsSound() {
     QVERIFY(test::tone(left, kRate, 440) > 0.9 * test::loudness(left));
 }
 
-void DecoderTest::standsAnyBytes_data() {
+void DecoderTest::survivesDamage_data() {
     QTest::addColumn<QString>("arguments");
     const QString bars = "-f lavfi -i smptebars=size=64x48:rate=15 -t 0.2 -c:v ";
     for (const char *codec : {"libx264", "flv", "flashsv", "flashsv2"})
@@ -118,7 +119,7 @@ void DecoderTest::standsAnyBytes_data() {
         QTest::newRow(codec) << kTone + codec + " -ac 1 -t 0.1";
 }
 
-void DecoderTest::standsAnyBytes() {
+void DecoderTest::survivesDamage() {
     QFETCH(QString, arguments);
     QList<QByteArray> samples;
     for (const rtmp::Message &message : film(arguments)) {

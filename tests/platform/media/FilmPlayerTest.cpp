@@ -7,7 +7,8 @@
 
 namespace palvant::media {
 
-// Films that tell their own time: each picture by how bright it is, and the sound by its tone.
+// The films of these tests tell their own time: the pictures become brighter and brighter, and each second
+// has a higher tone.
 class FilmPlayerTest : public QObject {
     Q_OBJECT
 
@@ -17,10 +18,10 @@ private slots:
     void playsKindsOfFilms();
     void playsNothingElse_data();
     void playsNothingElse();
-    void standsWhereItIsPut_data();
-    void standsWhereItIsPut();
-    void seeksWithoutAllOfTheFile_data();
-    void seeksWithoutAllOfTheFile();
+    void showsThePictureOfEachPlace_data();
+    void showsThePictureOfEachPlace();
+    void seeksWithoutTheWholeFile_data();
+    void seeksWithoutTheWholeFile();
     void keepsToTheClock();
 
 private:
@@ -42,7 +43,7 @@ private:
     }
     static inline const QString kMp4 = "-c:v libx264 -preset ultrafast -g 50 -c:a aac -b:a 128k ";
 
-    // The time that is seen and heard, in seconds; -1: none.
+    // The time in the film that is seen or heard now, in seconds. -1: nothing is seen or heard.
     static double seen(const Playback &player) {
         const QImage image = player.frame().image();
         return image.isNull() ? -1 : qGray(image.pixel(160, 120)) * 20 / 255.;
@@ -129,13 +130,13 @@ void FilmPlayerTest::playsNothingElse() {
     QCOMPARE(player.duration(), 0.);
 }
 
-void FilmPlayerTest::standsWhereItIsPut_data() {
+void FilmPlayerTest::showsThePictureOfEachPlace_data() {
     QTest::addColumn<QString>("name");
     QTest::newRow("with an index") << "long.mp4";
-    QTest::newRow("without one") << "long.flv";
+    QTest::newRow("without an index") << "long.flv";
 }
 
-void FilmPlayerTest::standsWhereItIsPut() {
+void FilmPlayerTest::showsThePictureOfEachPlace() {
     QFETCH(QString, name);
     FilmPlayer player;
     player.open(longFilm(name));
@@ -148,7 +149,7 @@ void FilmPlayerTest::standsWhereItIsPut() {
                      qPrintable(QString("%1 for %2").arg(seen(player)).arg(place)));
         QCOMPARE(test::heardLoudness(), 0.);
     }
-    // Also when the next place comes before the one before is seen.
+    // The next seek may also come before the picture of the last one is seen.
     for (int i = 0; i < 300; ++i) {
         player.seek(i % 2 ? 19.6 : 12.1);
         QThread::usleep(i * 10);
@@ -173,15 +174,15 @@ void FilmPlayerTest::standsWhereItIsPut() {
     QCOMPARE(player.time(), 0.);
 }
 
-void FilmPlayerTest::seeksWithoutAllOfTheFile_data() {
+void FilmPlayerTest::seeksWithoutTheWholeFile_data() {
     QTest::addColumn<bool>("knowsParts");
     QTest::newRow("a server that knows parts") << true;
     QTest::newRow("a server that doesn't") << false;
 }
 
-void FilmPlayerTest::seeksWithoutAllOfTheFile() {
+void FilmPlayerTest::seeksWithoutTheWholeFile() {
     QFETCH(bool, knowsParts);
-    // Noise can't be made small.
+    // Noise can't be compressed, so the file is large.
     QFile file(film("large.mp4", pictures(20) + sound(20) + "-vf noise=alls=30:allf=t " + kMp4 + "-b:v 4M "));
     QVERIFY(file.open(QFile::ReadOnly));
     test::WebFile web(file.readAll());
@@ -195,7 +196,7 @@ void FilmPlayerTest::seeksWithoutAllOfTheFile() {
     if (knowsParts)
         QVERIFY2(web.sent < file.size() * 0.8,
                  qPrintable(QString("%1 of %2").arg(web.sent).arg(file.size())));
-    qint64 quickest = 10'000; // of several times, as other tests share the computer
+    qint64 quickest = 10'000; // of several tries, since other tests use the computer, too
     for (int tries = 0; tries < 5 && quickest > 500; ++tries) {
         player.seek(3);
         QTRY_VERIFY(seen(player) < 5);

@@ -9,19 +9,19 @@
 
 namespace palvant::media {
 
-// Ten minutes of a live stream over a bad line, in steps instead of real time.
+// Simulates minutes of a live stream over a bad line, in steps instead of real time.
 class LiveStreamTest : public QObject {
     Q_OBJECT
 
 private slots:
     void initTestCase();
-    void staysTogether_data();
-    void staysTogether();
-    void waitsForWhatIsOftenLate();
+    void keepsSoundAndPicturesTogether_data();
+    void keepsSoundAndPicturesTogether();
+    void waitsForMessagesThatAreOftenLate();
 
 private:
-    QList<QByteArray> m_second; // of video, with the codec's settings first
-    QByteArray m_speech;        // 20 ms
+    QList<QByteArray> m_second; // one second of video; the first message holds the settings of the codec
+    QByteArray m_speech;        // 20 ms of speech
 };
 
 static constexpr int kPictures = 15; // a second
@@ -46,13 +46,13 @@ void LiveStreamTest::initTestCase() {
     }
 }
 
-void LiveStreamTest::staysTogether_data() {
+void LiveStreamTest::keepsSoundAndPicturesTogether_data() {
     QTest::addColumn<int>("seed");
     QTest::newRow("one broadcaster") << 1;
     QTest::newRow("another one") << 2;
 }
 
-void LiveStreamTest::staysTogether() {
+void LiveStreamTest::keepsSoundAndPicturesTogether() {
     QFETCH(int, seed);
     constexpr double kEnd = 600000;
     constexpr double kStall = 300000;
@@ -63,7 +63,7 @@ void LiveStreamTest::staysTogether() {
     PictureTrack pictures(timeline);
     sound.setBufferTime(100);
 
-    // Sound and pictures take turns in one line, where none overtakes another.
+    // Sound and pictures come over the same line, on which no message overtakes another.
     double nextSound = 0, arrival = 0;
     int picture = 0;
     const auto nextPicture = [&] { return picture * 1000. / kPictures; };
@@ -78,9 +78,9 @@ void LiveStreamTest::staysTogether() {
     };
     send();
 
-    double apart = 0; // sound and picture, at most
+    double apart = 0; // the longest time between a picture and its sound
     int pictureCount = 0, silences = 0;
-    std::vector<double> delays; // of the sound, on average of each minute
+    std::vector<double> delays; // the average delay of the sound in each minute
     double sum = 0;
     std::array<float, kRate / 50 * kChannels> samples;
     for (double now = 0; now < kEnd; now += 10) {
@@ -112,15 +112,15 @@ void LiveStreamTest::staysTogether() {
         }
     }
     QVERIFY2(apart <= 80, qPrintable(QString::number(apart)));
-    QVERIFY2(silences <= 100 + 20, qPrintable(QString::number(silences))); // the stall, and finding the delay
+    QVERIFY2(silences <= 100 + 20, qPrintable(QString::number(silences))); // the stall, and the beginning
     QVERIFY(pictureCount > kEnd / 1000 * kPictures * 0.99);
     QVERIFY2(delays[1] < 50 + 100 + 40 + 20, qPrintable(QString::number(delays[1])));
     QVERIFY2(std::abs(delays.back() - delays[1]) < 10, qPrintable(QString::number(delays.back())));
 }
 
-// After a moment in which everything was late, the wait is as short as before within ten seconds. Where the
-// line is late again and again, the sound waits for it.
-void LiveStreamTest::waitsForWhatIsOftenLate() {
+// If everything is late once, the sound waits as briefly as before after ten seconds. If messages are late
+// again and again, the sound waits for them.
+void LiveStreamTest::waitsForMessagesThatAreOftenLate() {
     constexpr int kOnce = 20000, kOften = 60000, kEnd = 120000;
     const auto isLate = [](int now) {
         return now >= kOften ? now % 7000 < 100 : now >= kOnce && now < kOnce + 300;

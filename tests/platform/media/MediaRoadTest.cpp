@@ -11,7 +11,8 @@
 
 namespace palvant::media {
 
-// From the test camera and the test microphone over a server to the screen and the speaker.
+// Pictures and sound go from the test camera and the test microphone over a server to the screen and the
+// speaker.
 class MediaRoadTest : public QObject {
     Q_OBJECT
 
@@ -55,7 +56,7 @@ void MediaRoadTest::cleanup() {
     m_publisher = nullptr;
 }
 
-// Both devices, to a player that is there already.
+// Publishes both devices. The player plays already.
 void MediaRoadTest::publish() {
     m_played->play("s");
     QTRY_COMPARE(m_relay->players.size(), 1);
@@ -107,7 +108,7 @@ void MediaRoadTest::keepsVolumeFromPlayToPlay() {
     publish();
     m_player->setVolume(0.5);
     QTRY_VERIFY(std::abs(test::heardTone(440) - 0.12) < 0.01);
-    m_player->setVolume(10); // louder than can be: it comes close to a full tone, and never wraps
+    m_player->setVolume(10); // louder than possible: it only comes close to a full tone
     QTRY_VERIFY(test::heardLoudness() > 0.9);
     QTRY_VERIFY(test::heardTone(440) > 0.9);
 
@@ -133,7 +134,7 @@ void MediaRoadTest::leavesOutPicturesOnASlowLine() {
     line.block(true);
     m_published->send(rtmp::MessageType::Video, 0, QByteArray(10 << 20, 0));
     QSignalSpy taken(m_camera.get(), &Camera::frameTaken);
-    QTRY_VERIFY(taken.size() > 3); // by now all is sent that was taken before
+    QTRY_VERIFY(taken.size() > 3); // by now all earlier pictures are sent
     const qsizetype unsent = m_published->unsent();
     QTRY_VERIFY(taken.size() > 10);
     QVERIFY(m_published->unsent() <= unsent);
@@ -197,7 +198,7 @@ void MediaRoadTest::worksWithoutDevices() {
     QTRY_COMPARE(noCamera.size(), 1);
     QTRY_COMPARE(noMicrophone.size(), 1);
 
-    // One that is plugged in serves at once.
+    // A device that is plugged in is used at once.
     Devices::instance().use(Devices::Kind::Test);
     QTRY_VERIFY(!m_player->frame().isNull());
     QTRY_VERIFY(test::heardTone(440) > 0.2);
@@ -206,7 +207,7 @@ void MediaRoadTest::worksWithoutDevices() {
 void MediaRoadTest::leavesOutDamagedPictures() {
     const Camera::Settings usual = m_camera->settings();
     Camera::Settings damaged = usual;
-    damaged.size = {}; // all that the test camera gives then
+    damaged.size = {}; // now the test camera gives empty pictures
     m_camera->setSettings(damaged);
     publish();
     QTRY_VERIFY(test::heardTone(440) > 0.2);

@@ -10,7 +10,7 @@ using test::number, test::pack, test::pdf, test::pictureFile;
 
 namespace {
 
-// The same picture, which claims to be larger than it is.
+// Changes the size that the picture claims to have.
 QByteArray grown(QByteArray jpeg, quint16 side) {
     const qsizetype frame = jpeg.indexOf("\xFF\xC0");
     side = qToBigEndian(side);
@@ -47,15 +47,15 @@ private slots:
         row("a text", "Minutes of the meeting");
         row("a PDF's beginning", document.left(300));
         row("a PNG's beginning", png.left(20));
-        row("a pack of none", number(0));
-        row("of fewer than none", number(-1) + both.mid(4));
-        row("of two billion", number(INT_MAX) + both.mid(4));
-        row("cut off within a length", both.left(4 + 4 + png.size() + 2));
-        row("cut off within a picture", both.chopped(1));
-        row("with an empty picture", pack({png, ""}));
-        row("with a length below 0", number(1) + number(-5) + png);
-        row("with a length of two billion", number(1) + number(INT_MAX) + png);
-        row("with a text", pack({png, "no picture"}));
+        row("a pack of no pictures", number(0));
+        row("a pack of -1 pictures", number(-1) + both.mid(4));
+        row("a pack of two billion pictures", number(INT_MAX) + both.mid(4));
+        row("a pack cut off within a length", both.left(4 + 4 + png.size() + 2));
+        row("a pack cut off within a picture", both.chopped(1));
+        row("a pack with an empty picture", pack({png, ""}));
+        row("a pack with a length below 0", number(1) + number(-5) + png);
+        row("a pack with a length of two billion", number(1) + number(INT_MAX) + png);
+        row("a pack with a text", pack({png, "no picture"}));
         row("a picture of 60,000 x 60,000", grown(jpeg, 60'000));
     }
     void theContentDecides() {
@@ -126,7 +126,7 @@ private slots:
         QCOMPARE(pages->paint(0, shown, QRect({}, shown)).size(), shown);
     }
 
-    void damageWithinAPictureHarmsNobody() {
+    void aDamagedPictureDoesNoHarm() {
         QByteArray jpeg = pictureFile({2000, 2000}, Qt::red, "jpeg");
         const auto pages = open(jpeg.left(jpeg.size() / 2));
         QVERIFY(pages);

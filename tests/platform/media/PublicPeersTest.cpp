@@ -12,7 +12,8 @@
 
 namespace palvant::media {
 
-// What we send, as nginx and FFmpeg understand it, and what they send us.
+// Tests that nginx and FFmpeg understand what the client sends, and that the client understands what they
+// send.
 class PublicPeersTest : public QObject {
     Q_OBJECT
 
@@ -37,7 +38,7 @@ void PublicPeersTest::initTestCase() {
     m_nginx = std::make_unique<test::Nginx>();
 }
 
-// nginx remembers the codecs of a connection.
+// Each test has its own connection, since nginx remembers the codecs of a connection.
 void PublicPeersTest::init() {
     m_connection = std::make_unique<rtmp::Connection>();
     m_connection->open(m_nginx->url());
@@ -49,7 +50,7 @@ void PublicPeersTest::cleanupTestCase() {
     m_nginx.reset();
 }
 
-// Runs a program while ours goes on, and gives what it prints. It may not complain.
+// Runs another program while this one goes on. Returns what it prints, also its complaints.
 static QString output(const QString &program, const QString &arguments) {
     QProcess process;
     process.start(program, arguments.split(' ', Qt::SkipEmptyParts));

@@ -15,7 +15,7 @@
 
 namespace palvant::media {
 
-// The sound devices of a computer, which a sound server of our own makes up.
+// Tests the sound devices of a computer. The test starts a sound server, which simulates them.
 class RealDevicesTest : public QObject {
     Q_OBJECT
 
@@ -24,7 +24,7 @@ private slots:
     void cleanupTestCase();
     void recordsWhatIsSpoken();
     void playsWhatItGets();
-    void letsSpeakersHearThemselves();
+    void letsParticipantsHearThemselves();
     void playsItsOwnSounds();
     void keepsOutItsOwnEcho();
     void outlivesTheSoundServer();
@@ -43,7 +43,7 @@ private:
 
 static const QString kFormat = "--raw --rate=16000 --format=s16le --channels=";
 
-// Somebody does, into the microphone.
+// Plays a voice into the microphone.
 void RealDevicesTest::speak(QProcess &voice) {
     const QString path = m_directory.filePath("voice");
     QFile file(path);
@@ -56,7 +56,7 @@ void RealDevicesTest::speak(QProcess &voice) {
     voice.start("pacat", ("--device=room " + kFormat + "1 " + path).split(' '));
 }
 
-// What others in the room hear of it.
+// Records what comes out of the speaker.
 std::vector<float> RealDevicesTest::recordSpeaker(int seconds) {
     QProcess recorder;
     recorder.start("parec", ("--device=speaker.monitor " + kFormat + "2").split(' '));
@@ -89,7 +89,7 @@ void RealDevicesTest::recordsWhatIsSpoken() {
     Microphone microphone;
     AudioDecoder decoder;
     std::vector<float> sound;
-    const QObject end; // of what is still on its way then
+    const QObject end; // ends the connection below before `decoder` and `sound` are gone
     connect(&microphone, &Microphone::spoken, &end,
             [&](const QByteArray &message) { decoder.decode(message, sound); });
     const std::shared_ptr<void> use = microphone.open();
@@ -140,7 +140,7 @@ void RealDevicesTest::playsWhatItGets() {
     const std::vector<float> heard(sound.end() - kSpeechRate, sound.end());
     QVERIFY2(std::abs(test::loudness(heard) - 0.24) < 0.03,
              qPrintable(QString::number(test::loudness(heard))));
-    double purest = 0; // of several moments, as a busy computer sends and plays unevenly
+    double purest = 0; // the best of several moments, since a busy computer plays unevenly
     for (auto part = heard.begin(); heard.end() - part >= kSpeechRate / 10; part += kSpeechRate / 10) {
         const std::vector<float> moment(part, part + kSpeechRate / 10);
         purest = std::max(purest, test::tone(moment, kSpeechRate, 880) / test::loudness(moment));
@@ -149,7 +149,7 @@ void RealDevicesTest::playsWhatItGets() {
     QVERIFY(player.statistics().delay < 0.3);
 }
 
-void RealDevicesTest::letsSpeakersHearThemselves() {
+void RealDevicesTest::letsParticipantsHearThemselves() {
     Microphone microphone;
     Microphone::Settings settings;
     settings.echo.isCancelled = false;
@@ -174,7 +174,7 @@ void RealDevicesTest::playsItsOwnSounds() {
     QCOMPARE(SoundClip("missing.wav").progress(), 1.);
 }
 
-// The microphone hears only what the program plays: somebody far away talks.
+// The microphone records only what the program plays: the voice of somebody far away.
 void RealDevicesTest::keepsOutItsOwnEcho() {
     const test::Talk talk;
     Microphone microphone;
@@ -184,8 +184,8 @@ void RealDevicesTest::keepsOutItsOwnEcho() {
     microphone.setSettings(settings);
     AudioDecoder decoder;
     std::vector<float> sound;
-    double through = 1; // of what was played in the latest second
-    const QObject end;  // of what is still on its way then
+    double through = 1; // how much of the last second's sound came through
+    const QObject end;  // ends the connection below before these are gone
     connect(&microphone, &Microphone::spoken, &end, [&](const QByteArray &message) {
         decoder.decode(message, sound);
         if (sound.size() < kRate * kChannels)
@@ -202,8 +202,8 @@ void RealDevicesTest::keepsOutItsOwnEcho() {
     QTRY_VERIFY_WITH_TIMEOUT(through > 0.7, test::kPatience);
 }
 
-// What is played comes back through the microphone each time that the server is there again. The server may
-// answer a while before it has found its devices.
+// The microphone records what the program plays. This works again after each restart of the sound server,
+// which may answer a while before it has found its devices.
 void RealDevicesTest::outlivesTheSoundServer() {
     const test::Talk talk;
     Microphone microphone;
@@ -235,7 +235,8 @@ void RealDevicesTest::outlivesAnAbsenceOfTheDevices_data() {
         QTest::newRow("the program that finds devices restarts") << true;
 }
 
-// Meanwhile the server offers a device that plays to nobody, and what is played there as a microphone.
+// While the devices are away, the server offers a speaker that nobody hears, and a microphone that records
+// what is played there.
 void RealDevicesTest::outlivesAnAbsenceOfTheDevices() {
     QFETCH(bool, restarts);
     const test::Talk talk;
@@ -265,8 +266,8 @@ void RealDevicesTest::outlivesAnAbsenceOfTheDevices() {
     QCOMPARE(failed.size(), 0);
 }
 
-// A server that takes the call and says nothing. The room goes on without sound, and has it when a server
-// answers.
+// The sound server accepts the connection, but doesn't answer. The program goes on without sound, and has
+// sound again when a server answers.
 void RealDevicesTest::doesNotWaitForTheSoundServer() {
     m_server.stop();
     QFile::remove(m_server.socket());
@@ -294,7 +295,7 @@ void RealDevicesTest::doesNotWaitForTheSoundServer() {
     QTRY_VERIFY_WITH_TIMEOUT(test::loudness(recordSpeaker(1)) > 0.05, test::kPatience);
 }
 
-// The one that the participant has chosen for the whole computer comes first.
+// The microphone that is chosen in the settings of the computer comes first.
 void RealDevicesTest::knowsTheMicrophones() {
     Devices &devices = Devices::instance();
     QCOMPARE(devices.microphones(), (QStringList{"Microphone", "Echo"}));

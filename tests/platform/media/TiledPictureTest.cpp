@@ -11,8 +11,8 @@ class TiledPictureTest : public QObject {
     Q_OBJECT
 
 private slots:
-    // As a replay brings them that goes far ahead.
-    void hoursOfPartsAreSoonThere() {
+    // A replay that jumps far ahead brings so many parts at once.
+    void manyPartsAreDecodedQuickly() {
         TiledPicture picture;
         QSignalSpy changes(&picture, &TiledPicture::changed);
         picture.setWhole(pictureFile({100, 100}, Qt::white));

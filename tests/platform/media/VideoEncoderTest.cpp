@@ -6,7 +6,7 @@ using namespace palvant::media;
 
 namespace {
 
-// What it makes of a restless picture, in kbit/s.
+// Encodes a picture in which everything moves. Returns the bit rate in kbit/s.
 double bitRate(const Camera::Settings &settings) {
     constexpr int seconds = 6;
     VideoEncoder encoder;
@@ -33,17 +33,17 @@ class VideoEncoderTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    void usesTheBitRateThatItMay_data();
-    void usesTheBitRateThatItMay();
+    void keepsToTheBitRate_data();
+    void keepsToTheBitRate();
 };
 
-void VideoEncoderTest::usesTheBitRateThatItMay_data() {
+void VideoEncoderTest::keepsToTheBitRate_data() {
     QTest::addColumn<bool>("useH264");
     QTest::newRow("H.264") << true;
     QTest::newRow("plain") << false;
 }
 
-void VideoEncoderTest::usesTheBitRateThatItMay() {
+void VideoEncoderTest::keepsToTheBitRate() {
     QFETCH(bool, useH264);
     Camera::Settings settings;
     settings.useH264 = useH264;

@@ -5,8 +5,8 @@
 
 namespace palvant::media {
 
-// Somebody far away talks out of a loudspeaker that stands right before the microphone. Each of the two has a
-// clock of its own, and the speaker's device takes sound in pieces of another length.
+// A loudspeaker right in front of the microphone plays the voice of somebody far away. Each of the two
+// devices has a clock of its own, and the speaker takes sound in pieces of another length.
 class VoiceCleanerTest : public QObject {
     Q_OBJECT
 
@@ -16,14 +16,14 @@ private slots:
     void bothCanSpeakAtOnce();
 
 private:
-    // What is sent while the far one speaks, the near one or both, and what the microphone got.
+    // What the microphone records, and what is sent, while the far person, the near person or both speak.
     struct Room {
         std::vector<float> recorded;
         std::vector<float> sent;
     };
     struct Place {
         double drift;       // of the speaker's clock
-        double delay;       // seconds from the speaker's device to the samples of the microphone's
+        double delay;       // seconds from the speaker's device until the microphone has recorded the sound
         float loudness = 1; // of the echo
     };
     static Room listen(double seconds, Place place, const std::vector<float> &far,
@@ -37,8 +37,8 @@ static std::vector<float> part(const std::vector<float> &samples, double from, d
 
 VoiceCleanerTest::Room VoiceCleanerTest::listen(double seconds, Place place, const std::vector<float> &far,
                                                 const std::vector<float> &near, Microphone::Echo echo) {
-    constexpr int kHeld = kSpeechRate * 40 / 1000; // by the speaker's device
-    constexpr int kMixed = 171;                    // it asks for so many at once
+    constexpr int kHeld = kSpeechRate * 40 / 1000; // so many samples wait in the speaker's device
+    constexpr int kMixed = 171;                    // the device asks for so many samples at once
     const auto farAt = [&](double sample) {
         const auto index = qint64(std::floor(sample));
         if (far.empty() || index < 0)

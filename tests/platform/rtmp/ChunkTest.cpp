@@ -18,7 +18,7 @@ private slots:
     void refuses_data();
     void refuses();
     void readsWhatItWrites();
-    void standsAnyBytes();
+    void survivesDamage();
 };
 
 static QByteArray hex(const char *text) {
@@ -152,7 +152,7 @@ void ChunkTest::readsWhatItWrites() {
     }
 }
 
-void ChunkTest::standsAnyBytes() {
+void ChunkTest::survivesDamage() {
     ChunkWriter writer;
     QList<QByteArray> samples;
     for (quint32 i = 0; i < 6; ++i)

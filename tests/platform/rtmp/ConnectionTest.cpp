@@ -22,9 +22,9 @@ private slots:
     void callsInBothDirections();
     void endsOnce_data();
     void endsOnce();
-    void givesUpWhoStaysSilent();
-    void givesUpWhoNoLongerReads_data();
-    void givesUpWhoNoLongerReads();
+    void givesUpASilentServer();
+    void givesUpAServerThatStopsReading_data();
+    void givesUpAServerThatStopsReading();
     void endsOpenCalls();
     void survivesItsDeletion_data();
     void survivesItsDeletion();
@@ -49,7 +49,7 @@ static const QString kClosed = "NetConnection.Connect.Closed";
 static const QString kFailed = "NetConnection.Connect.Failed";
 static const QString kRejected = "NetConnection.Connect.Rejected";
 
-// Our own authority, and a certificate of it for this computer.
+// Makes an authority for these tests, and a certificate from it for this computer.
 void ConnectionTest::initTestCase() {
     const auto openssl = [this](const QString &arguments) {
         QProcess process;
@@ -86,7 +86,7 @@ void ConnectionTest::cleanup() {
     Transport::patience = m_patience;
 }
 
-// With a certificate that is trusted until the test ends.
+// Listens with a certificate that the client trusts until the test ends.
 void ConnectionTest::listenWithTls() {
     QVERIFY(m_server->listen(0, m_tls));
     QSslConfiguration trusting = m_plain;
@@ -98,7 +98,7 @@ QString ConnectionTest::url(const QString &protocol) const {
     return QString("%1://localhost:%2/app/b/room$1?a=b").arg(protocol).arg(m_server->port());
 }
 
-// Opens a connection that stands.
+// Opens a connection, and waits until it is accepted.
 void ConnectionTest::open(Connection &connection) {
     connect(&connection, &Connection::reported, this,
             [this](const Status &status) { m_codes += status.code; });
@@ -135,14 +135,14 @@ void ConnectionTest::connects() {
     QCOMPARE(status.code, kSuccess);
     QCOMPARE(status.info.value("application"), "x");
 
-    // More than one request, one window and one chunk take.
+    // More bytes than fit into one HTTP request, one window and one chunk.
     const QByteArray large(3000000, 'x');
     QByteArray back;
     connect(m_peer, &Peer::called, this, [](const Call &call) { call.answer(call.arguments.value(0)); });
     connection.call("echo", {large}, [&](const QVariant &answer) { back = answer.toByteArray(); });
     QTRY_COMPARE(back.size(), large.size());
 
-    // Sound goes out between the pieces of pictures; all of both arrives whole.
+    // Sound goes out between the chunks of pictures. Both arrive complete.
     QMap<MessageType, QByteArrayList> sent, received;
     connect(m_peer, &Peer::published, this, [&](PeerStream *stream) {
         connect(stream, &PeerStream::received, this,
@@ -158,7 +158,7 @@ void ConnectionTest::connects() {
     }
     QTRY_COMPARE(received, sent);
 
-    // What was said before the end arrives.
+    // A call that was made just before the end still arrives.
     QSignalSpy calls(m_peer, &Peer::called);
     QSignalSpy closed(m_peer, &Peer::closed);
     connection.call("bye");
@@ -193,7 +193,7 @@ void ConnectionTest::callsInBothDirections() {
             [&, i](const QVariant &error) { failures += error.toMap().value("code") == i; });
     QTRY_VERIFY(m_peer);
 
-    // Answers every hundred calls, the latest first; every tenth call is refused.
+    // The server answers after each hundred calls, the latest one first. It refuses every tenth call.
     QList<Call> open;
     connect(m_peer, &Peer::called, this, [&](const Call &call) {
         open.append(call);
@@ -220,7 +220,7 @@ void ConnectionTest::callsInBothDirections() {
     QCOMPARE(served, count);
 }
 
-// Each row plays one way in which a connection goes; these are all its notices.
+// Each row plays one way in which a connection can end. The codes are all that the connection reports.
 void ConnectionTest::endsOnce_data() {
     QTest::addColumn<Script>("script");
     QTest::addColumn<QStringList>("codes");
@@ -344,7 +344,7 @@ void ConnectionTest::endsOnce() {
     QVERIFY(m_codes.isEmpty());
     QTRY_COMPARE(m_codes, codes);
 
-    // Nothing follows, while another connection comes and goes.
+    // Nothing more is reported while another connection is made and refused.
     Server server;
     QVERIFY(server.listen());
     Connection other;
@@ -355,7 +355,7 @@ void ConnectionTest::endsOnce() {
     QCOMPARE(m_codes, codes);
 }
 
-void ConnectionTest::givesUpWhoStaysSilent() {
+void ConnectionTest::givesUpASilentServer() {
     Transport::patience = std::chrono::milliseconds(200);
     Connection connection;
     connect(&connection, &Connection::reported, this,
@@ -364,18 +364,18 @@ void ConnectionTest::givesUpWhoStaysSilent() {
     QTRY_COMPARE(m_codes, QStringList{kFailed});
 }
 
-void ConnectionTest::givesUpWhoNoLongerReads_data() {
+void ConnectionTest::givesUpAServerThatStopsReading_data() {
     QTest::addColumn<QString>("protocol");
     for (const char *protocol : {"rtmp", "rtmpt", "rtmps"})
         QTest::newRow(protocol) << protocol;
 }
 
-void ConnectionTest::givesUpWhoNoLongerReads() {
+void ConnectionTest::givesUpAServerThatStopsReading() {
     QFETCH(QString, protocol);
     QTest::failOnWarning(QRegularExpression("^QIODevice"));
     if (protocol == "rtmps")
         listenWithTls();
-    // Stands between the two, and takes nothing more from the client once the connection stands.
+    // Stands between the client and the server. When the two are connected, it stops reading from the client.
     QTcpServer between;
     bool isStuck = false;
     connect(&between, &QTcpServer::newConnection, this, [&] {
@@ -400,11 +400,11 @@ void ConnectionTest::givesUpWhoNoLongerReads() {
     m_peer->accept();
     QTRY_VERIFY(connection.isConnected());
     isStuck = true;
-    // More than the system keeps for the two, and then, again and again, a little more.
+    // More than the system can keep for them, and then a little more, again and again.
     const QByteArray large(10'000'000, 'x');
     for (int i = 0; i < 3; ++i)
         connection.call("say", {large});
-    // It still speaks itself: one that falls silent, too, is noticed by the system.
+    // The server still sends. If it were silent, too, the system itself would end the connection.
     QTimer speaker;
     connect(&speaker, &QTimer::timeout, this, [&] {
         connection.call("say", {"something"});

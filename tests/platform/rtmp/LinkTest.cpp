@@ -7,7 +7,7 @@ namespace palvant::rtmp {
 
 namespace {
 
-// The other end, played by the test.
+// Plays the other end of the connection.
 class Wire final : public Transport {
 public:
     void write(const QByteArray &bytes) override { sent += bytes; }
@@ -20,7 +20,7 @@ public:
 
     QByteArray coming;
     QByteArray sent;
-    int room = 1000; // for so many chunks of pictures
+    int room = 1000; // the line takes so many chunks of pictures
 };
 
 } // namespace
@@ -36,7 +36,7 @@ private slots:
     void acknowledges();
     void sendsSoundAndCallsBetweenPictures();
     void unfoldsAggregates();
-    void standsAnyBytes();
+    void survivesDamage();
 
 private:
     void greet();
@@ -65,7 +65,7 @@ void LinkTest::greet() {
     m_wire->sent.clear();
 }
 
-// The messages that went out.
+// The messages that were sent since the last call.
 QStringList LinkTest::sent() {
     QStringList messages;
     m_reader.add(std::exchange(m_wire->sent, {}));
@@ -79,7 +79,8 @@ void LinkTest::greets() {
     QCOMPARE(m_wire->sent.size(), 1 + 1536);
     QCOMPARE(m_wire->sent.left(9), QByteArray("\3\0\0\0\0\0\0\0\0", 9));
 
-    // The echo is not ours, as from servers with digests, and the first message comes with it.
+    // The block that comes back is not the one that was sent, as from servers with digests. The first message
+    // follows at once.
     const QByteArray block(1536, 'd');
     const QByteArray coming =
         '\3' + block + QByteArray(1536, 'x') + m_writer.write({MessageType::Video, 5, "v", 1}).join();
@@ -184,7 +185,7 @@ void LinkTest::unfoldsAggregates() {
     QCOMPARE(video->stream, 3u);
 }
 
-void LinkTest::standsAnyBytes() {
+void LinkTest::survivesDamage() {
     const QByteArray part = hex("08 000002 000064 00 000000 a1a2 0000000d");
     QList<QByteArray> samples{m_writer.write({MessageType::Aggregate, 1000, part + part + part, 3}).join()};
     for (const int type : {1, 2, 3, 4, 5, 6, 20})

@@ -7,7 +7,8 @@
 
 namespace palvant::rtmp {
 
-// Both ends beside programs of others: nginx with its RTMP module, and FFmpeg's tools.
+// Tests the client's end and the server's end with public programs: nginx with its RTMP module, and FFmpeg's
+// tools.
 class PublicProgramsTest : public QObject {
     Q_OBJECT
 
@@ -60,7 +61,7 @@ void PublicProgramsTest::publishes() {
     stream.publish("ours");
     QTRY_COMPARE(codes, QStringList{"NetStream.Publish.Start"});
 
-    // The film, over and over, at its own speed.
+    // Sends the film again and again, at its own speed.
     qsizetype next = 0;
     quint32 start = 0;
     QElapsedTimer clock;

@@ -7,7 +7,7 @@
 
 namespace palvant::rtmp {
 
-// Streams against a server that writes down what it is asked for, and plays what is published.
+// Tests streams with a server that notes each request, and sends what is published to all who play it.
 class StreamTest : public QObject {
     Q_OBJECT
 
@@ -16,8 +16,8 @@ private slots:
     void relays();
     void steers();
     void playsAgain();
-    void fallsSilent();
-    void tellsWhatWaits();
+    void outlivesTheConnection();
+    void tellsHowMuchWaits();
 
 private:
     void serve(Peer *peer);
@@ -94,7 +94,7 @@ void StreamTest::relays() {
     QTRY_COMPARE(events, QStringList{"NetStream.Play.Start now"});
     events.clear();
 
-    // All of this is said before the server has even given the stream its number.
+    // All of this happens before the server has given the stream its number.
     Stream publisher(m_connection.get());
     publisher.send(MessageType::Audio, 0, "lost: nothing is published yet");
     publisher.publish("s", "record");
@@ -142,7 +142,7 @@ void StreamTest::steers() {
     QTRY_COMPARE(m_requests, (QStringList{"pause at 2.5", "resume at 2.5", "close t"}));
 }
 
-// What is still under way of the stream before does not get into the new one.
+// Messages of the old stream that are still on their way don't get into the new one.
 void StreamTest::playsAgain() {
     Stream stream(m_connection.get());
     QStringList events;
@@ -158,7 +158,7 @@ void StreamTest::playsAgain() {
     QCOMPARE(stream.bytes().audio, 3u);
 }
 
-void StreamTest::fallsSilent() {
+void StreamTest::outlivesTheConnection() {
     Stream stream(m_connection.get());
     QStringList codes;
     connect(&stream, &Stream::reported, this, [&](const Status &status) { codes += status.code; });
@@ -171,7 +171,7 @@ void StreamTest::fallsSilent() {
     stream.seek(1);
     stream.close();
 
-    // The same one serves again once there is a connection.
+    // The same stream can be used again when there is a connection.
     m_connection->open(m_connection->url());
     stream.play("s");
     QTRY_COMPARE(codes, (QStringList{"NetStream.Publish.Start", "NetStream.Play.Start"}));
@@ -181,7 +181,7 @@ void StreamTest::fallsSilent() {
     stream.close();
 }
 
-void StreamTest::tellsWhatWaits() {
+void StreamTest::tellsHowMuchWaits() {
     test::SlowLine line(m_server->port());
     m_connection->open(QString("rtmp://localhost:%1/a").arg(line.port()));
     Stream stream(m_connection.get());
@@ -193,7 +193,7 @@ void StreamTest::tellsWhatWaits() {
     for (int i = 0; i < 20; ++i)
         stream.send(MessageType::Video, i, QByteArray(1 << 20, 'x'));
     QTest::qWait(100);
-    QVERIFY(stream.unsent() > 15 << 20); // the system keeps some
+    QVERIFY(stream.unsent() > 15 << 20); // the system has taken the rest
 
     line.block(false);
     QTRY_COMPARE(stream.unsent(), 0);
