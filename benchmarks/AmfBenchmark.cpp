@@ -4,7 +4,7 @@
 
 #include <QCborValue>
 
-// AMF 3 beside Qt's own CBOR, on the same values.
+// Compares AMF 3 with Qt's own CBOR, on the same values.
 
 using namespace palvant;
 

@@ -13,7 +13,7 @@ double millisecondsSince(Clock::time_point start) {
     return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
 }
 
-// As people draw: mostly strokes, of about 15 points when they are thinned.
+// Drawings like those of real participants: mostly strokes, of about 15 points each.
 std::vector<ShapePointer> drawings(int count) {
     QRandomGenerator random(1);
     const char *const types[] = {"pen", "pen", "pen", "marker", "line", "rectangle", "ellipse", "text"};
@@ -48,7 +48,7 @@ struct Board : WhiteBoardView {
     }
 };
 
-// The longest that the event thread is busy at a time while this goes on.
+// Does the step again and again. Returns the longest time for which the event thread was busy.
 double longestPause(const std::function<void(int)> &step, int steps) {
     double longest = 0;
     for (int i = 0; i < steps; ++i) {
@@ -104,7 +104,7 @@ int main(int argc, char **argv) {
     std::printf("%-48s %.1f ms\n", "longest pause, 1,000 shapes a second arriving",
                 longestPause(
                     [&](int i) {
-                        // Sixteen for each picture.
+                        // Sixteen shapes arrive before each picture.
                         for (int j = 0; j < 16 && next < more.size(); ++j)
                             full.shapes().append(more[next++]);
                         full.moveTo(at + QPointF(i, i % 7));

@@ -3,8 +3,8 @@
 #include "core/connection/NetConnectionManager.h"
 #include "lib/log/LogUtil.h"
 
-// Calls of the server, each with a record of ten values, from the arguments on the line to the record's
-// fields.
+// Measures how many calls of the server the client handles in a second. Each call brings a record of ten
+// values.
 
 using namespace palvant;
 

@@ -9,8 +9,8 @@
 #include <ctime>
 #include <thread>
 
-// A thousand messages a second for ten seconds, from the server's calls to the rows on the screen: how long
-// the event thread is busy at a time, and what a message holds in memory.
+// The server sends a thousand chat messages a second, for ten seconds. Measures how long the event thread is
+// busy at a time, and how much memory a message takes.
 
 using namespace palvant;
 using namespace palvant::chat;
@@ -40,7 +40,7 @@ void say() {
     NetConnectionManager::getInstance().clientCall("chat", "addMessages", {QVariant(nextMessage())});
 }
 
-// Until all that has been said is on the screen.
+// Waits until all messages are on the screen.
 void settle() {
     QEventLoop loop;
     QTimer::singleShot(200, &loop, &QEventLoop::quit);
@@ -48,7 +48,8 @@ void settle() {
 }
 
 void run(const char *what) {
-    // A finger touches the screen again and again: how long until the program takes notice?
+    // Simulates a finger that touches the screen again and again, to see how long the program takes to
+    // notice.
     qint64 longest = 0;
     std::jthread finger([&longest](const std::stop_token &stop) {
         while (!stop.stop_requested()) {
@@ -98,7 +99,7 @@ int main(int argc, char **argv) {
         say();
     const double read = held();
     mobile::ChatView view;
-    view.resize(640, 270); // what a phone leaves it between the bars
+    view.resize(640, 270); // the room between the bars of a phone
     view.show();
     chat->clearMessages();
     settle();

@@ -9,7 +9,7 @@ using namespace palvant;
 
 static constexpr int kConnections = 2000;
 
-// Accepts everybody, in a process of its own, so that only the clients' side is measured.
+// Accepts all clients. The server runs in a process of its own, so that only the client's side is measured.
 static int serve() {
     rtmp::Server server;
     if (!server.listen())
@@ -26,7 +26,8 @@ static double residentBytes() {
                                       : 0;
 }
 
-// What an idle connection costs: the bytes on the heap as counted, and the memory that the process takes.
+// Measures what an idle connection costs: its bytes on the heap, and the memory that the process takes for
+// it.
 int main(int argc, char **argv) {
     QCoreApplication application(argc, argv);
     if (argc > 1)
@@ -51,7 +52,7 @@ int main(int argc, char **argv) {
         }
         application.exec();
     };
-    connectMore(1); // what the first one needs, all share
+    connectMore(1); // all others share what the first one has made
     const double heap = benchmark::held();
     const double resident = residentBytes();
     connectMore(kConnections);

@@ -10,8 +10,8 @@
 
 #include <cstdio>
 
-// Somebody turns the pages of a document: how long until the next one is on the screen, and what a document
-// holds in memory beside its file.
+// Turns the pages of a document. Measures how long it takes until the next page is on the screen, and how
+// much memory the document takes besides its file.
 
 using namespace palvant;
 using benchmark::held;
@@ -21,7 +21,7 @@ namespace {
 
 constexpr QSize screen{1920, 1080};
 
-// A photograph, more or less.
+// A picture that is as hard to compress as a photograph.
 QByteArray photo(const QColor &corner) {
     QImage image(screen, QImage::Format_RGB32);
     for (int y = 0; y < image.height(); ++y) {

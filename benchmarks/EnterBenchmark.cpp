@@ -10,8 +10,7 @@
 
 #include <cstdio>
 
-// The way into a room on this computer, from the code to the first picture of the room, and what takes the
-// time.
+// Enters a room on this computer. Measures each step, up to the first picture of the room.
 
 using namespace palvant;
 
@@ -35,15 +34,15 @@ public:
         m_times.clear();
         m_clock.start();
     }
-    // Milliseconds: until the portal has answered, then until the server has let us in, until all modules
-    // have their first data, and until the room is painted.
+    // The milliseconds of each step: until the portal has answered, then until the server has accepted the
+    // client, until all modules have their first data, and until the room is painted.
     const std::vector<double> &wait() {
         while (m_times.size() < 4)
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         return m_times;
     }
 
-    // From its end to the last picture of a room.
+    // The time from the end of the splash screen until the room was painted.
     double sinceSplashScreen() const { return m_sinceSplashScreen; }
 
 protected:

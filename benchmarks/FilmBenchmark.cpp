@@ -5,8 +5,8 @@
 
 #include <unistd.h>
 
-// A film of 1280 x 720 at 30 pictures a second on the screen, beside ffmpeg, which decodes the same film to
-// nothing at the same time and pace.
+// Plays a film of 1280 x 720 at 30 pictures a second. Compares the processor time with that of ffmpeg, which
+// decodes the same film at the same pace, but doesn't show it.
 
 using namespace palvant;
 
@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kWindow = 10; // seconds
 
-// Milliseconds of processor time.
+// The processor time that the process has taken so far, in milliseconds.
 double used(qint64 process) {
     QFile file(QString("/proc/%1/stat").arg(process));
     if (!file.open(QFile::ReadOnly))

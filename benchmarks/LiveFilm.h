@@ -13,8 +13,9 @@ namespace palvant::benchmark {
 
 constexpr int period = 10000; // milliseconds of each measurement
 
-// Plays a film of 320 by 240 over and over, to whoever comes. Names that begin with "silent" have no sound.
-// The times of the messages are those of the computer's clock, so that whoever paints them knows their age.
+// Sends a film of 320 by 240 again and again, to all clients. Streams whose names begin with "silent" have no
+// sound. The times of the messages are those of the computer's clock, so that a client can tell how old a
+// picture is.
 inline int serveFilm(int argc, char **argv) {
     const QCoreApplication application(argc, argv);
     const QTemporaryDir directory;
@@ -58,7 +59,7 @@ inline int serveFilm(int argc, char **argv) {
     return QCoreApplication::exec();
 }
 
-// The same program, started with an argument, as that server.
+// Starts this program a second time, with an argument, so that it runs as that server.
 class FilmServer {
 public:
     FilmServer() {
@@ -85,7 +86,7 @@ inline void wait(int milliseconds) {
     loop.exec();
 }
 
-// Milliseconds of processor time.
+// The processor time that the process has taken so far, in milliseconds.
 inline double used(qint64 process) {
     QFile file(QString("/proc/%1/stat").arg(process));
     if (!file.open(QFile::ReadOnly))
@@ -94,8 +95,8 @@ inline double used(qint64 process) {
     return (fields[13].toDouble() + fields[14].toDouble()) * 1000 / sysconf(_SC_CLK_TCK);
 }
 
-// This program, which shows that many streams in that size, beside ffmpeg, which decodes and scales as many
-// at the same time, and shows none.
+// Compares the processor time of this program, which shows so many streams in this size, with that of ffmpeg,
+// which decodes and scales the same streams, but doesn't show them.
 inline void compareWithFfmpeg(const QString &url, int streams, const QSize &size) {
     const QString filter =
         QString("scale=%1:%2:flags=bilinear,format=bgr0").arg(size.width()).arg(size.height());
@@ -111,7 +112,7 @@ inline void compareWithFfmpeg(const QString &url, int streams, const QSize &size
     QProcess ffmpeg;
     ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     ffmpeg.start("ffmpeg", arguments + outputs);
-    wait(2000 * streams); // it looks at each stream for a while before it begins
+    wait(2000 * streams); // ffmpeg examines each stream for a while before it begins
     const double ours = used(getpid()), theirs = used(ffmpeg.processId());
     wait(period);
     const double we = used(getpid()) - ours, they = used(ffmpeg.processId()) - theirs;

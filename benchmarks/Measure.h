@@ -17,8 +17,8 @@ struct Way {
     std::function<void()> run;
 };
 
-// Microseconds that one run of each way takes at its best. They take turns for about a second, so that
-// whatever else the machine does slows all of them alike.
+// Returns the shortest time that one run of each way takes, in microseconds. The ways take turns for about a
+// second, so that other programs slow all of them alike.
 inline std::vector<double> measure(const std::vector<Way> &ways) {
     using Clock = std::chrono::steady_clock;
     std::vector<double> best(ways.size(), std::numeric_limits<double>::max());
@@ -34,7 +34,8 @@ inline std::vector<double> measure(const std::vector<Way> &ways) {
     return best;
 }
 
-// Milliseconds of processor time that this thread has taken, whatever else the machine does.
+// The processor time that this thread has taken so far, in milliseconds. It doesn't count the time of other
+// programs.
 inline double busy() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

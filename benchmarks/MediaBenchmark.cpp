@@ -6,8 +6,8 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Stream.h"
 
-// Six broadcasters at once, seen in views of 320 by 240, beside ffmpeg, which decodes the same streams to
-// nothing at the same time.
+// Shows six broadcasters at once, in views of 320 by 240. Compares the processor time with that of ffmpeg,
+// which decodes the same streams, but doesn't show them.
 
 using namespace palvant;
 using benchmark::wait;

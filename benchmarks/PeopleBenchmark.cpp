@@ -18,11 +18,14 @@
 
 #include <cstdio>
 
-// Five thousand participants arrive in one call, from the server's socket to the painted list on the phone,
-// or with the argument "desktop", at a computer: how long that takes, how long the event thread is busy at a
-// time, and what a participant holds in memory. Then all of them change in one call, half of them leave in
-// one, each of them changes in a call of their own, three thousand files come, and at a computer, half of
-// five hundred answer a presence check. With the argument "reader", a screen reader hears of all that.
+// Five thousand participants arrive in one call of the server. Measures how long it takes until the list is
+// painted, how long the event thread is busy at a time, and how much memory a participant takes. Then all
+// participants change in one call, half of them leave in one call, each participant changes in a call of
+// their own, and three thousand files come.
+//
+// With the argument "desktop", it measures the desktop client instead of the phone client. There, half of
+// five hundred participants also answer a presence check. With the argument "reader", a screen reader is told
+// of all changes.
 
 using namespace palvant;
 using namespace palvant::userslist;
@@ -47,7 +50,7 @@ QVariantList roll(bool isLater) {
     return values;
 }
 
-// In no order.
+// The files, in no order.
 QVariantList shelf() {
     QVariantList values{files};
     for (int i = 0; i < files; ++i) {
@@ -62,7 +65,7 @@ QVariantList shelf() {
     return values;
 }
 
-// Knows how much processor time each event takes.
+// Measures how much processor time each event takes.
 class Program final : public QApplication {
 public:
     using QApplication::QApplication;
@@ -83,7 +86,7 @@ private:
     bool m_isBusy = false;
 };
 
-// The list's viewport, once it has painted all that has come.
+// Waits until the list has painted everything that has come.
 class Painted final : public QObject {
 public:
     explicit Painted(QWidget *view) : m_list(view->findChild<QAbstractItemView *>()) {
@@ -142,7 +145,7 @@ int main(int argc, char **argv) {
     UsersListModel &model = *modules.usersList.model();
     modules.usersList.init({{"userId", "1"}});
     ModelsFacade::getOwnPermissionByName(permissions::PermissionVO::ROOM_ADMINISTRATION)->value = true;
-    // They have talked: what they said takes the names that they have.
+    // Some participants have written messages. Their names are looked up for these messages, too.
     for (const char *id : {"public", "questions", "a", "b", "c"}) {
         const auto chat = std::make_shared<chat::Chat>();
         chat->id = id;
@@ -166,7 +169,7 @@ int main(int argc, char **argv) {
                                           std::make_shared<controlpanel::ModuleViewSettingsVO>()))
                                     : new mobile::UsersView;
     view->setParent(&window);
-    view->resize(isDesktop ? QSize(400, 700) : QSize(640, 270)); // what a phone leaves it between the bars
+    view->resize(isDesktop ? QSize(400, 700) : QSize(640, 270)); // the room between the bars of a phone
     window.resize(isDesktop ? QSize(1280, 800) : view->size());
     window.show();
     view->show();
@@ -202,7 +205,7 @@ int main(int argc, char **argv) {
         std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best, worst,
                     pause);
     };
-    const auto areThere = [&](bool isFirstRoll) { // in which the first one has raised a hand
+    const auto areThere = [&](bool isFirstRoll) { // there the first participant has raised a hand
         return [&model, isFirstRoll] {
             return model.users.size() == people && model.users.first()->hand == isFirstRoll;
         };
@@ -222,7 +225,7 @@ int main(int argc, char **argv) {
     };
     returnAll();
 
-    // Until the client has answered the last call.
+    // Sends the calls, and waits until the client has answered the last one.
     const auto hear = [&](const char *what, const std::function<void()> &calls) {
         QCoreApplication::processEvents();
         program.longest = 0;

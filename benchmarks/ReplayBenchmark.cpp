@@ -8,8 +8,8 @@
 #include "support/Film.h"
 #include "support/Tape.h"
 
-// The replay of a recording of two hours with 200,000 calls and a film: until it shows, to another time, and
-// what it holds.
+// Replays a recording of two hours, with 200,000 calls and a film. Measures how long it takes until the
+// replay shows, how long a jump to another time takes, and how much memory the replay takes.
 
 using namespace palvant;
 
@@ -35,7 +35,7 @@ int main(int argc, char **argv) {
     tape.call("record", "createStream", {"stream$7", "film.flv"});
     tape.call("record", "playStream", {"stream$7", 0});
     tape.recording.duration = 2 * hour;
-    // Most of a long meeting is the pointer and the mouse; then what is drawn and said.
+    // Most calls of a long meeting move the pointer. Some of them are chat messages.
     for (int i = 0; i < calls; ++i) {
         const double time = 2 * hour * i / calls;
         QVariantList call{"share", "setPointer",

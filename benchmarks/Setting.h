@@ -12,8 +12,8 @@
 
 namespace palvant::benchmark {
 
-// What a benchmark runs on: the application, on a screen that nobody sees unless QT_QPA_PLATFORM names
-// another one, a storage of its own, the devices of tests, and the look and the texts of a client.
+// What a benchmark needs to run: the application, a storage of its own, the test devices, and the look and
+// the texts of a client. Nothing is shown on the real screen, unless QT_QPA_PLATFORM says so.
 template<class Application = QApplication>
 class Setting {
     const bool m_hasScreen =

@@ -8,7 +8,7 @@
 
 #include <ctime>
 
-// What the server says of drawings and desktops, from its calls to the records that views show.
+// Measures how long the client takes for the server's calls about drawings and shared desktops.
 
 using namespace palvant;
 using benchmark::measure;

@@ -11,8 +11,9 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
 
-// The conference window at a computer: sixteen broadcasters of 320 by 240 beside ffmpeg, one of four that
-// goes up to the stage and back, and another window that is dragged over them.
+// Measures the conference window of the desktop client: first with sixteen broadcasters of 320 by 240,
+// compared with ffmpeg, then while one of four broadcasters goes up to the stage and back, and while another
+// window is dragged over them.
 
 using namespace palvant;
 using benchmark::busy;
@@ -61,7 +62,7 @@ public:
         QApplication::sendEvent(windowHandle(), &event);
     }
 
-    int pictures = 0; // that the screen has got
+    int pictures = 0; // how often the window was painted
 
     Modules modules;
     ResizableWindowsContainer *const area = new ResizableWindowsContainer(this);
@@ -100,8 +101,8 @@ int main(int argc, char **argv) {
         room.show();
         room.open<desktop::ConferenceView>({0, 0, 100, 100});
         wait(500);
-        // Each of the sixteen a little smaller than its picture, with a line between them: most sizes are
-        // odd.
+        // Each of the sixteen views is a little smaller than its picture, with a line between them. So most
+        // of them have an odd size.
         const auto *tiles = room.findChild<desktop::TranslationsArea *>();
         room.resize(room.size() + QSize(4 * 320, 4 * 240) - tiles->size());
         room.broadcast(16);

@@ -15,18 +15,19 @@
 
 namespace palvant::benchmark {
 
-// A line to a server on this computer that takes its time, as a bad network does, in both directions.
+// A line to a server on this computer that is as slow as a bad network, in both directions.
 class SlowLine {
 public:
     struct Kind {
         double rate = 0;  // bytes in a millisecond
         double delay = 0; // milliseconds from one end to the other
-        double stall = 0; // for so long nothing passes,
-        double every = 0; // once in so many milliseconds
+        double stall = 0; // how long the line stops each time
+        double every = 0; // it stops once in so many milliseconds; 0: never
     };
 
     SlowLine(quint16 server, const Kind &kind) : m_server(server), m_kind(kind) {
-        // What waits in here waits in the network, out of the program's reach: that is little.
+        // Bytes that wait here are already in the network, where the program can't reach them. So only a few
+        // may wait.
         const int queue = 1072, segment = 536;
         setsockopt(m_listener, SOL_SOCKET, SO_RCVBUF, &queue, sizeof queue);
         setsockopt(m_listener, IPPROTO_TCP, TCP_WINDOW_CLAMP, &queue, sizeof queue);
@@ -56,7 +57,7 @@ private:
     };
     struct Direction {
         int from, to;
-        double next = 0; // when it takes more
+        double next = 0; // when it takes the next bytes
         std::deque<Packet> packets = {};
     };
 

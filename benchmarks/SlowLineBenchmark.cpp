@@ -11,8 +11,9 @@
 
 #include <span>
 
-// Somebody speaks and is seen over a slow line: how late their speech and their calls come to the server.
-// Then they listen over it: how late they hear what is said, and how much of the time nothing.
+// First a participant speaks over a slow line, with a picture. Measures how late their speech and their calls
+// reach the server. Then a participant listens over a slow line. Measures how late they hear the speech, and
+// how long they hear nothing.
 
 using namespace palvant;
 using media::steadyTime;
@@ -29,7 +30,7 @@ void wait(int milliseconds) {
     loop.exec();
 }
 
-// At the half, and at nine tenths.
+// Half of the values are below the first result, nine tenths are below the second one.
 std::pair<double, double> late(std::vector<double> values) {
     if (values.empty())
         return {NAN, NAN};
@@ -48,7 +49,7 @@ public:
             wait(10);
     }
 
-    double now() const { return steadyTime() - m_start; } // on the clock of what is sent
+    double now() const { return steadyTime() - m_start; } // on the clock of the messages that are sent
     void show() { m_publisher.setCamera(&m_camera); }
     void stop() {
         m_publisher.setCamera(nullptr);
@@ -76,7 +77,7 @@ void speak(const char *name, const Line::Kind &kind, bool isSeen) {
     played.play("s");
     rtmp::Connection connection;
     connection.open(QString("rtmp://127.0.0.1:%1/a").arg(line.port()));
-    // A key frame of 13 kB each second, and others of 2 kB.
+    // This gives a key frame of 13 kB each second, and other pictures of 2 kB.
     media::Camera::Settings settings;
     settings.size = {640, 480};
     settings.quality = 100;

@@ -9,8 +9,8 @@
 #include <cstdio>
 #include <limits>
 
-// From the start of the program until it is in a room on this computer, with the web engine beside it and
-// without. They take turns, and the best counts.
+// Measures how long the program takes from its start until it is in a room on this computer: with the web
+// engine and without it. Both take turns, and the best time of each counts.
 
 using namespace palvant;
 

@@ -3,8 +3,8 @@
 #include "platform/device/FileReference.h"
 #include "support/PublicPrograms.h"
 
-// A file of 2.3 GB on its way to nginx, which takes all of it before it answers: how evenly the bar moves,
-// how long the program pauses at most, and what it holds in memory.
+// Uploads a file of 2.3 GB to nginx, which answers when it has the whole file. Measures how evenly the
+// progress bar moves, how long the program pauses at most, and how much memory it takes.
 
 using namespace palvant;
 
@@ -24,7 +24,7 @@ http {
     }
 })";
 
-// Megabytes, at their most.
+// The most memory that this process has taken so far, in megabytes.
 double peak() {
     QFile file("/proc/self/status");
     if (!file.open(QFile::ReadOnly))

@@ -8,7 +8,7 @@
 
 #include <cstdio>
 
-// From the last module's answer until the room's windows are painted.
+// Measures the time from the last module's answer until the windows of the room are painted.
 
 using namespace palvant;
 
