@@ -14,7 +14,7 @@ using gallery::Scene;
 
 static constexpr int gap = 24;
 static constexpr int rowHeight = 360;
-static constexpr int quickly = 80; // the quality for PNG files: little compression, which is fast
+static constexpr int pngQuality = 80; // little compression, which is fast
 
 // Waits until the page is complete: animations are at their end, and pictures that are painted in parts are
 // whole. Endless animations go on.
@@ -165,7 +165,7 @@ int main(int argc, char **argv) {
                 drawn.save(
                     folder.filePath(
                         QString("%1.%2.%3x%4.png").arg(name, language).arg(size.width()).arg(size.height())),
-                    nullptr, quickly);
+                    nullptr, pngQuality);
                 if (!filter.isEmpty())
                     row << drawn.scaledToHeight(rowHeight, Qt::SmoothTransformation);
                 unnamed << nameless(page.get());

@@ -27,7 +27,7 @@ double totalKilobytes() {
 void collect() {
     malloc_trim(0);
 }
-void shareHeaps() {
+void limitHeaps() {
     mallopt(M_ARENA_MAX, 2);
     // Without these two values, glibc raises both limits each time a larger block is freed.
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);
@@ -38,13 +38,13 @@ double totalKilobytes() {
     return 0;
 }
 void collect() {}
-void shareHeaps() {}
+void limitHeaps() {}
 #endif
 
 } // namespace
 
 void GarbageCollector::prepare() {
-    shareHeaps();
+    limitHeaps();
 }
 
 void GarbageCollector::start(int seconds) {

@@ -10,22 +10,22 @@ void ArrayCollectionLogTarget::write(const LogLine &line) {
     debugOutput(m_lines.last());
 }
 
-static constexpr int most = 20'000;
+static constexpr int mostLines = 20'000;
 static constexpr int packLength = 50'000; // in characters: packing them takes about a millisecond
-static const LogPanelTarget *theOne = nullptr;
+static const LogPanelTarget *firstTarget = nullptr;
 
 const LogPanelTarget *LogPanelTarget::instance() {
-    return theOne;
+    return firstTarget;
 }
 
 LogPanelTarget::LogPanelTarget() {
-    if (!theOne)
-        theOne = this;
+    if (!firstTarget)
+        firstTarget = this;
 }
 
 LogPanelTarget::~LogPanelTarget() {
-    if (theOne == this)
-        theOne = nullptr;
+    if (firstTarget == this)
+        firstTarget = nullptr;
 }
 
 void LogPanelTarget::write(const LogLine &line) {
@@ -34,7 +34,7 @@ void LogPanelTarget::write(const LogLine &line) {
     m_length += text.size();
     if (m_length > packLength)
         pack();
-    if (count() > most && ++m_forgotten == m_packs.front().lines) {
+    if (count() > mostLines && ++m_forgotten == m_packs.front().lines) {
         m_packed -= std::exchange(m_forgotten, 0);
         m_packs.pop_front();
     }

@@ -10,7 +10,7 @@ namespace {
 
 const Logger log = LogUtil::getLogger("org.zelvora.palvant.platform");
 
-QtMessageHandler before = nullptr;
+QtMessageHandler previousHandler = nullptr;
 
 // The same warning isn't logged twice in a row. Otherwise it could push all other lines out of the log, or
 // never end, if writing the log causes the warning.
@@ -22,7 +22,7 @@ void write(const QString &text) {
 
 // A warning can come from any thread, but only the main thread may write into the log.
 void record(QtMsgType type, const QMessageLogContext &context, const QString &text) {
-    before(type, context, text);
+    previousHandler(type, context, text);
     QCoreApplication *const program = QCoreApplication::instance();
     if (program && (type == QtWarningMsg || type == QtCriticalMsg))
         QMetaObject::invokeMethod(
@@ -32,11 +32,11 @@ void record(QtMsgType type, const QMessageLogContext &context, const QString &te
 } // namespace
 
 Warnings::Warnings() {
-    before = qInstallMessageHandler(record);
+    previousHandler = qInstallMessageHandler(record);
 }
 
 Warnings::~Warnings() {
-    qInstallMessageHandler(before);
+    qInstallMessageHandler(previousHandler);
 }
 
 } // namespace palvant

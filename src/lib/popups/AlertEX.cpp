@@ -18,7 +18,7 @@
 
 namespace palvant {
 
-static constexpr int smallest = 352;
+static constexpr int smallestWidth = 352;
 
 namespace {
 
@@ -76,7 +76,7 @@ AlertEX::AlertEX(const Alert &alert)
       noButton(new Button("greyButton", label(alert.noLabel, "defaultNoLabel", "No"))),
       cancelButton(new Button("greyButton", label(alert.cancelLabel, "defaultCancelLabel", "Cancel"))),
       m_alert(std::make_shared<const Alert>(alert)), m_drag(new PressCapture(this)) {
-    setMinimumWidth(dp(smallest));
+    setMinimumWidth(dp(smallestWidth));
 
     auto *titleRow = new QHBoxLayout(titleGroup);
     titleRow->setContentsMargins(0, 0, 0, 0);
@@ -136,16 +136,16 @@ void AlertEX::setTitle(const QString &title) {
     titleDisplay->setText(title);
     titleDisplay->setVisible(!title.isEmpty());
     titleGroup->setVisible(!title.isEmpty() || !iconGroup->isHidden());
-    tell();
+    updateAccessibleTexts();
 }
 
 void AlertEX::setMessage(const QString &message) {
     messageDisplay->setMarkup(message);
     messageDisplay->setVisible(!message.isEmpty());
-    tell();
+    updateAccessibleTexts();
 }
 
-void AlertEX::tell() {
+void AlertEX::updateAccessibleTexts() {
     const QString heard = messageDisplay->toPlainText();
     setAccessibleName(title().isEmpty() ? heard : title());
     setAccessibleDescription(heard);

@@ -55,7 +55,7 @@ protected:
 private:
     explicit AlertEX(const Alert &alert);
 
-    void tell();
+    void updateAccessibleTexts();
     Button *buttonOf(Flag flag) const;
     // The button of the box if it has only one, otherwise a null pointer.
     Button *onlyButton() const;

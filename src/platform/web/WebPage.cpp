@@ -42,18 +42,18 @@ WebPage::Engine load() {
     return nullptr;
 }
 
-std::optional<WebPage::Engine> used;
+std::optional<WebPage::Engine> engineInUse;
 
 } // namespace
 
 WebPage *WebPage::make(QWidget *parent, const QByteArray &html, const QString &host, const Said &said) {
-    if (!used)
-        used = load();
-    return *used ? (*used)(parent, html, host, said) : nullptr;
+    if (!engineInUse)
+        engineInUse = load();
+    return *engineInUse ? (*engineInUse)(parent, html, host, said) : nullptr;
 }
 
 void WebPage::use(Engine engine) {
-    used = engine;
+    engineInUse = engine;
 }
 
 } // namespace palvant
