@@ -62,7 +62,8 @@ private slots:
         m_modules.usersList.model()->updateUsers({anna});
         const auto area = std::make_shared<share::StreamDesktopShareArea>();
         area->userId = "anna";
-        const share::ShareStreamDesktopView view(area);
+        share::ShareStreamDesktopView view(area);
+        view.show(); // a stream that nobody can see isn't fetched
         const Broadcast desktop(m_nginx, "-f lavfi -i testsrc=size=1280x800:rate=5 -g 5 -c:v flashsv ",
                                 "dsk_anna");
         QTRY_COMPARE_WITH_TIMEOUT(sizeSeen(view), QSize(1280, 800), test::kPatience);
