@@ -366,6 +366,14 @@ private slots:
         QTRY_COMPARE(room.share.find("a")->page, 0);
         test::type(&meeting.window(), Qt::Key_Down);
         QTRY_COMPARE(room.share.find("a")->page, 1);
+        // The keys of a presenter's remote control turn one page, wherever the last click was.
+        for (QWidget *clicked : std::initializer_list<QWidget *>{slides, number}) {
+            clicked->setFocus();
+            test::type(&meeting.window(), Qt::Key_PageUp);
+            QTRY_COMPARE(room.share.find("a")->page, 0);
+            test::type(&meeting.window(), Qt::Key_PageDown);
+            QTRY_COMPARE(room.share.find("a")->page, 1);
+        }
         page->setFocus();
 
         room.permissions.grant(meeting.own(), sharing, false);

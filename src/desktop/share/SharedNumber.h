@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QKeyEvent>
 #include <QSpinBox>
 #include <QWheelEvent>
 
@@ -12,6 +13,13 @@ public:
     SharedNumber() { setFocusPolicy(Qt::StrongFocus); }
 
 protected:
+    // These keys turn the pages of a document, also after a click on the buttons of the number.
+    void keyPressEvent(QKeyEvent *event) override {
+        if (QList<int>{Qt::Key_PageUp, Qt::Key_PageDown, Qt::Key_Space}.contains(event->key()))
+            event->ignore();
+        else
+            QSpinBox::keyPressEvent(event);
+    }
     void wheelEvent(QWheelEvent *event) override { event->ignore(); }
 };
 
