@@ -110,10 +110,16 @@ private slots:
         QTRY_COMPARE(meeting.boxes().size(), 0);
         PVAPI::controlPanelGetViewSettingsByModelId(windows.first()->id)->hidden = true;
         QTRY_VERIFY(!meeting.program.window().findChild<desktop::ShareView *>()->isVisible());
+        // The companion has stopped before the server answers. The area is removed only once.
+        meeting.room.hold("share.removeShareArea");
+        QSignalSpy heard(&Bridge::getInstance(), &Bridge::received);
         QVERIFY(meeting.press("Stop sharing your desktop"));
         QVERIFY(meeting.press("Close"));
+        QTRY_COMPARE(meeting.room.streams.published(), QStringList());
+        QTRY_VERIFY(!heard.isEmpty());
+        meeting.room.release("share.removeShareArea");
         QTRY_COMPARE(meeting.areas(), "");
-        QCOMPARE(meeting.room.streams.published(), QStringList());
+        QCOMPARE(meeting.room.complaints(), QStringList());
 
         // The link of another meeting ends it as well.
         QVERIFY(meeting.press("Share your desktop"));

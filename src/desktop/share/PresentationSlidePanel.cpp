@@ -54,7 +54,7 @@ public:
     }
 
 protected:
-    // The arrows choose a page, as a click does. All other keys are for the document: Page Down turns one page.
+    // The arrows choose a page, as a click does. All other keys are for the document.
     void keyPressEvent(QKeyEvent *event) override {
         if (!QList<int>{Qt::Key_Up, Qt::Key_Down, Qt::Key_Home, Qt::Key_End}.contains(event->key()))
             return event->ignore();

@@ -234,9 +234,9 @@ void DesktopSharing::desktopTranslationStartedHandler() {
 void DesktopSharing::desktopTranslationStoppedHandler() {
     log.info("Own desktop translation stopped");
     m_isSending = false;
-    m_isStopping = false;
     m_model.translatingDesktop = false;
-    emit stopped();
+    if (!std::exchange(m_isStopping, false)) // otherwise the area is being removed already
+        emit stopped();
 }
 
 } // namespace palvant::share
