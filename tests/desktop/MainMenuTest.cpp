@@ -125,7 +125,7 @@ private slots:
         QTRY_COMPARE(missing(), QStringList());
     }
 
-    // A participant who may neither administrate the room nor arrange windows doesn't see the menu.
+    // A participant who may neither manage the room nor arrange windows doesn't see the menu.
     void viewForWhoeverMayArrange() {
         Host host;
         QVERIFY(host.enter());

@@ -5,7 +5,7 @@
 namespace palvant::desktop {
 
 // A dialog in which a host gives and takes rights. OK and Apply send the changes. If the host loses the right
-// to administrate the room, the dialog closes, and a message box says why.
+// to manage the room, the dialog closes, and a message box says why.
 class RightsDialog : public PopupGroupExtended {
     Q_OBJECT
 

@@ -19,7 +19,7 @@ public:
     void createPoll(const PollVO &poll) { remoteCall("createPoll", {toArgument(poll)}); }
     void processAnswer(const AnswerVO &answer);
 
-    // These do nothing if the participant doesn't administrate the room.
+    // These do nothing if the participant doesn't manage the room.
     void closePollFromView(const QString &id) { administrate("closePoll", id); }
     void startPollFromView(const PollVO &poll) { administrate("startPoll", poll.pollID()); }
     void stopPollFromView(const PollVO &poll) { administrate("stopPoll", poll.pollID()); }

@@ -14,7 +14,7 @@ namespace PVAPI {
 // These only send to the server; the views change when the server answers.
 void pollCreatePoll(const polls::PollVO &poll);
 void processAnswer(const polls::AnswerVO &answer);
-// These do nothing if the participant doesn't administrate the room.
+// These do nothing if the participant doesn't manage the room.
 void updatePollFromView(const polls::PollVO &poll);
 void startPollFromView(const polls::PollVO &poll);
 void stopPollFromView(const polls::PollVO &poll);
