@@ -205,7 +205,7 @@ int main(int argc, char **argv) {
         std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best, worst,
                     pause);
     };
-    const auto areThere = [&](bool isFirstRoll) { // there the first participant has raised a hand
+    const auto areThere = [&](bool isFirstRoll) { // in the first roll, the first participant raises a hand
         return [&model, isFirstRoll] {
             return model.users.size() == people && model.users.first()->hand == isFirstRoll;
         };
