@@ -13,6 +13,7 @@
 #include "support/Input.h"
 #include "support/Suite.h"
 
+#include <QSignalSpy>
 #include <QStandardItemModel>
 
 using namespace palvant;
@@ -129,6 +130,19 @@ private slots:
         buttonNamed(bar, "scrollLeft")->parent()->installEventFilter(&counter);
         settle();
         QCOMPARE(counter.count, 0);
+
+        // The clicks that follow the last step to the right don't reach the last tab.
+        bar->setSelectedIndex(0);
+        right = buttonNamed(bar, "scrollRight");
+        const QPoint place = right->mapTo(&window, right->rect().center());
+        QSignalSpy changed(bar, &TabBarExtended::changed), closeClicked(bar, &TabBarExtended::closeClicked);
+        QTest::mouseMove(window.windowHandle(), place);
+        for (int click = 0; click < 100; ++click)
+            QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, place);
+        QVERIFY(bar->rect().contains(last->mapTo(bar, QPoint())));
+        QVERIFY(changed.isEmpty() && closeClicked.isEmpty());
+        QTest::mouseMove(window.windowHandle(), window.rect().bottomLeft());
+        QTRY_VERIFY(!buttonNamed(bar, "scrollRight"));
     }
 
     void theKeyboardScrollsALongRow() {

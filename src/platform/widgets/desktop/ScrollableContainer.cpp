@@ -17,6 +17,7 @@ ScrollableContainer::ScrollableContainer(QWidget *content, QWidget *parent)
     for (ButtonWithIcon *arrow : {m_left, m_right}) {
         arrow->setFocusPolicy(Qt::NoFocus); // the keyboard goes to the parts, and the row scrolls to them
         arrow->setAutoRepeat(true);
+        arrow->installEventFilter(this);
         connect(arrow, &QAbstractButton::clicked, this,
                 [this, way = arrow == m_left ? -1 : 1] { scrollTo(m_value + way * dp(step)); });
     }
@@ -59,8 +60,10 @@ void ScrollableContainer::scrollTo(int value) {
 void ScrollableContainer::place() {
     const int whole = std::max(width(), m_content->sizeHint().width());
     m_value = std::clamp(m_value, 0, whole - width());
-    m_left->setVisible(m_value > 0);
-    m_right->setVisible(m_value < whole - width());
+    // An arrow stays while the pointer is on it. Otherwise the next click would reach a part of the row, for
+    // example the button that closes the last tab.
+    m_left->setVisible(m_value > 0 || m_left->underMouse());
+    m_right->setVisible(m_value < whole - width() || m_right->underMouse());
     const int left = m_left->isHidden() ? 0 : m_left->sizeHint().width();
     const int right = m_right->isHidden() ? 0 : m_right->sizeHint().width();
     m_left->setGeometry(0, 0, left, height());
@@ -92,9 +95,11 @@ bool ScrollableContainer::event(QEvent *event) {
     return QWidget::event(event);
 }
 
-bool ScrollableContainer::eventFilter(QObject *, QEvent *event) {
-    if (event->type() == QEvent::LayoutRequest) {
+bool ScrollableContainer::eventFilter(QObject *object, QEvent *event) {
+    if (object == m_content && event->type() == QEvent::LayoutRequest) {
         updateGeometry();
+        place();
+    } else if (object != m_content && event->type() == QEvent::Leave) {
         place();
     }
     return false;
