@@ -168,7 +168,8 @@ private slots:
             QVERIFY(user.press("Add an answer"));
             QVERIFY(user.type(variant));
         }
-        QVERIFY(user.press("Remove this answer")); // removes the first one
+        test::type(&meeting.program.window(), Qt::Key_Return); // adds an answer that stays empty
+        QVERIFY(user.press("Remove this answer"));             // removes the first one
         QVERIFY(user.press("Create"));
         const QVariantList sent = meeting.room.waitFor("polls.createPoll").arguments.first().toList();
         QCOMPARE(sent, QVariantList({Poll::SINGLE, "", "Tea?", false, false, 1, "", "Never", false, false}));

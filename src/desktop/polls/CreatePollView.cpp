@@ -82,7 +82,10 @@ void CreatePollView::addVariant() {
     variantsGroup->insertWidget(variantsGroup->count() - 1, row);
     connect(variantText, &QLineEdit::textChanged, row,
             [variant](const QString &typed) { variant->text = typed; });
-    connect(variantText, &QLineEdit::returnPressed, this, &CreatePollView::addVariant);
+    connect(variantText, &QLineEdit::returnPressed, this, [this] {
+        addVariant();
+        m_addedByEnter.push_back(m_poll.variants.last());
+    });
     connect(deleteBtn, &QAbstractButton::clicked, row, [this, row, variant] {
         m_poll.variants.remove(variant);
         row->hide();
@@ -92,6 +95,11 @@ void CreatePollView::addVariant() {
 }
 
 void CreatePollView::create() {
+    // Enter after an answer adds a row for the next one. After the last answer this row stays empty.
+    for (const auto &variant : m_addedByEnter) {
+        if (variant->text->isEmpty())
+            m_poll.variants.remove(variant);
+    }
     m_poll.name = pollName->toPlainText();
     m_poll.type = pollType->currentData().toString();
     m_poll.showResults = showResults->isChecked();

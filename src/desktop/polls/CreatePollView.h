@@ -25,6 +25,7 @@ private:
     void create();
 
     polls::PollVO m_poll;
+    std::vector<std::shared_ptr<polls::VariantVO>> m_addedByEnter;
     TextAreaExtended *const pollName;
     QComboBox *const pollType;
     QCheckBox *const showResults;
