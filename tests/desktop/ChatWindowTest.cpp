@@ -223,6 +223,19 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[General chat]");
     }
 
+    void whatIsSentShowsAtOnce() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        for (int number = 0; number < 30; ++number)
+            meeting.room.chat.say("anna", "hello");
+        QTRY_VERIFY(meeting.area() && meeting.area()->verticalScrollBar()->maximum() > 0);
+        meeting.area()->scrollToTop();
+        meeting.type("my answer");
+        meeting.enterKey();
+        QTRY_VERIFY(meeting.messages().endsWith("my answer"));
+        QTRY_VERIFY(meeting.area()->isAtEnd());
+    }
+
     // A message changes only when the server sends the change.
     void aModeratorsMenu() {
         Meeting meeting;

@@ -319,10 +319,12 @@ void ChatView::chatSay() {
         return;
     const QString typed = userMessageInput->toPlainText();
     if (!typed.trimmed().isEmpty()) {
-        if (m_whom)
+        if (m_whom) {
             PVAPI::addPrivateMessage(m_whom->userId, typed);
-        else
+        } else {
             PVAPI::sendMessage(currentChat()->id, typed);
+            currentChatArea()->scrollToBottom(); // where it will show
+        }
         userMessageInput->clear();
     }
     userMessageInput->setFocus();
