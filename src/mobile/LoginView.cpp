@@ -57,6 +57,9 @@ LoginView::LoginView()
     form->addLayout(state);
     setForm(form);
 
+    // A code is accepted only with the letters that the invitation has.
+    code->setInputMethodHints(Qt::ImhNoAutoUppercase | Qt::ImhNoPredictiveText);
+
     setTexts();
     connect(&Resource::i(), &Resource::textsChanged, this, &LoginView::setTexts);
     connect(code, &QLineEdit::returnPressed, this, &LoginView::connectToRoom);
