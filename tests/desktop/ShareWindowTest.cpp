@@ -465,6 +465,15 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void aDocumentThatIsNotLoadedCantBeSaved() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        meeting.addPages("document", "no document");
+        QTRY_VERIFY(meeting.user.sees("This document could not be loaded."));
+        const QWidget *save = meeting.user.find("Save as a picture");
+        QVERIFY(save && !save->isEnabled());
+    }
+
     // The picture of the page is saved in the format that the file's name says.
     void aPageIsSaved_data() {
         QTest::addColumn<QString>("name");

@@ -8,6 +8,7 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/views/PointerButton.h"
 #include "modules/share/views/WhiteBoardExtended.h"
+#include "platform/widgets/ZoomArea.h"
 
 #include <QBoxLayout>
 
@@ -57,6 +58,10 @@ void WhiteboardView::addControls() {
     addPanelButton("layers", "tipLayers", m_area->isShowDrawingLayer);
     auto *save = control->addButton("save", "tipSavePage");
     connect(save, &QAbstractButton::clicked, this, &WhiteboardView::savePage);
+    // A document has no page before it is loaded, nor if it can't be loaded.
+    const auto followPage = [this, save] { save->setDisabled(page->surface->place().isEmpty()); };
+    connect(page->surface, &ZoomArea::placed, save, followPage);
+    followPage();
     // When the participant loses the right to draw, the tools are hidden, and stay so if the right comes
     // back.
     permissions::follow(this, {PermissionVO::SHARE_DRAWING}, [this, couldDraw = false](bool mayDraw) mutable {
