@@ -223,6 +223,13 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[General chat]");
     }
 
+    // The chat is this narrow in a window of 900 pixels beside the files.
+    void aNarrowChatShowsAllItsButtons() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.find<desktop::ChatView>()->minimumSizeHint().width() <= 172);
+    }
+
     void whatIsSentShowsAtOnce() {
         Meeting meeting;
         QVERIFY(meeting.enter());

@@ -12,8 +12,6 @@ namespace palvant::desktop {
 
 using chat::WhomVO;
 
-static constexpr int leastLetters = 12;
-
 static bool isSame(const WhomVO &one, const WhomVO &other) {
     return one.userId == other.userId && one.chatId == other.chatId;
 }
@@ -24,8 +22,7 @@ WhomDropDownList::WhomDropDownList() {
     setView(list);
     setItemDelegate(new chat::WhomItemRenderer(this));
     setModel(&m_entries);
-    setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
-    setMinimumContentsLength(leastLetters);
+    setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon); // a long name must not widen the chat
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
 
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::recordChanged, this,

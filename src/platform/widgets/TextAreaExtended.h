@@ -20,7 +20,7 @@ public:
     void setPrompt(const QString &prompt);
 
     QSize sizeHint() const override;
-    QSize minimumSizeHint() const override { return sizeHint(); }
+    QSize minimumSizeHint() const override { return {sizeHint().width() / 2, sizeHint().height()}; }
 
 protected:
     void resizeEvent(QResizeEvent *event) override;
