@@ -119,6 +119,11 @@ void LoginView::connectAfterKeyboard() {
 void LoginView::connectToRoom() {
     stop();
     MobileSettings &settings = MobileManager::instance().settings;
+    // The participant may have pasted the link of an invitation.
+    if (const shell::LaunchLink link(code->text().trimmed()); link.hasHost() && !link.userCode.isEmpty()) {
+        settings.serverAddress = link.serverAddress;
+        code->setText(link.userCode);
+    }
     if (settings.serverAddress->isEmpty())
         return SettingsView::showAddressAlert();
     if (code->text().isEmpty())

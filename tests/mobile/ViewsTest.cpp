@@ -207,6 +207,16 @@ private slots:
         QTRY_VERIFY(user.find("Send"));
     }
 
+    void aLinkInPlaceOfTheCodeLeadsIntoItsRoom() {
+        room::Room room;
+        test::Program program;
+        program.start();
+        QVERIFY(program.user.enter("Meeting code", room.link() + ' '));
+        QVERIFY(program.user.press("Join"));
+        QTRY_VERIFY(program.user.sees("Participants"));
+        QCOMPARE(program.manager().settings.userCode(), room.portal.code);
+    }
+
     void aTapConnectsWhenTheKeyboardHasGone() {
         room::Portal portal;
         test::Program program;
