@@ -534,6 +534,24 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // A host shows another file in the same tab.
+    void anotherFileHasNoOldDrawings() {
+        Room room;
+        const auto show = [&](const QString &file) {
+            room.share.add(
+                {.type = Area::DOCUMENT, .id = "a", .resource = file, .blocks = {Block::page(0, file)}});
+        };
+        show("plan");
+        Client client(room);
+        WhiteBoardExtended view;
+        view.setShareArea(client.area<WhiteBoardShareArea>("a"));
+        view.board.createNewLayer();
+        client.settle();
+        show("map");
+        client.hear();
+        QCOMPARE(client.drawings("a"), "map*:");
+    }
+
     // The server sends a drawing to all participants but the one who has drawn it.
     void ownDrawingsReachTheServer() {
         Room room;

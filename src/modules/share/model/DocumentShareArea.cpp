@@ -45,6 +45,8 @@ void DocumentShareArea::copyParameters(AbstractShareArea &copy) const {
 void DocumentShareArea::update(const AbstractShareArea &other) {
     const auto &document = static_cast<const DocumentShareArea &>(other);
     label = document.label;
+    if (resource != document.resource)
+        whiteBoardBlocks.clear(); // the drawings belong to the other file
     resource = document.resource;
     turnTo(document.currentPage);
     hidden = document.hidden;
