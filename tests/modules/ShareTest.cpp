@@ -423,14 +423,20 @@ private slots:
         test::tap(boxes().first()->okButton);
         QCOMPARE(client.asked(), QStringList("removeShareArea"));
 
-        // Another host closes the whiteboard while the participant still reads the question.
-        room.share.add(
-            {.type = Area::WHITEBOARD, .id = "c", .blocks = {Block::page(0, "c1", {stroke("c")})}});
-        client.hear();
-        PVAPI::shareRemoveShareWindowOnServer("s1");
-        QCOMPARE(boxes().size(), 1);
-        room.share.remove("c");
-        QTRY_COMPARE(boxes().size(), 0);
+        // While the participant still reads the question, another host closes the whiteboard, or shows
+        // something else in its place.
+        for (const bool isClosed : {true, false}) {
+            room.share.add(
+                {.type = Area::WHITEBOARD, .id = "c", .blocks = {Block::page(0, "c1", {stroke("c")})}});
+            client.hear();
+            PVAPI::shareRemoveShareWindowOnServer("s1");
+            QCOMPARE(boxes().size(), 1);
+            if (isClosed)
+                room.share.remove("c");
+            else
+                room.share.add({.type = Area::BANNER, .id = "c"});
+            QTRY_COMPARE(boxes().size(), 0);
+        }
     }
 
     void othersDraw() {

@@ -174,15 +174,16 @@ void ShareController::closeArea(const QString &windowId, const QString &areaId) 
 }
 
 void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close) {
-    QStringList drawnOn, labels;
+    std::vector<AreaPointer> drawnOn;
+    QStringList labels;
     for (const AreaPointer &area : areas) {
         const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area);
         if (!board || !board->isDrawnOn())
             continue;
-        drawnOn << board->id;
+        drawnOn.push_back(board);
         labels << board->label;
     }
-    if (drawnOn.isEmpty())
+    if (drawnOn.empty())
         return close();
     AlertEX *box = AlertEX::show({.message = richText("share", "messClearLayerAlert", {labels.join(", ")}),
                                   .title = text("share", "labelCloseAreaAlert"),
@@ -190,10 +191,11 @@ void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const s
                                   .okLabel = text("alerts", "labelDesktopOff"),
                                   .cancelLabel = text("share", "btnCancel"),
                                   .okHandler = close});
-    // If other participants close these areas first, the question goes away.
+    // If other participants close these areas first, or show something else there, the question goes away.
     const auto follow = [this, box, drawnOn] {
-        if (std::ranges::none_of(drawnOn,
-                                 [&](const QString &id) { return model()->getShareAreaById(id) != nullptr; }))
+        if (std::ranges::none_of(drawnOn, [&](const AreaPointer &area) {
+                return model()->getShareAreaById(area->id) == area;
+            }))
             box->close();
     };
     connect(&model()->shareWindowsList, &ObservableListBase::listChanged, box, follow);
