@@ -361,6 +361,23 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // A file is chosen for an empty tab. If somebody has opened something there in the meantime, the file
+    // gets a tab of its own.
+    void aResourceReplacesNothing() {
+        Room room;
+        room.resources.add({.id = "r", .name = "R", .type = "image"});
+        room.share.add({.type = Area::CHOICE, .id = "a"});
+        Client client(room);
+        ChooseShareArea place;
+        place.id = "a";
+        place.shareWindowId = "s1";
+        for (const QString expected : {"R* (R)", "R, R* (R)"}) {
+            PVAPI::shareResourceSelected({"r"}, place);
+            client.settle();
+            QCOMPARE(client.all(), expected);
+        }
+    }
+
     void findsAWindowForAResource() {
         Room room;
         room.resources.add({.id = "r", .name = "R", .type = "image"});

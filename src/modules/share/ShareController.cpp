@@ -249,6 +249,8 @@ void ShareController::resourceSelected(const QStringList &resourceIds, const Abs
     if (!resource)
         return;
     const AreaPointer area = areaFor(*resource, place);
+    if (isInUse(place.id))
+        area->id = Utils::newId();
     revealWindow(area->shareWindowId);
     static const QStringList drawnOn{ResourceVO::DOCUMENT, ResourceVO::PRESENTATION_P2F,
                                      ResourceVO::PRESENTATION_RAW};
@@ -257,6 +259,13 @@ void ShareController::resourceSelected(const QStringList &resourceIds, const Abs
         if (getsBlock)
             addNewBlocksOnServer(id, {std::make_shared<BlockModel>()});
     });
+}
+
+// While the participant chooses a content for an area, somebody else may have opened one there. It must stay,
+// so the participant's content gets a new area.
+bool ShareController::isInUse(const QString &areaId) const {
+    const AreaPointer area = model()->getShareAreaById(areaId);
+    return area && !area->type->isEmpty() && area->type != ShareAreaTypes::CHOOSE;
 }
 
 void ShareController::revealWindow(const QString &windowId) {
@@ -436,8 +445,7 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
     const auto desktop =
         asStream ? std::make_shared<StreamDesktopShareArea>() : std::make_shared<DesktopShareArea>();
     desktop->userId = ModelsFacade::getOwnUserId();
-    // If another participant has chosen a content for this area meanwhile, the desktop gets a new one.
-    if (place && (place->type->isEmpty() || place->type == ShareAreaTypes::CHOOSE))
+    if (place && !isInUse(place->id))
         desktop->id = place->id;
     const auto show = [this, desktop](const QString &inWindow) {
         areaTypeChoose(*desktop, desktop->type, inWindow, [this] {

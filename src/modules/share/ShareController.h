@@ -103,6 +103,7 @@ signals:
 private:
     void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
+    bool isInUse(const QString &areaId) const;
     void confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close);
     // Asks the server for a window, and calls the function with the window's first area.
     void openWindow(const std::function<void(const AbstractShareArea &)> &opened);
