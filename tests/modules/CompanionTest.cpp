@@ -558,6 +558,27 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
     }
 
+    // The participant loses the right when the companion has answered, but hasn't begun to send yet.
+    void itDoesNotBeginWithoutTheRight() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        const auto grant = [&](bool isAllowed) {
+            const QString &right = permissions::PermissionVO::SHARE_DESKTOP;
+            room.permissions.grant(ModelsFacade::getOwnUserId(), right, isAllowed);
+            QTRY_COMPARE(permissions::isAllowed({right}), isAllowed);
+        };
+        grant(true);
+        sharer.companion->answer = Stub::Nothing;
+        sharer.begin();
+        QVERIFY(sharer.tryUntil([&] { return sharer.companion->heard.contains("startDesktopCapture"); }));
+        sharer.companion->say("Confirm", {{"isWrongVersion", false}, {"isClosing", false}});
+        QVERIFY(sharer.tryUntil([&] { return !client.model.checkingDesktop; }));
+        QVERIFY(!sharer.companion->heard.contains("translationStatus"));
+        grant(false);
+        QTRY_VERIFY(sharer.companion->heard.contains("translationStatus"));
+    }
+
     // The screen must not be sent to people to whom the participant doesn't want to show it.
     void itEndsWithTheRoomAndTheRight() {
         Room room;
@@ -576,12 +597,20 @@ private slots:
         room.permissions.grant(own, permissions::PermissionVO::SHARE_DESKTOP, false);
         QTRY_COMPARE(room.streams.published(), QStringList());
         QTRY_VERIFY(!client.model.translatingDesktop);
-        begin();
-        QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
-        // A host shows something else in its place.
-        room.share.add({.type = Area::BANNER, .id = client.model.getDesktopAreaByUserId(own)->id});
-        QTRY_COMPARE(room.streams.published(), QStringList());
-        QTRY_VERIFY(!client.model.translatingDesktop);
+        // A host shows something else in its place. The server can say this in several ways.
+        for (const QString command : {"updateShareAreas", "addAreas", "updateShareWindows"}) {
+            begin();
+            QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+            room::ShareWindow window = room.share.windows()[0];
+            const Area other{.type = Area::BANNER, .id = window.areas.back().id, .windowId = window.id};
+            window.areas.back() = other;
+            room.call("share", command,
+                      {command == "updateShareWindows" ? room::values(std::vector{window})
+                                                       : room::values(std::vector{other})});
+            QTRY_COMPARE(room.streams.published(), QStringList());
+            QTRY_VERIFY(!client.model.translatingDesktop);
+            room.share.remove(other.id);
+        }
         begin();
         QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
         PVAPI::shareRemoveShareWindowOnServer(client.model.shareWindowsList.first()->id);

@@ -116,21 +116,18 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
             desktopEnd();
     });
     followOwnDesktop();
-    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, [this] {
-        desktopEnd();
-        m_desktop.leaveRoom();
-    });
+    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, &ShareController::desktopEnd);
 }
 
 void ShareController::leaveRoom() {
-    m_desktop.leaveRoom();
+    m_desktop.release();
     Controller::leaveRoom();
 }
 
 // The participant leaves the room only after reading why the meeting has ended. The desktop must not be sent
 // until then.
 void ShareController::connectionClosed(const ConnectionEvent &) {
-    m_desktop.leaveRoom();
+    m_desktop.release();
 }
 
 void ShareController::getData() {
@@ -433,8 +430,10 @@ void ShareController::desktopStop() {
 }
 
 void ShareController::desktopEnd() {
-    if (model()->translatingDesktop || model()->checkingDesktop)
-        desktopStop();
+    const bool wasShared = model()->translatingDesktop || model()->checkingDesktop;
+    m_desktop.release();
+    if (wasShared)
+        desktopShareAreaAutoStop();
 }
 
 void ShareController::desktopShareAreaAutoStart(bool asStream) {
@@ -506,7 +505,7 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
     const auto windows = ParamsReader(values).readArray<ShareWindowVO>();
     for (const WindowPointer &window : windows)
         setRecordTime(window->shareAreasList, time);
-    model()->addOrUpdateWindows(windows);
+    changeAreas([&] { model()->addOrUpdateWindows(windows); });
 }
 
 void ShareController::changeAreas(const std::function<void()> &change) {
@@ -528,7 +527,7 @@ void ShareController::removeShareWindows(const QVariantList &windowIds) {
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
-    model()->addAreas(areas);
+    changeAreas([&] { model()->addAreas(areas); });
 }
 
 void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {

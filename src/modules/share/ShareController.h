@@ -87,7 +87,7 @@ public:
     void desktopStart(const QString &windowId, const QString &areaId) { m_desktop.start(windowId, areaId); }
     void desktopCancel() { m_desktop.cancel(); }
     void desktopStop();
-    void desktopEnd(); // calls desktopStop() if the desktop is shared or being started
+    void desktopEnd(); // the same, but an area that a host keeps for an unused desktop stays
     void installNewDesktop() { m_desktop.installNewDesktop(); }
     void changeUserDesktopVersion(const QString &version) { model()->desktopVersion = version; }
 

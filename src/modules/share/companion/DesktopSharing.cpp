@@ -200,7 +200,7 @@ void DesktopSharing::stop() {
     end();
 }
 
-void DesktopSharing::leaveRoom() {
+void DesktopSharing::release() {
     if (m_handler || m_model.translatingDesktop) {
         stop();
         Bridge::getInstance().disconnect();

@@ -23,8 +23,9 @@ public:
     void start(const QString &windowId, const QString &areaId);
     void cancel();
     void stop();
-    // Stops the companion, so that no screen is sent to a room that the participant has left.
-    void leaveRoom();
+    // Stops the companion and closes the connection to it. It may have been asked already, and be about to
+    // send the screen.
+    void release();
     void installNewDesktop();
     // Whether the companion says that it is sending. The server learns this later.
     bool isSending() const { return m_isSending; }
