@@ -223,11 +223,11 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[General chat]");
     }
 
-    // The chat is this narrow in a window of 900 pixels beside the files.
+    // The chat's window can be as narrow as 200 pixels, with its frame.
     void aNarrowChatShowsAllItsButtons() {
         Meeting meeting;
         QVERIFY(meeting.enter());
-        QVERIFY(meeting.find<desktop::ChatView>()->minimumSizeHint().width() <= 172);
+        QVERIFY(meeting.find<desktop::ChatView>()->minimumSizeHint().width() <= 196);
     }
 
     void whatIsSentShowsAtOnce() {
