@@ -108,6 +108,15 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void knowsTheFilmsThatClientsShare() {
+        Room room;
+        Guest host(room);
+        const Area asked{.type = Area::VIDEO, .id = "film", .width = 0, .height = 0, .duration = 0};
+        host.ask("share.createNewArea", {values(asked)});
+        const Area *film = room.share.find("film");
+        QVERIFY(film->width > 0 && film->height > 0 && film->duration > 0);
+    }
+
     void refusesSignIns() {
         Room room;
         room.authorization.setPassword("sesame");

@@ -68,8 +68,7 @@ void addPoll(Room &room) {
 
 } // namespace
 
-Company::Company(Room &room, QObject *parent)
-    : QObject(parent), m_room(room), m_materials(room), m_film(room, *room.share.find("video")) {
+Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room), m_materials(room) {
     int number = 0;
     for (const Somebody &somebody : PEOPLE) {
         const QString picture = QString("faces/%1.png").arg(somebody.id);
@@ -136,6 +135,8 @@ void Company::hear(const Command &command) {
     static const QRegularExpression wish("^conference\\.((?:start|stop)User(?:Microphone|Camera))$");
     if (const auto match = wish.match(command.name); match.hasMatch())
         return obey(command.arguments.value(0).toString(), match.captured(1));
+    if (command.name == "share.getVideoOffset") // all viewers ask for it first
+        return showFilm(command.arguments.value(0).toString());
     const QString speaker = command.client->userId;
     QString listener;
     if (command.name == "chat.addPrivateMessage") {
@@ -159,6 +160,12 @@ void Company::hear(const Command &command) {
         if (m_room.usersList.find(listener) && m_room.usersList.find(speaker))
             m_room.chat.whisper(listener, "Just between us: I think so too.", speaker);
     });
+}
+
+void Company::showFilm(const QString &areaId) {
+    const Area *video = m_room.share.find(areaId);
+    if (video && !m_films[areaId])
+        m_films[areaId] = std::make_unique<Film>(m_room, *video);
 }
 
 void Company::greet(Client *client) {

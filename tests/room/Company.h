@@ -24,6 +24,7 @@ private:
     void hear(const Command &command);
     void obey(const QString &userId, const QString &command);
     void greet(Client *client);
+    void showFilm(const QString &areaId);
 
     Room &m_room;
     Materials m_materials;
@@ -32,7 +33,7 @@ private:
     Person m_away;
     std::map<QString, std::unique_ptr<Performer>> m_performers; // by the participant's id
     std::unique_ptr<Desktop> m_desktop;
-    Film m_film;
+    std::map<QString, std::unique_ptr<Film>> m_films; // by the area's id
 };
 
 } // namespace palvant::room

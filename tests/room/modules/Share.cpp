@@ -115,7 +115,12 @@ void Share::select(const QString &areaId) {
 }
 
 void Share::createNewArea(Client &, const Area &area) {
-    add(area);
+    Area added = area;
+    const Area file; // clients don't know the size and the duration of a video
+    added.width = file.width;
+    added.height = file.height;
+    added.duration = file.duration;
+    add(added);
 }
 
 void Share::updateShareArea(Client &, const Area &changed) {
