@@ -143,6 +143,17 @@ private slots:
         QVERIFY(Meeting::entry(menu, "Turn off the microphone..."));
     }
 
+    void theMenuClosesWhenItsParticipantLeaves() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.openMenu("anna"));
+        meeting.room.usersList.remove("boris");
+        QTRY_VERIFY(!meeting.rowOf("boris").isValid());
+        QVERIFY(Meeting::menu());
+        meeting.room.usersList.remove("anna");
+        QTRY_VERIFY(!Meeting::menu());
+    }
+
     void rolesOfTheMoment() {
         Meeting meeting;
         QVERIFY(meeting.enter());

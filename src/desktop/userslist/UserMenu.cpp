@@ -6,7 +6,8 @@
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
-#include "modules/userslist/model/UserVO.h"
+#include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/desktop/Menus.h"
 
 namespace palvant::desktop {
 
@@ -27,6 +28,11 @@ UserMenu::UserMenu(const UserVO &user, QWidget *parent)
                .switchIt = PVAPI::conferenceStartUserCam} {
     setAttribute(Qt::WA_DeleteOnClose);
     setAccessibleName(user.name);
+    // When the participant leaves, somebody else takes their row, to whom the menu would seem to belong.
+    connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this, [this] {
+        if (!ModelsFacade::getUserById(m_userId))
+            closeMenus();
+    });
     addUserEntries(this, m_userId);
     addDevice(m_microphone);
     addDevice(m_camera);
