@@ -93,6 +93,20 @@ private slots:
         QTRY_COMPARE(reader.messages(), QStringList("quick"));
     }
 
+    void whoIsRefusedAPrivateChatWritesToTheOthersAgain() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        room.hold("chat.getPrivateChat");
+        room.fail("chat.getPrivateChat");
+        ChatReader reader(room);
+        reader.choose("Anna");
+        QCOMPARE(reader.whom()->text(), "Anna");
+        reader.input->insertPlainText("for Anna alone");
+        room.release("chat.getPrivateChat");
+        QTRY_COMPARE(reader.whom()->text(), "General chat");
+        QCOMPARE(reader.input->toPlainText(), "");
+    }
+
     void newMessagesElsewhereAreMarked() {
         Room room;
         room.usersList.add({.id = "anna", .name = "Anna"});

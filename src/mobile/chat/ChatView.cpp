@@ -74,6 +74,8 @@ void ChatView::start() {
             [this](const QModelIndex &, int first, int last) { chatsInserted(first, last); });
     connect(&chats, &ObservableListBase::listChanged, this, &ChatView::chatsChanged);
     connect(&chats, &ObservableListBase::recordChanged, this, &ChatView::showReader);
+    connect(chat::ChatModule::getInstance().controller(), &chat::ChatController::privateChatRefused, this,
+            &ChatView::privateChatRefused);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::textsChanged);
     const ChatPointer before =
         chats.find([this](const chat::Chat &chat) { return chat.reader() == m_draft.readerBefore(); });
@@ -134,6 +136,13 @@ void ChatView::chatsChanged() {
         return;
     const ChatPointer anew = m_currentChat ? findChat(m_currentChat->id) : nullptr;
     setCurrentChat(anew ? anew : chats.first());
+}
+
+void ChatView::privateChatRefused(const QString &userId) {
+    if (!m_whom || m_whom->userId != userId)
+        return;
+    m_whom = nullptr;
+    readerChanged(Change::Other);
 }
 
 void ChatView::textsChanged() {

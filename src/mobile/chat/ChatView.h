@@ -47,6 +47,8 @@ private:
     void start();
     void chatsInserted(int first, int last);
     void chatsChanged();
+    // This happens when the participant who was chosen has left.
+    void privateChatRefused(const QString &userId);
     void textsChanged();
     void followNews();
     void markSeen();
