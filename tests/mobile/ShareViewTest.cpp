@@ -97,11 +97,14 @@ private slots:
 
     void whatIsHiddenIsForHosts() {
         Guest guest;
+        guest.room.resources.add({.id = "plan", .isShared = true, .name = "Surprise party"});
         guest.room.share.add({.type = Area::DOCUMENT, .id = "a", .resource = "plan", .isHidden = true});
         const QString notice = "The host has hidden this for now";
         QTRY_VERIFY(guest.user.sees(notice));
+        QVERIFY(!guest.user.sees("Surprise party"));
         guest.room.permissions.grant(guest.own(), sharing);
         QTRY_VERIFY(!guest.user.sees(notice));
+        QTRY_VERIFY(guest.user.sees("Surprise party"));
         guest.room.permissions.grant(guest.own(), sharing, false);
         QTRY_VERIFY(guest.user.sees(notice));
     }

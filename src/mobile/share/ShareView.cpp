@@ -171,7 +171,10 @@ void ShareView::setView() {
 }
 
 void ShareView::showState() {
-    titleLabel->setText(m_shown.area ? m_shown.area->label() : QString());
+    // The name may already say what the host hides.
+    titleLabel->setText(m_shown.isHidden ? text("share", "labelNotActiveTraslation")
+                        : m_shown.area   ? m_shown.area->label()
+                                         : QString());
     if (m_view)
         m_view->setAccessibleName(titleLabel->text());
     const auto document = asDocument(m_shown.area);
