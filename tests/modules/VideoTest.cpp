@@ -142,10 +142,10 @@ private slots:
         room.call("share", "finishVideo", {"v"});
         QTRY_COMPARE(bar.time->text(), "0:40 / 0:40");
         room.forget();
-        bar.play->click();
-        bar.scrubBar->setValue(0);
-        QVERIFY(room.waitFor("share.seekVideo"));
-        QVERIFY(!room.commands().contains("share.playVideo"));
+        bar.play->click(); // plays it from the beginning
+        QVERIFY(room.waitFor("share.playVideo"));
+        QCOMPARE(room.commands(), QStringList({"share.seekVideo", "share.playVideo"}));
+        QTRY_VERIFY(area->isPlaying && !area->finished);
 
         rtmp::Stream another(PVAPI::getNetConnection());
         another.publish("videov");

@@ -43,8 +43,9 @@ StreamVideoPlayer::StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidg
                         &StreamVideoPlayer::setControlPlayer);
 
     connect(m_bar->play, &QAbstractButton::clicked, this, [this] {
-        if (!m_area->finished)
-            PVAPI::sharePlay(m_area->id);
+        if (m_area->finished) // the server plays a video again only after a jump
+            PVAPI::shareSeek(m_area->id, 0);
+        PVAPI::sharePlay(m_area->id);
     });
     connect(m_bar->pause, &QAbstractButton::clicked, this, [this] { PVAPI::sharePause(m_area->id); });
     connect(m_bar->scrubBar, &ScrubBar::sought, this,
