@@ -30,6 +30,7 @@ public:
     static inline const QString SHARE_POINTER = "sharePointer";
     static inline const QString SHARE_DESKTOP = "shareDesktop";
     static inline const QString USER_INFO = "userInfo";
+    // To manage the room. A participant who has this right is called a host.
     static inline const QString ROOM_ADMINISTRATION = "roomAdministration";
     static inline const QString LAYOUT_MANAGEMENT = "layoutManagement";
     static inline const QString USERS_BLOCKING = "usersBlocking";
