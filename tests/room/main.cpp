@@ -63,6 +63,8 @@ int main(int argc, char **argv) {
         replay.emplace(room);
     else if (!options.isSet("alone"))
         company.emplace(room);
+    else // the window shows when a host opens a poll
+        room.controlPanel.add({.name = "pollWindow", .hidden = true, .uid = "w5", .x = 60, .y = 10});
 
     std::optional<Companion> companion;
     std::unique_ptr<Desktop> desktop;

@@ -96,12 +96,13 @@ void ControlPanel::swapLayouts(Client &, const QString &first, const QString &se
     std::swap(layout(first), layout(second));
 }
 
-// A layout only moves windows. It doesn't open or close shared content.
+// A layout only moves windows. It doesn't open or close any.
 void ControlPanel::chooseLayout(Client &client, const QString &id) {
     const auto isMissingIn = [](const std::vector<ModuleWindow> &others) {
         return [&others](const ModuleWindow &window) {
-            return !window.modelId.isEmpty() &&
-                   std::ranges::find(others, window.modelId, &ModuleWindow::modelId) == others.end();
+            return std::ranges::none_of(others, [&window](const ModuleWindow &other) {
+                return other.name == window.name && other.modelId == window.modelId;
+            });
         };
     };
     std::vector<ModuleWindow> windows = layout(id).windows;
