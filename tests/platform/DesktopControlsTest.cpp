@@ -143,6 +143,19 @@ private slots:
         QVERIFY(changed.isEmpty() && closeClicked.isEmpty());
         QTest::mouseMove(window.windowHandle(), window.rect().bottomLeft());
         QTRY_VERIFY(!buttonNamed(bar, "scrollRight"));
+
+        // A close button that is cut off by the edge brings its tab into sight.
+        const auto *close = buttonNamed(bar->tab(15), "closeTab");
+        auto *left = buttonNamed(bar, "scrollLeft");
+        const QPoint edge = left->mapTo(&window, QPoint(left->width(), left->height() / 2));
+        const int way = edge.x() - close->mapTo(&window, close->rect().center()).x();
+        QWheelEvent wheel({5, 5}, {}, {way, 0}, {}, {}, {}, Qt::NoScrollPhase, false);
+        QApplication::sendEvent(left->parentWidget(), &wheel);
+        QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, edge + QPoint(2, 0));
+        QVERIFY(closeClicked.isEmpty());
+        QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {},
+                          close->mapTo(&window, close->rect().center()));
+        QCOMPARE(closeClicked.size(), 1);
     }
 
     void theKeyboardScrollsALongRow() {

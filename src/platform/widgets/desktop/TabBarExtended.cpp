@@ -25,8 +25,14 @@ TabExtended::TabExtended(TabBarExtended *bar)
     setFocusPolicy(Qt::TabFocus);
     setFont(theme::font());
     m_close->setFocusPolicy(Qt::NoFocus); // by keyboard, Delete closes the tab
-    connect(m_close, &QAbstractButton::clicked, this,
-            [this] { emit m_bar->closeClicked(m_bar->indexOf(this)); });
+    connect(m_close, &QAbstractButton::clicked, this, [this] {
+        // Half of the cross looks like an arrow that scrolls the row.
+        const QRect seen = m_close->visibleRegion().boundingRect();
+        if (!seen.isEmpty() && seen != m_close->rect())
+            m_bar->m_strip->reveal(this);
+        else
+            emit m_bar->closeClicked(m_bar->indexOf(this));
+    });
     connect(this, &QAbstractButton::clicked, this, [this] {
         const bool isOther = m_bar->m_selected != this;
         m_bar->select(this);
