@@ -15,10 +15,11 @@ namespace palvant::rtmp {
 
 #ifdef Q_OS_LINUX
 
-static constexpr double kMoment = 50;   // an urgent message waits for so long at most
-static constexpr double kLeast = 1024;  // the smallest window, in bytes
-static constexpr double kShortest = 20; // a measurement takes at least so long
-static constexpr double kPause = 30;    // if isOpen() wasn't called for so long, the line was idle
+static constexpr double kMoment = 50;     // an urgent message waits for so long at most
+static constexpr double kLeast = 1024;    // the smallest window, in bytes
+static constexpr double kHarmless = 1500; // a window of so many bytes doesn't fill a line
+static constexpr double kShortest = 20;   // a measurement takes at least so long
+static constexpr double kPause = 30;      // if isOpen() wasn't called for so long, the line was idle
 
 bool LineWindow::isOpen(qintptr socket) {
     tcp_info info{};
@@ -33,16 +34,31 @@ bool LineWindow::isOpen(qintptr socket) {
     const double time = now - m_start;
     const bool wasIdle = now > m_asked + kPause;
     m_asked = now;
-    if (wasIdle || time > std::max(info.tcpi_rtt / 1000., kShortest)) {
-        if (!wasIdle) {
-            const double rate = double(info.tcpi_bytes_acked - m_arrived) / time;
-            const double way = std::min(info.tcpi_min_rtt, info.tcpi_rtt) / 1000.;
-            m_size = std::max((m_size + rate * (way + kMoment)) / 2, kLeast);
-        }
+    const double answer = info.tcpi_rtt / 1000.;
+    const double late = std::max(answer - info.tcpi_min_rtt / 1000., 0.);
+    m_others = std::min(m_others, late);
+    if (wasIdle || time > std::max(answer, kShortest)) {
+        if (!wasIdle && m_wasFull)
+            measure(double(info.tcpi_bytes_acked - m_arrived) / time, answer, late);
+        m_wasFull = false;
         m_start = now;
         m_arrived = info.tcpi_bytes_acked;
     }
+    m_wasFull = m_wasFull || underWay >= m_size;
     return underWay < m_size;
+}
+
+// The rate is in bytes in a millisecond. An answer takes so many milliseconds, and it comes so much later than
+// on a free line.
+void LineWindow::measure(double rate, double answer, double late) {
+    if (late < m_others + kMoment / 2)
+        m_size *= 1.5; // nothing waits in the network, so the line can carry more
+    else
+        m_size = std::max((m_size + rate * (answer - late + m_others + kMoment)) / 2, kLeast);
+    // If answers are late although so little is under way, others fill the line. With an even smaller window
+    // they would take all of it.
+    if (m_size < kHarmless)
+        m_others = late;
 }
 
 #else
