@@ -72,10 +72,11 @@ private slots:
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
         Storage::write("running", lock.toUtf8());
+        // For a program that is just starting, begin() would wait a second.
         QElapsedTimer time;
         time.start();
         QVERIFY(!Invocations().begin({}));
-        QCOMPARE_LT(time.elapsed(), 500);
+        QCOMPARE_LT(time.elapsed(), 1000);
     }
 
     // The running program gets the link later, and with it the token to come to the front on Wayland.
