@@ -48,8 +48,8 @@ bool LineWindow::isOpen(qintptr socket) {
     return underWay < m_size;
 }
 
-// The rate is in bytes in a millisecond. An answer takes so many milliseconds, and it comes so much later than
-// on a free line.
+// The rate is in bytes in a millisecond. An answer takes `answer` milliseconds: `late` more than on a free
+// line.
 void LineWindow::measure(double rate, double answer, double late) {
     if (late < m_others + kMoment / 2)
         m_size *= 1.5; // nothing waits in the network, so the line can carry more
