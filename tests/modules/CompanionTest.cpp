@@ -8,6 +8,7 @@
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/share/companion/Bridge.h"
 #include "modules/share/model/DesktopShareArea.h"
+#include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/RichText.h"
 #include "support/Fuzz.h"
 #include "support/LogLines.h"
@@ -556,6 +557,24 @@ private slots:
         hangUp();
         client.participant.leave();
         QTRY_COMPARE(room.streams.published(), QStringList());
+    }
+
+    // Somebody watches the recording of a meeting in which they shared their desktop. No companion sends it
+    // now, so none must be told to stop: it may work for a live meeting in another window.
+    void aRecordedDesktopIsNotTheOwnOne() {
+        Room room;
+        Client client(room);
+        const Sharer sharer(client, "1");
+        PlayerType::setType(PlayerType::ONLINE_REPLAY);
+        const QString own = ModelsFacade::getOwnUserId();
+        room.usersList.change(own, [](room::Person &person) { person.desktop = "on"; });
+        room.share.add({.type = Area::STREAM_DESKTOP, .id = "d", .userId = own});
+        QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+        QCOMPARE(ModelsFacade::getUserById(own)->desktopStatus(), userslist::UserVO::ON);
+        room.forget();
+        room.share.remove("d");
+        QTRY_VERIFY(!client.model.getDesktopAreaByUserId(own));
+        QVERIFY(!sharer.log.lines.contains("Trying to stop desktop translation..."));
     }
 
     // The participant loses the right when the companion has answered, but hasn't begun to send yet.

@@ -485,7 +485,8 @@ void ShareController::followOwnDesktop() {
         const auto own = ModelsFacade::getOwnUserModel();
         m_ownUser = own;
         if (own)
-            model()->translatingDesktop = own->desktopStatus == userslist::UserVO::ON;
+            model()->translatingDesktop =
+                PlayerType::isOnline() && own->desktopStatus == userslist::UserVO::ON;
     };
     const auto &users = ModelsFacade::getUsersList();
     connect(&users, &ObservableListBase::recordChanged, this,
