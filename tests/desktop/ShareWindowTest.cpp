@@ -121,6 +121,32 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // Otherwise a space in the text would press the button, for example "Play".
+    void noButtonTakesTheKeyboardFromSomebodyWhoTypes() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        Room &room = meeting.room;
+        room.share.add({.type = Area::VIDEO, .id = "film"});
+        room.share.add({.type = Area::DESKTOP, .id = "desktop", .userId = "ann"});
+        room.share.add({.type = Area::WHITEBOARD, .id = "board"});
+        QVERIFY(meeting.user.press("Text"));
+        auto *board = meeting.seen<whiteboard::WhiteBoardView>();
+        const QPoint middle = board->rect().center();
+        QTest::mousePress(board, Qt::LeftButton, {}, middle);
+        QTest::mouseMove(board, middle + QPoint(60, 40));
+        QTest::mouseRelease(board, Qt::LeftButton, {}, middle + QPoint(60, 40));
+        QWidget *const text = QApplication::focusWidget();
+        QVERIFY(qobject_cast<QTextEdit *>(text));
+        for (const char *other : {"film", "desktop"}) {
+            room.share.select(other);
+            QTRY_COMPARE(ModelsFacade::getShareWindowsList().first()->selectedAreaId(), other);
+            QVERIFY(qobject_cast<QStackedWidget *>(QApplication::focusWidget()));
+        }
+        room.share.select("board");
+        QTRY_VERIFY(text->isVisible());
+        QCOMPARE(QApplication::focusWidget(), text);
+    }
+
     void anEmptyTabBecomesWhatIsChosen() {
         Meeting meeting;
         QVERIFY(meeting.entered);

@@ -132,8 +132,26 @@ void ShareView::showSelected() {
     if (m_model && m_model->selectedAreaId->isEmpty())
         selected = m_areas.value(std::max(0, shareAreaSelectorTabBar->selectedIndex()));
     shareAreaSelectorTabBar->setSelectedIndex(int(m_areas.indexOf(selected)));
-    shareWindowsContainer->setCurrentWidget(pageOf(selected));
+    showPage(pageOf(selected));
     setTitle();
+}
+
+// Somebody else may choose another tab while the participant types. The keyboard then waits for the text's
+// tab. Otherwise the next space in the text would press a button, or turn a page.
+void ShareView::showPage(QWidget *page) {
+    if (page == shareWindowsContainer->currentWidget())
+        return;
+    const auto isInput = [](const QWidget *widget) {
+        return widget && widget->testAttribute(Qt::WA_InputMethodEnabled);
+    };
+    const QWidget *const keyboard = QApplication::focusWidget();
+    const bool isWaiting = keyboard == shareWindowsContainer;
+    const bool isInPage = shareWindowsContainer->isAncestorOf(keyboard);
+    const bool isTyping = isWaiting || isInput(keyboard);
+    QWidget *const last = page->focusWidget();
+    shareWindowsContainer->setCurrentWidget(page);
+    if (isWaiting || isInPage)
+        (isInput(last) ? last : isTyping ? shareWindowsContainer : page)->setFocus();
 }
 
 QWidget *ShareView::pageOf(const AreaPointer &area) {

@@ -28,6 +28,7 @@ private:
     void findModel();
     void followAreas();
     void showSelected();
+    void showPage(QWidget *page);
     QWidget *pageOf(const share::AreaPointer &area);
     QWidget *createEmptyPage();
     void openSomething();
