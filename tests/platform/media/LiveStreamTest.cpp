@@ -123,7 +123,7 @@ void LiveStreamTest::keepsSoundAndPicturesTogether() {
 void LiveStreamTest::waitsForMessagesThatAreOftenLate() {
     constexpr int kOnce = 20000, kOften = 60000, kEnd = 120000;
     const auto isLate = [](int now) {
-        return now >= kOften ? now % 7000 < 100 : now >= kOnce && now < kOnce + 300;
+        return now >= kOften ? now % 7000 < 300 : now >= kOnce && now < kOnce + 300;
     };
     Timeline timeline;
     SoundTrack sound(timeline);
