@@ -209,6 +209,10 @@ void DesktopSharing::release() {
 
 // --- What the companion says
 
+bool DesktopSharing::isSending() const {
+    return m_isSending || (m_model.checkingDesktop && m_model.translatingDesktop);
+}
+
 void DesktopSharing::desktopDrostelEnabledHandler() {
     log.info("Desktop translation enabled");
     m_hasDesktopDriver = true;

@@ -27,8 +27,9 @@ public:
     // send the screen.
     void release();
     void installNewDesktop();
-    // Whether the companion says that it is sending. The server learns this later.
-    bool isSending() const { return m_isSending; }
+    // Whether the companion says that it is sending. The server learns this later. It also goes on sending
+    // while the sharing starts anew at another place.
+    bool isSending() const;
 
 signals:
     // The companion has begun to send the screen, or has stopped.
