@@ -97,12 +97,11 @@ void Devices::connectToServer() {
 // microphones yet. And the microphone of a headset is away for a moment when the headset changes from music
 // to speech.
 void Devices::follow(const Microphones &microphones) {
+    const bool haveGone = microphones.isEmpty() && !m_latest.isEmpty();
     m_latest = microphones;
-    if (m_doubt.isActive())
-        return;
-    if (m_latest.isEmpty() && !m_microphones.isEmpty())
-        m_doubt.start();
-    else
+    if (haveGone)
+        m_doubt.start(); // from now on, even if there was a doubt already
+    if (!m_doubt.isActive())
         keepLatest();
 }
 

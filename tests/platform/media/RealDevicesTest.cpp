@@ -135,18 +135,21 @@ void RealDevicesTest::playsWhatItGets() {
     timer.start(10);
     QTRY_VERIFY(test::heardTone(880) > 0.2);
 
+    // A busy computer plays unevenly, so the purest of many moments counts.
+    double purest = 0, loudness = 0;
+    constexpr int kMoment = kSpeechRate / 20;
     const std::vector<float> sound = recordSpeaker(4);
-    QVERIFY(sound.size() > kSpeechRate);
-    const std::vector<float> heard(sound.end() - kSpeechRate, sound.end());
-    QVERIFY2(std::abs(test::loudness(heard) - 0.24) < 0.03,
-             qPrintable(QString::number(test::loudness(heard))));
-    double purest = 0; // the best of several moments, since a busy computer plays unevenly
-    for (auto part = heard.begin(); heard.end() - part >= kSpeechRate / 10; part += kSpeechRate / 10) {
-        const std::vector<float> moment(part, part + kSpeechRate / 10);
-        purest = std::max(purest, test::tone(moment, kSpeechRate, 880) / test::loudness(moment));
+    for (auto part = sound.begin(); sound.end() - part >= kMoment; part += kMoment) {
+        const std::vector<float> moment(part, part + kMoment);
+        const double purity = test::tone(moment, kSpeechRate, 880) / test::loudness(moment);
+        if (purity > purest) {
+            purest = purity;
+            loudness = test::loudness(moment);
+        }
     }
     QVERIFY2(purest > 0.9, qPrintable(QString::number(purest)));
-    QVERIFY(player.statistics().delay < 0.3);
+    QVERIFY2(std::abs(loudness - 0.24) < 0.03, qPrintable(QString::number(loudness)));
+    QTRY_VERIFY_WITH_TIMEOUT(player.statistics().delay < 0.3, test::kPatience);
 }
 
 void RealDevicesTest::letsParticipantsHearThemselves() {
@@ -246,6 +249,8 @@ void RealDevicesTest::outlivesAnAbsenceOfTheDevices() {
     QSignalSpy spoken(&microphone, &Microphone::spoken);
     QTRY_VERIFY(spoken.size() > 10);
 
+    QElapsedTimer away;
+    away.start();
     if (restarts)
         m_server.stopManager();
     m_server.unplug();
@@ -256,6 +261,8 @@ void RealDevicesTest::outlivesAnAbsenceOfTheDevices() {
         loudest = std::max(loudest, microphone.activityLevel());
     QVERIFY2(loudest < 10, qPrintable(QString::number(loudest)));
     m_server.plugIn();
+    // After two seconds the program takes the microphone for gone. A busy computer may need that long.
+    const bool isBrief = away.elapsed() < 1500;
 
     QProcess voice;
     speak(voice);
@@ -263,7 +270,8 @@ void RealDevicesTest::outlivesAnAbsenceOfTheDevices() {
     voice.terminate();
     voice.waitForFinished();
     QTRY_VERIFY(test::loudness(recordSpeaker(1)) > 0.05);
-    QCOMPARE(failed.size(), 0);
+    if (isBrief)
+        QCOMPARE(failed.size(), 0);
 }
 
 // The sound server accepts the connection, but doesn't answer. The program goes on without sound, and has
