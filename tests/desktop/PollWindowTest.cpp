@@ -144,7 +144,8 @@ private slots:
         QVERIFY(meeting.enter());
         meeting.open(poll(Poll::SINGLE));
         QTRY_VERIFY(meeting.view()->poll());
-        QCOMPARE(meeting.program.user.sees("0%"), ends); // the host sees the results
+        CommitPass::validateNow();
+        QTRY_COMPARE(meeting.program.user.sees("0%"), ends); // the host sees the results
         meeting.room.forget();
         for (ResizableWindow *window : meeting.program.podArea()->resizebleWindows()) {
             if (window->isAncestorOf(meeting.view()))

@@ -8,12 +8,11 @@ namespace palvant::test {
 
 // What a participant who may share content does on the first tab of the phone.
 
-// Swipes to the next page.
+// Swipes to the next page, in one move: a swipe that takes long only moves the page.
 inline void swipe(QWidget &window) {
     QWindow *screen = window.windowHandle();
     QTest::mousePress(screen, Qt::LeftButton, {}, {400, 200});
-    for (int x = 360; x >= 200; x -= 40)
-        QTest::mouseMove(screen, {x, 200});
+    QTest::mouseMove(screen, {200, 200});
     QTest::mouseRelease(screen, Qt::LeftButton, {}, {200, 200});
 }
 

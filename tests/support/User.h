@@ -35,12 +35,21 @@ public:
         return found;
     }
 
-    // These functions wait until the control is there.
+    // These functions wait until the control is there and can be reached: a menu may still be sliding in, and
+    // a button may not have its place yet.
     bool press(const QString &text) {
-        const bool isThere = QTest::qWaitFor([&] { return find(text) && find(text)->isEnabled(); });
-        if (isThere)
-            tap(find(text));
-        return isThere;
+        const auto isReached = [&] {
+            const QWidget *control = find(text);
+            if (!control || !control->isEnabled())
+                return false;
+            const QWidget *window = control->window();
+            const QWidget *hit = window->childAt(control->mapTo(window, control->rect().center()));
+            return hit == control || control->isAncestorOf(hit);
+        };
+        if (!QTest::qWaitFor(isReached))
+            return false;
+        tap(find(text));
+        return true;
     }
     bool enter(const QString &text, const QString &value) {
         if (!press(text))

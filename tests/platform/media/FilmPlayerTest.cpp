@@ -197,7 +197,7 @@ void FilmPlayerTest::seeksWithoutTheWholeFile() {
         QVERIFY2(web.sent < file.size() * 0.8,
                  qPrintable(QString("%1 of %2").arg(web.sent).arg(file.size())));
     qint64 quickest = 10'000; // of several tries, since other tests use the computer, too
-    for (int tries = 0; tries < 5 && quickest > 500; ++tries) {
+    for (int tries = 0; tries < 20 && quickest > 500; ++tries) {
         player.seek(3);
         QTRY_VERIFY(seen(player) < 5);
         QElapsedTimer clock;
