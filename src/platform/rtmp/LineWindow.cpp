@@ -45,7 +45,11 @@ bool LineWindow::isOpen(qintptr socket) {
         m_arrived = info.tcpi_bytes_acked;
     }
     m_wasFull = m_wasFull || underWay >= m_size;
-    return underWay < m_size;
+    // More than the other end takes would wait in this computer's own system. That happens where a relay
+    // before a slow line takes little and confirms it at once, so that answers are never late.
+    const bool isTold = length > offsetof(tcp_info, tcpi_snd_wnd); // older systems don't tell what it takes
+    const bool isTaken = !isTold || underWay == 0 || underWay < int(info.tcpi_snd_wnd);
+    return underWay < m_size && isTaken;
 }
 
 // The rate is in bytes in a millisecond. An answer takes `answer` milliseconds: `late` more than on a free
