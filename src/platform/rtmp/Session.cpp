@@ -9,6 +9,7 @@ namespace palvant::rtmp {
 
 static constexpr quint32 kChunkSize = 1024;
 static constexpr std::chrono::milliseconds kTurn{10};
+static constexpr qsizetype kLarge = 1 << 16; // in bytes
 
 Session::Session(Transport *transport, Handshake::Side side, QObject *parent)
     : QObject(parent), m_link(transport, side) {
@@ -85,11 +86,16 @@ void Session::plan() {
 }
 
 // Handles the messages that have come. After a while it lets other events go first, so that the program also
-// reacts to the participant when there are many messages.
+// reacts to the participant when there are many messages. A large command is read in one turn and carried out
+// in the next one.
 void Session::work() {
     const QPointer<Session> alive = this;
     const QDeadlineTimer end(kTurn);
     m_isPlanned = false;
+    if (m_large) {
+        plan();
+        return handle(*std::exchange(m_large, {}));
+    }
     while (const auto message = m_link.take()) {
         try {
             handle(*message);
@@ -98,7 +104,7 @@ void Session::work() {
         }
         if (!alive)
             return;
-        if (end.hasExpired())
+        if (end.hasExpired() || m_large)
             return plan();
     }
     if (m_link.hasEnded())
@@ -117,7 +123,10 @@ void Session::handle(const Message &message) {
         break;
     case MessageType::Command0:
     case MessageType::Command3:
-        handle(Command::read(message));
+        if (Command command = Command::read(message); message.body.size() < kLarge)
+            handle(command);
+        else
+            m_large = std::move(command);
         break;
     default:
         break;

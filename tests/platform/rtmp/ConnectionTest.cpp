@@ -158,13 +158,15 @@ void ConnectionTest::connects() {
     }
     QTRY_COMPARE(received, sent);
 
-    // A call that was made just before the end still arrives.
-    QSignalSpy calls(m_peer, &Peer::called);
+    // Calls that were made just before the end still arrive, in their order. The first one is large.
+    QStringList calls;
+    connect(m_peer, &Peer::called, this, [&](const Call &call) { calls += call.method; });
     QSignalSpy closed(m_peer, &Peer::closed);
+    connection.call("file", {large});
     connection.call("bye");
     connection.close();
     QTRY_COMPARE(closed.size(), 1);
-    QCOMPARE(calls.size(), 1);
+    QCOMPARE(calls, QStringList({"file", "bye"}));
     QCOMPARE(reports.size(), 2);
 }
 
