@@ -180,10 +180,7 @@ private slots:
         m_model->updateMessages(
             {message("1", "public", "new"), message("3", "public"), message("1", "other")});
         QCOMPARE(held->message(), "new");
-        auto user = std::make_shared<userslist::UserVO>();
-        user->id = held->userId;
-        user->name = "Countess";
-        m_model->updateMessageSender({user});
+        m_model->updateMessageSender({{held->userId, "Countess"}});
         QCOMPARE(held->userName(), "Countess");
         m_model->deleteMessages({message("1", "public"), message("1", "other")});
         QCOMPARE(chat->messages.size(), 1);

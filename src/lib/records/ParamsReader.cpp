@@ -88,7 +88,7 @@ std::optional<QString> ParamsReader::readOptionalString() {
     const QVariant &value = take();
     if (value.typeId() != QMetaType::QString)
         return {};
-    const QString text = value.toString();
+    const auto &text = *static_cast<const QString *>(value.constData());
     return text.isNull() ? QString("") : text;
 }
 

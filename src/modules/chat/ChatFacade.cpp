@@ -31,9 +31,9 @@ void PVAPI::deleteMessage(const MessageVO &message) {
     controller().deleteMessage(message);
 }
 
-void PVAPI::updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
-    resources::ResourceModule::getInstance().model()->updateResourceSender(users);
-    model().updateMessageSender(users);
+void PVAPI::updateSenderName(const QHash<QString, QString> &names) {
+    resources::ResourceModule::getInstance().model()->updateResourceSender(names);
+    model().updateMessageSender(names);
 }
 
 void PVAPI::setChatModeration(const QString &moderation, const ExtendedResponder &responder) {

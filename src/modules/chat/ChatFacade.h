@@ -24,7 +24,7 @@ void addPrivateMessage(const QString &userId, const QString &text);
 void updateMessage(const chat::MessageVO &message);
 void deleteMessage(const chat::MessageVO &message);
 // Writes the current names of these participants into their messages and resources.
-void updateSenderName(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
+void updateSenderName(const QHash<QString, QString> &names);
 
 void setChatModeration(const QString &moderation, const ExtendedResponder &responder = {});
 QString getChatModeration();

@@ -1,7 +1,5 @@
 #include "modules/chat/ChatModel.h"
 
-#include "modules/userslist/model/UserVO.h"
-
 namespace palvant::chat {
 
 namespace {
@@ -117,10 +115,7 @@ void ChatModel::deleteMessages(const std::vector<MessagePointer> &deleted) {
     }
 }
 
-void ChatModel::updateMessageSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
-    QHash<QString, QString> names;
-    for (const auto &user : users)
-        names.insert(user->id, user->name);
+void ChatModel::updateMessageSender(const QHash<QString, QString> &names) {
     for (const ChatPointer &chat : chats) {
         for (const MessagePointer &message : chat->messages) {
             if (const auto name = names.constFind(message->userId); name != names.cend())

@@ -64,8 +64,8 @@ public:
     void addMessages(const std::vector<MessagePointer> &added);
     void updateMessages(const std::vector<MessagePointer> &changed);
     void deleteMessages(const std::vector<MessagePointer> &deleted);
-    // Writes the current names of these participants into their messages.
-    void updateMessageSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
+    // Writes the names into the messages of these participants. The keys are their ids.
+    void updateMessageSender(const QHash<QString, QString> &names);
 
     void setParams(const QVariantMap &params) override;
     void clearModel() override;

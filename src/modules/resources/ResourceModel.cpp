@@ -1,7 +1,5 @@
 #include "modules/resources/ResourceModel.h"
 
-#include "modules/userslist/model/UserVO.h"
-
 namespace palvant::resources {
 
 namespace {
@@ -84,10 +82,7 @@ void ResourceModel::deleteResources(const QStringList &ids) {
     }
 }
 
-void ResourceModel::updateResourceSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users) {
-    QHash<QString, QString> names;
-    for (const auto &user : users)
-        names.insert(user->id, user->name);
+void ResourceModel::updateResourceSender(const QHash<QString, QString> &names) {
     for (const ResourcePointer &resource : resourceList) {
         if (const auto name = names.constFind(resource->userId); name != names.cend())
             resource->userName = *name;

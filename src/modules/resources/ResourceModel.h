@@ -50,8 +50,8 @@ public:
     // The first call also completes the module's first data.
     void addResources(const std::vector<ResourcePointer> &resources);
     void deleteResources(const QStringList &ids);
-    // Writes the current names of these participants into their resources.
-    void updateResourceSender(const std::vector<std::shared_ptr<userslist::UserVO>> &users);
+    // Writes the names into the resources of these participants. The keys are their ids.
+    void updateResourceSender(const QHash<QString, QString> &names);
     void clearLists();
 
     UploadPointer getUploadingResourceByUid(const QString &uid) const;

@@ -27,11 +27,13 @@ QString UsersListModel::getUserName(const QString &id) const {
 
 void UsersListModel::updateUsers(const std::vector<UserPointer> &incoming) {
     changeAll([&] {
-        std::vector<UserPointer> newcomers, changed;
+        std::vector<UserPointer> newcomers;
+        QHash<QString, QString> names; // of those who were here before, by id
+        names.reserve(qsizetype(incoming.size()));
         for (const UserPointer &user : incoming) {
             if (const UserPointer known = getUserById(user->id)) {
                 known->update(*user);
-                changed.push_back(known);
+                names.insert(known->id, known->name);
             } else {
                 m_byId.insert(user->id, user);
                 newcomers.push_back(user);
@@ -40,8 +42,8 @@ void UsersListModel::updateUsers(const std::vector<UserPointer> &incoming) {
         users.append(newcomers);
         for (const UserPointer &user : newcomers)
             count(*user);
-        if (!changed.empty())
-            PVAPI::updateSenderName(changed);
+        if (!names.isEmpty())
+            PVAPI::updateSenderName(names);
     });
 }
 
