@@ -217,6 +217,32 @@ private slots:
         QVERIFY(grid->hasFocus() && isFramed());
     }
 
+    void theRowUnderTheMouseStaysThere() {
+        QWidget window;
+        auto *grid = shownIn(window, new DataGrid("People"));
+        QStandardItemModel people(100, 1);
+        grid->setModel(&people);
+        settle();
+        QScrollBar &bar = *grid->verticalScrollBar();
+        bar.setValue(bar.maximum() / 2);
+        const QPoint mouse = grid->viewport()->rect().center();
+        QCursor::setPos(grid->viewport()->mapToGlobal(mouse));
+        settle();
+        const QPersistentModelIndex row = grid->indexAt(mouse);
+        people.insertRows(0, 3);
+        settle();
+        QCOMPARE(grid->indexAt(mouse), row);
+        people.removeRow(row.row() - 1);
+        settle();
+        QCOMPARE(grid->indexAt(mouse), row);
+        grid->sortByColumn(0, Qt::DescendingOrder);
+        settle();
+        QCOMPARE(bar.value(), 0);
+        people.insertRows(0, 1); // at the top, new rows are in sight
+        settle();
+        QCOMPARE(bar.value(), 0);
+    }
+
     void checkBoxesShareAList() {
         CheckboxGroup group;
         CheckboxExtended a("A", &group, "a"), b("B", &group, "b"), c("C", &group, "c");

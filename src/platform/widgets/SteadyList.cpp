@@ -67,13 +67,13 @@ void SteadyList::place() {
         bar->setValue(bar->maximum());
         return notePlaces();
     }
-    const auto found = std::ranges::find_if(m_seen, [](const Seen &seen) { return seen.row.isValid(); });
+    const auto found = std::ranges::find_if(m_seen, [](const RowPlace &seen) { return seen.row.isValid(); });
     if (found == m_seen.end()) {
         bar->setValue(0);
         return notePlaces();
     }
     // It is the same item each time. If several items stand in a line, the others may move to another line.
-    const Seen still = *found;
+    const RowPlace still = *found;
     const int top = visualRect(still.row).top(); // this may lay out the list again, and change m_seen
     bar->setValue(bar->value() + top - still.top);
     notePlaces();
@@ -81,13 +81,7 @@ void SteadyList::place() {
 }
 
 void SteadyList::notePlaces() {
-    m_seen.clear();
-    for (QModelIndex row = indexAt({0, 0}); row.isValid(); row = row.siblingAtRow(row.row() + 1)) {
-        const int top = visualRect(row).top();
-        if (top >= viewport()->height())
-            break;
-        m_seen.append({row, top});
-    }
+    m_seen = rowsInSight(*this);
 }
 
 void SteadyList::findEnd() {
@@ -105,7 +99,7 @@ void SteadyList::scrollContentsBy(int dx, int dy) {
     if (m_isLaidOut) {
         notePlaces();
     } else {
-        for (Seen &seen : m_seen)
+        for (RowPlace &seen : m_seen)
             seen.top += dy;
     }
     findEnd();

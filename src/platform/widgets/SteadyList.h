@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/widgets/RowPlaces.h"
+
 #include <QListView>
 #include <QScrollBar>
 
@@ -36,16 +38,11 @@ protected:
     bool isTouched() const;
 
 private:
-    struct Seen {
-        QPersistentModelIndex row;
-        int top;
-    };
-
     void place();
     void notePlaces();
     void findEnd();
 
-    QList<Seen> m_seen; // first the row that keeps its place, then all rows in sight
+    QList<RowPlace> m_seen; // first the row that keeps its place, then all rows in sight
     bool m_followsEnd = false;
     bool m_isFollowing = false;
     bool m_isLaidOut = false; // whether the rows were laid out after the last change

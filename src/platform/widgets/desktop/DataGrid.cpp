@@ -5,6 +5,7 @@
 #include "platform/widgets/desktop/PlainTip.h"
 
 #include <QHeaderView>
+#include <QScrollBar>
 #include <QStyledItemDelegate>
 #include <QToolTip>
 
@@ -41,6 +42,10 @@ DataGrid::DataGrid(const QString &name, QWidget *parent) : QTreeView(parent) {
     // The rows stand in the order of the list until the title of a column is clicked.
     setSortingEnabled(true);
     sortByColumn(-1, Qt::AscendingOrder);
+    connect(header(), &QHeaderView::sortIndicatorChanged, this, [this] {
+        m_seen.clear();
+        scrollToTop();
+    });
 }
 
 void DataGrid::setModel(QAbstractItemModel *model) {
@@ -52,6 +57,52 @@ void DataGrid::setModel(QAbstractItemModel *model) {
     for (int column = 1; column < header()->count(); ++column)
         resizeColumnToContents(column);
 }
+
+// --- The places of the rows
+
+void DataGrid::doItemsLayout() {
+    const bool isScrolled = verticalScrollBar()->value() > 0;
+    QTreeView::doItemsLayout();
+    if (isScrolled)
+        keepPlace();
+    notePlaces();
+}
+
+void DataGrid::keepPlace() {
+    const int mouse = viewport()->underMouse() ? viewport()->mapFromGlobal(QCursor::pos()).y() : 0;
+    std::optional<RowPlace> still;
+    for (const RowPlace &seen : m_seen) {
+        if (seen.row.isValid() && (!still || seen.top <= mouse))
+            still = seen;
+    }
+    if (still)
+        verticalScrollBar()->setValue(verticalScrollBar()->value() + visualRect(still->row).top() -
+                                      still->top);
+}
+
+void DataGrid::notePlaces() {
+    m_seen = rowsInSight(*this);
+    if (!viewport()->underMouse())
+        return;
+    // Qt marks the row that was under the mouse when the mouse last moved.
+    const QPointF mouse = viewport()->mapFromGlobal(QPointF(QCursor::pos()));
+    QHoverEvent hover(QEvent::HoverMove, mouse, mouse);
+    QCoreApplication::sendEvent(viewport(), &hover);
+}
+
+void DataGrid::scrollContentsBy(int dx, int dy) {
+    QTreeView::scrollContentsBy(dx, dy);
+    for (RowPlace &seen : m_seen) // if rows have come or gone, they are laid out now
+        seen.top += dy;
+    notePlaces();
+}
+
+void DataGrid::resizeEvent(QResizeEvent *event) {
+    QTreeView::resizeEvent(event);
+    notePlaces();
+}
+
+// --- What is shown
 
 // Marks the whole row under the mouse. Where single cells can be selected, Qt would mark only one cell.
 void DataGrid::drawRow(QPainter *painter, const QStyleOptionViewItem &option,

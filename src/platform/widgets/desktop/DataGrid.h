@@ -1,11 +1,16 @@
 #pragma once
 
+#include "platform/widgets/RowPlaces.h"
+
 #include <QTreeView>
 
 namespace palvant {
 
 // A list with columns. The first column takes the room that the others leave. A click on a column's title
-// sorts by this column. A text that doesn't fit shows in full in a tip.
+// sorts by this column, and shows the top of the list. A text that doesn't fit shows in full in a tip.
+//
+// Rows may come and go, but after the list was scrolled, the row under the mouse stays there. If the mouse is
+// elsewhere, the first row in sight stays in its place.
 class DataGrid : public QTreeView {
     Q_OBJECT
 
@@ -14,11 +19,20 @@ public:
     explicit DataGrid(const QString &name, QWidget *parent = nullptr);
 
     void setModel(QAbstractItemModel *model) override;
+    void doItemsLayout() override;
 
 protected:
     void drawRow(QPainter *painter, const QStyleOptionViewItem &option,
                  const QModelIndex &index) const override;
+    void resizeEvent(QResizeEvent *event) override;
+    void scrollContentsBy(int dx, int dy) override;
     bool viewportEvent(QEvent *event) override;
+
+private:
+    void keepPlace();
+    void notePlaces();
+
+    QList<RowPlace> m_seen;
 };
 
 } // namespace palvant

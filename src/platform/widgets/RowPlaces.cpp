@@ -1,0 +1,16 @@
+#include "platform/widgets/RowPlaces.h"
+
+namespace palvant {
+
+QList<RowPlace> rowsInSight(const QAbstractItemView &view) {
+    QList<RowPlace> places;
+    for (QModelIndex row = view.indexAt({0, 0}); row.isValid(); row = row.siblingAtRow(row.row() + 1)) {
+        const int top = view.visualRect(row).top();
+        if (top >= view.viewport()->height())
+            break;
+        places.append({row, top});
+    }
+    return places;
+}
+
+} // namespace palvant
