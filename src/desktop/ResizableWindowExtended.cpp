@@ -27,7 +27,7 @@ ResizableWindowExtended::ResizableWindowExtended(const controlpanel::ViewSetting
     connect(this, &ResizableWindow::hideChanged, this, [this] {
         if (std::exchange(shownHere, false))
             return;
-        viewSettigns->hidden = state.hide;
+        viewSettigns->hidden.change(state.hide);
         PVAPI::changeViewSettingsOnServer(*viewSettigns);
     });
     connect(this, &ResizableWindow::depthChanged, this,
@@ -59,11 +59,11 @@ void ResizableWindowExtended::showHere() {
 void ResizableWindowExtended::updateViewSettigns() {
     // A copy, since each change of a field below makes updatePodParams() write into `state`.
     const WindowState now = state;
-    viewSettigns->isMaximized = now.maximize;
-    viewSettigns->heightPercent = now.heightPercent;
-    viewSettigns->widthPercent = now.widthPercent;
-    viewSettigns->xPercent = now.xPercent;
-    viewSettigns->yPercent = now.yPercent;
+    viewSettigns->isMaximized.change(now.maximize);
+    viewSettigns->heightPercent.change(now.heightPercent);
+    viewSettigns->widthPercent.change(now.widthPercent);
+    viewSettigns->xPercent.change(now.xPercent);
+    viewSettigns->yPercent.change(now.yPercent);
     PVAPI::changeViewSettingsOnServer(*viewSettigns);
 }
 

@@ -17,6 +17,7 @@ public:
     Field<int> age{this, "age"};
     Field<bool> right{this, "right", false, Announce::EveryWrite};
     Field<std::optional<QString>> note{this, "note"};
+    UndoField<bool> hand{this, "hand"};
 };
 
 QStringList names(const ObservableList<Person> &list) {
@@ -43,6 +44,32 @@ private slots:
         person.note = "";
         QCOMPARE(changes.size(), 3);
         QCOMPARE(changes.at(2).first().toString(), "note");
+    }
+
+    // The participant changes the field, and the server assigns to it. After undo(), it has the value that was
+    // assigned last.
+    void takesBackWhatWasChanged_data() {
+        QTest::addColumn<QString>("steps"); // "+" and "-" change the field, "1" and "0" are assigned to it
+        QTest::addColumn<bool>("shown");
+        QTest::addColumn<bool>("left");
+        QTest::newRow("one change") << "1-" << false << true;
+        QTest::newRow("to and fro") << "1-+-" << false << true;
+        QTest::newRow("another value meanwhile") << "1-1+0" << false << false;
+        QTest::newRow("the same value meanwhile") << "1-0" << false << false;
+        QTest::newRow("never assigned") << "+" << true << false;
+    }
+    void takesBackWhatWasChanged() {
+        QFETCH(QString, steps);
+        Person person;
+        for (const QChar step : steps) {
+            if (step.isDigit())
+                person.hand = step == '1';
+            else
+                person.hand.change(step == '+');
+        }
+        QTEST(person.hand(), "shown");
+        person.undo();
+        QTEST(person.hand(), "left");
     }
 
     void aFieldNameStaysValidWhileOthersAreAdded() {

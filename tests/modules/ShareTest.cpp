@@ -277,9 +277,8 @@ private slots:
         select(choice->id().toLatin1());
         client.settle();
         QCOMPARE(client.all(), "Whiteboard 1*, D (Whiteboard 1)");
-        PVAPI::shareSetActiveArea("s1", "d");
-        QCOMPARE(client.all(), "Whiteboard 1, D* (D)");
         select("d");
+        QCOMPARE(client.all(), "Whiteboard 1, D* (D)");
         PVAPI::shareRemoveArea("s1", "d");
         client.settle();
         QCOMPARE(client.all(), "Whiteboard 1* (Whiteboard 1)");

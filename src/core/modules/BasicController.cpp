@@ -47,12 +47,10 @@ void BasicController::remoteCall(const QString &command, const QVariantList &arg
     ExtendedResponder responder;
     if (answered || failed) {
         responder = {inThisRoom([this, command, answered, failed](const QVariant &answer) {
-                         if (!answered) // nobody waits for the answer
-                             return;
-                         if (answer.isValid())
-                             answered(answer);
-                         else
+                         if (!answer.isValid())
                              callFailed(command, answer, failed);
+                         else if (answered)
+                             answered(answer);
                      }),
                      inThisRoom([this, command, failed](const QVariant &error) {
                          callFailed(command, error, failed);
@@ -88,6 +86,14 @@ void BasicController::requestRecords(const QString &command, const QVariantList 
         read(in);
     };
     remoteCall(command, arguments, answered, failed);
+}
+
+void BasicController::sendChange(const QString &command, const QVariantList &arguments,
+                                 const std::shared_ptr<Record> &changed) {
+    remoteCall(command, arguments, {}, [changed](const QVariant &) {
+        if (changed)
+            changed->undo();
+    });
 }
 
 void BasicController::callFailed(const QString &command, const QVariant &answer, const Function &failed) {

@@ -93,7 +93,7 @@ void fillMeeting(QMenu *menu) {
 // --- The windows
 
 void showOrHide(controlpanel::ModuleViewSettingsVO &window) {
-    window.hidden = !window.hidden;
+    window.hidden.change(!window.hidden);
     PVAPI::changeViewSettingsOnServer(window);
     if (!window.hidden)
         window.toFront = true;

@@ -230,7 +230,7 @@ void PollView::markOwnAnswer() {
 
 // The whole poll is sent, so it is changed here first.
 void PollView::toggleResults() {
-    m_poll->showResults = !m_poll->showResults;
+    m_poll->showResults.change(!m_poll->showResults);
     PVAPI::updatePollFromView(*m_poll);
 }
 

@@ -73,7 +73,7 @@ void PollsList::pollSelected(const PollEvent &) {
     if (!settings)
         return;
     if (settings->hidden) {
-        settings->hidden = false;
+        settings->hidden.change(false);
         PVAPI::changeViewSettingsOnServer(*settings);
     } else {
         PVAPI::changeDepthOnServer(settings->uid);

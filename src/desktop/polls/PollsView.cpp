@@ -2,13 +2,11 @@
 
 #include "desktop/polls/PollView.h"
 #include "desktop/polls/PollsList.h"
-#include "lib/events/StaticDispatcher.h"
 #include "lib/texts/Resource.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/polls/PollsFacade.h"
 #include "modules/polls/PollsModule.h"
-#include "modules/polls/events/PollEvent.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
@@ -17,7 +15,6 @@
 namespace palvant::desktop {
 
 using permissions::PermissionVO;
-using polls::PollEvent;
 using polls::PollsModule;
 
 PollsView::PollsView(const controlpanel::ViewSettingsPointer &settings)
@@ -54,7 +51,6 @@ PollsView::PollsView(const controlpanel::ViewSettingsPointer &settings)
         if (state.hide)
             closePoll();
     });
-    StaticDispatcher::instance().subscribe(PollEvent::SELECT, this, &PollsView::pollSelected);
     const auto *model = PollsModule::getInstance().model();
     connect(model, &Record::fieldChanged, this, &PollsView::showPoll);
     connect(&model->pollsList, &ObservableListBase::listChanged, this, &PollsView::showPoll);
@@ -76,11 +72,6 @@ void PollsView::showPoll() {
     pollVariantsView->setPoll(model->getActivePoll());
 }
 
-// PollsController tells the server, which opens the poll for everybody.
-void PollsView::pollSelected(const PollEvent &event) {
-    event.poll->open = true;
-}
-
 void PollsView::closePoll() {
     if (const auto &poll = pollVariantsView->poll())
         PVAPI::closePollFromView(poll->pollID);
@@ -88,7 +79,7 @@ void PollsView::closePoll() {
 
 void PollsView::endPoll() {
     closePoll();
-    viewSettigns->hidden = true;
+    viewSettigns->hidden.change(true);
     PVAPI::changeViewSettingsOnServer(*viewSettigns);
     PollsList::openList();
 }
@@ -96,8 +87,8 @@ void PollsView::endPoll() {
 // Sends the position, but not the size, which is always the same.
 void PollsView::updateViewSettigns() {
     const WindowState now = state;
-    viewSettigns->xPercent = now.xPercent;
-    viewSettigns->yPercent = now.yPercent;
+    viewSettigns->xPercent.change(now.xPercent);
+    viewSettigns->yPercent.change(now.yPercent);
     viewSettigns->toFront = true;
     PVAPI::changeViewSettingsOnServer(*viewSettigns);
 }

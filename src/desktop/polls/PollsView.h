@@ -9,10 +9,6 @@ class Button;
 class Label;
 } // namespace palvant
 
-namespace palvant::polls {
-class PollEvent;
-}
-
 namespace palvant::desktop {
 
 class PollView;
@@ -34,7 +30,6 @@ private:
 
     void setTexts();
     void showPoll();
-    void pollSelected(const polls::PollEvent &event);
     void closePoll();
     void endPoll();
 

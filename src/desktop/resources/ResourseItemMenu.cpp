@@ -46,7 +46,7 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     // In this client, the resource changes at once, before the server answers.
     addAction(resource->isShared ? text("resources", "menuUnshare") : text("resources", "menuShare"), this,
               [resource] {
-                  resource->isShared = !resource->isShared;
+                  resource->isShared.change(!resource->isShared);
                   PVAPI::updateResource(*resource);
               });
     addAction(text("resources", "menuConvert"), this, [id] { PVAPI::convertResource(id); });

@@ -181,8 +181,9 @@ void ShareView::openSomething() {
 
 void ShareView::chooseTab(int index) {
     const AreaPointer area = m_areas[index];
-    m_model->selectedAreaId = area->id;
-    if (!area->type->isEmpty())
+    if (area->type->isEmpty())
+        m_model->selectedAreaId.change(area->id); // only for this participant
+    else
         PVAPI::shareSetActiveAreaOnServer(m_model->id, area->id);
     // After a click on a tab, the content gets the keyboard, for example to turn pages. But if the
     // participant goes along the tabs with the arrow keys, the tabs keep it.

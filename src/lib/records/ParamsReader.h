@@ -129,13 +129,13 @@ public:
             return list;
         }
     }
+    // Reads into a value or into a field of a record. write() takes both, too.
     template<class T>
     void read(T &value) {
-        value = read<T>();
-    }
-    template<class T>
-    void read(Field<T> &field) {
-        field = read<T>();
+        if constexpr (std::is_base_of_v<FieldBase, T>)
+            value = read<std::remove_cvref_t<decltype(value())>>();
+        else
+            value = read<T>();
     }
 
     void writeInt(int value) { m_values.append(value); }
@@ -159,7 +159,9 @@ public:
 
     template<class T>
     void write(const T &value) {
-        if constexpr (std::is_same_v<T, QString>)
+        if constexpr (std::is_base_of_v<FieldBase, T>)
+            write(value());
+        else if constexpr (std::is_same_v<T, QString>)
             writeString(value);
         else if constexpr (std::is_same_v<T, bool>)
             writeBoolean(value);
@@ -175,10 +177,6 @@ public:
             writeArray(value);
         else
             writeArray(*value);
-    }
-    template<class T>
-    void write(const Field<T> &field) {
-        write(field());
     }
 
 private:

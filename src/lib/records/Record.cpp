@@ -41,4 +41,9 @@ std::vector<const FieldBase *> Record::fields() const {
     return all;
 }
 
+void Record::undo() {
+    for (FieldBase *one = m_lastField; one; one = one->m_before)
+        one->undo();
+}
+
 } // namespace palvant

@@ -23,6 +23,8 @@ public:
     FieldBase *field(QStringView name) const;
     // All fields, in the order in which they are declared.
     std::vector<const FieldBase *> fields() const;
+    // Takes back what was changed in the fields of the kind UndoField.
+    void undo();
 
     // The line that a list shows for this record, and that a screen reader reads.
     virtual QString lineOfText() const { return {}; }
@@ -62,6 +64,7 @@ protected:
         owner->m_lastField = this;
     }
     virtual ~FieldBase() = default;
+    virtual void undo() {}
     void announce() { m_owner->announce(name()); }
 
 private:
@@ -76,7 +79,7 @@ enum class Announce { Changes, EveryWrite };
 // A field of a record. It is read and assigned like a plain value. A rule can change a value before it is
 // stored, for example remove the spaces around a name.
 template<class T>
-class Field final : public FieldBase {
+class Field : public FieldBase {
 public:
     using Rule = T (*)(T);
 
@@ -111,8 +114,8 @@ public:
     }
     void setVariant(const QVariant &value) override { *this = value.value<T>(); }
 
-private:
-    Field &store(T value) {
+protected:
+    virtual Field &store(T value) {
         if (m_when == Announce::EveryWrite || m_value != value) {
             m_value = std::move(value);
             announce();
@@ -120,9 +123,35 @@ private:
         return *this;
     }
 
+private:
     T m_value;
     Rule m_rule;
     Announce m_when;
+};
+
+// A field that shows the participant's change before the server has accepted it: `isShared.change(true)`. If
+// the server refuses, Record::undo() brings back the value that was assigned last. So only what the server
+// says is assigned to such a field.
+template<class T>
+class UndoField final : public Field<T> {
+public:
+    UndoField(Record *owner, const char *name) : Field<T>(owner, name) {}
+    using Field<T>::operator=;
+    UndoField &operator=(const UndoField &other) {
+        store(other());
+        return *this;
+    }
+
+    void change(T value) { Field<T>::store(std::move(value)); }
+
+private:
+    void undo() override { change(m_assigned); }
+    Field<T> &store(T value) override {
+        m_assigned = value;
+        return Field<T>::store(std::move(value));
+    }
+
+    T m_assigned{};
 };
 
 } // namespace palvant

@@ -239,10 +239,8 @@ void ShareView::choosePage() {
 void ShareView::openSettings() {
     auto *callout = new ShareSettingsCallout(shareSettings);
     connect(callout, &ShareSettingsCallout::areaChosen, this, [this](const QString &areaId) {
-        if (!m_window)
-            return;
-        PVAPI::shareSetActiveAreaOnServer(m_window->id, areaId);
-        PVAPI::shareSetActiveArea(m_window->id, areaId);
+        if (m_window)
+            PVAPI::shareSetActiveAreaOnServer(m_window->id, areaId);
     });
     connect(callout, &ShareSettingsCallout::resourceChosen, this,
             [this](const auto &resource) { openResource(*resource); });

@@ -209,9 +209,14 @@ void ControlPanelController::report(const QString &command, const QString &uid, 
         if (const auto apply = std::exchange(own.applyLater, {}))
             apply();
     };
+    const auto refused = [answered, window = model()->getModuleViewByUID(uid)](const QVariant &error) {
+        answered(error);
+        if (window)
+            window->undo();
+    };
     QVariantList arguments;
     arguments.append(argument);
-    remoteCall(command, arguments, answered, answered);
+    remoteCall(command, arguments, answered, refused);
 }
 
 // The server sends each change to all participants, also to its author, and then answers the author. If the

@@ -8,6 +8,10 @@
 
 namespace palvant::polls {
 
+static bool managesRoom() {
+    return permissions::isAllowed({permissions::PermissionVO::ROOM_ADMINISTRATION});
+}
+
 PollsController::PollsController()
     : Controller(ModulesNames::POLLS, "org.zelvora.palvant.modules.polls.PollsController",
                  std::make_shared<PollsModel>()) {
@@ -40,9 +44,14 @@ void PollsController::selectPollHandler(const PollEvent &event) {
     administrate("openPoll", event.poll->pollID());
 }
 
-void PollsController::administrate(const QString &command, const QVariant &argument) {
-    if (permissions::isAllowed({permissions::PermissionVO::ROOM_ADMINISTRATION}))
-        remoteCall(command, {argument});
+void PollsController::updatePollFromView(const PollVO &poll) {
+    if (managesRoom())
+        sendChange("updatePoll", {toArgument(poll)}, model()->getPollById(poll.pollID));
+}
+
+void PollsController::administrate(const QString &command, const QString &id) {
+    if (managesRoom())
+        remoteCall(command, {id});
 }
 
 // --- What the server says

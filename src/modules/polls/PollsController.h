@@ -23,7 +23,7 @@ public:
     void closePollFromView(const QString &id) { administrate("closePoll", id); }
     void startPollFromView(const PollVO &poll) { administrate("startPoll", poll.pollID()); }
     void stopPollFromView(const PollVO &poll) { administrate("stopPoll", poll.pollID()); }
-    void updatePollFromView(const PollVO &poll) { administrate("updatePoll", toArgument(poll)); }
+    void updatePollFromView(const PollVO &poll);
 
 signals:
     // The server has not accepted the participant's answer.
@@ -31,7 +31,7 @@ signals:
 
 private:
     void selectPollHandler(const PollEvent &event);
-    void administrate(const QString &command, const QVariant &argument);
+    void administrate(const QString &command, const QString &id);
     void getPollAnswers(const QString &id);
 
     // The server calls these functions.

@@ -47,7 +47,7 @@ void ResourceController::leaveRoom() {
 // --- What the participant does
 
 void ResourceController::updateResourceOnServer(const ResourceVO &resource) {
-    remoteCall("updateResource", {toArgument(resource)});
+    sendChange("updateResource", {toArgument(resource)}, model()->getResourceById(resource.id));
 }
 
 void ResourceController::addLink(const QString &name, const QString &address, bool shared) {

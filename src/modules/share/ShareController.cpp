@@ -156,7 +156,11 @@ void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &typ
 }
 
 void ShareController::setActiveAreaOnServer(const QString &windowId, const QString &areaId) {
-    remoteCall("setActiveArea", {windowId, areaId});
+    const WindowPointer window = model()->getShareWindowById(windowId);
+    if (!window)
+        return;
+    window->selectedAreaId.change(areaId);
+    sendChange("setActiveArea", {windowId, areaId}, window);
 }
 
 void ShareController::closeWindow(const QString &windowId) {
@@ -214,11 +218,6 @@ void ShareController::updateBannerArea(const BannerShareArea &area) {
     remoteCall("updateShareArea", {toArgument(area)});
 }
 
-void ShareController::setActiveArea(const QString &windowId, const QString &areaId) {
-    if (const WindowPointer window = model()->getShareWindowById(windowId))
-        window->selectedAreaId = areaId;
-}
-
 void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point) {
     if (model()->shareWindowsList.size() > 1 && !PlayerType::isMobile()) {
         emit windowWanted(resourceIds, point);
@@ -270,7 +269,7 @@ void ShareController::revealWindow(const QString &windowId) {
     if (!view)
         return;
     emit shared();
-    view->hidden = false;
+    view->hidden.change(false);
     view->toFront = true; // the window itself tells the server that it is in front
     PVAPI::changeViewSettingsOnServer(*view);
 }
@@ -559,6 +558,11 @@ void ShareController::removeArea(const QString &areaId) {
         });
         return;
     }
+}
+
+void ShareController::setActiveArea(const QString &windowId, const QString &areaId) {
+    if (const WindowPointer window = model()->getShareWindowById(windowId))
+        window->selectedAreaId = areaId;
 }
 
 void ShareController::setAreaHidden(const QString &areaId, bool hidden) {

@@ -42,8 +42,6 @@ public:
     // resourceSelectFromBlock() in a new area. If there are several windows, this one emits windowWanted().
     void resourceSelected(const QStringList &resourceIds, const AbstractShareArea &area);
     void resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point);
-    // Selects the area on this device only.
-    void setActiveArea(const QString &windowId, const QString &areaId);
 
     // Pages, and what is drawn on them.
     void setPageOnServer(const QString &areaId, int page);
@@ -123,6 +121,7 @@ private:
     void updateShareAreas(const QVariantList &areas, RecordTime time);
     void removeShareAreas(const QVariantList &areaIds);
     void removeArea(const QString &areaId);
+    void setActiveArea(const QString &windowId, const QString &areaId);
     void setAreaHidden(const QString &areaId, bool hidden);
     void setCurrentPage(const QString &areaId, int page);
     void setPointer(const QVariantList &cursor);

@@ -45,10 +45,6 @@ void PVAPI::shareSetActiveAreaOnServer(const QString &windowId, const QString &a
     controller().setActiveAreaOnServer(windowId, areaId);
 }
 
-void PVAPI::shareSetActiveArea(const QString &windowId, const QString &areaId) {
-    controller().setActiveArea(windowId, areaId);
-}
-
 void PVAPI::shareRemoveArea(const QString &windowId, const QString &areaId) {
     controller().closeArea(windowId, areaId);
 }

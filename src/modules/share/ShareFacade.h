@@ -25,7 +25,8 @@ class ShareWindowVO;
 
 namespace PVAPI {
 
-// A command changes nothing here until the server calls all clients; only drawings are on the board before.
+// A command changes nothing here until the server calls all clients. Only drawings and the choice of an area
+// show at once.
 // Times are in milliseconds.
 
 void shareAddShareWindowOnServer();
@@ -39,7 +40,6 @@ ObservableList<share::AbstractShareArea> &shareGetAllAreasForMobile();
 void shareCreateNewEmptyArea(const QString &windowId);
 void shareAreaTypeChoose(share::AbstractShareArea &area, const QString &type, const QString &windowId = "");
 void shareSetActiveAreaOnServer(const QString &windowId, const QString &areaId);
-void shareSetActiveArea(const QString &windowId, const QString &areaId); // on this device only
 void shareRemoveArea(const QString &windowId, const QString &areaId);
 // The only parameter is "hidden".
 void shareChangeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);

@@ -9,14 +9,14 @@ namespace palvant::controlpanel {
 class ModuleViewSettingsVO final : public PlainRecord<ModuleViewSettingsVO> {
 public:
     Field<QString> name{this, "name"}; // the name of the view; all share windows have the same one
-    Field<bool> hidden{this, "hidden"};
+    UndoField<bool> hidden{this, "hidden"};
     Field<QString> uid{this, "uid"};
     Field<QString> modelId{this, "modelId"}; // the id of what the window shows
-    Field<double> xPercent{this, "xPercent"};
-    Field<double> yPercent{this, "yPercent"};
-    Field<double> widthPercent{this, "widthPercent"};
-    Field<double> heightPercent{this, "heightPercent"};
-    Field<bool> isMaximized{this, "isMaximized"};
+    UndoField<double> xPercent{this, "xPercent"};
+    UndoField<double> yPercent{this, "yPercent"};
+    UndoField<double> widthPercent{this, "widthPercent"};
+    UndoField<double> heightPercent{this, "heightPercent"};
+    UndoField<bool> isMaximized{this, "isMaximized"};
     Field<QString> creationDate{this, "creationDate"};
     auto fields() {
         return std::tie(name, hidden, uid, modelId, xPercent, yPercent, widthPercent, heightPercent,

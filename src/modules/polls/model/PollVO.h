@@ -20,7 +20,7 @@ public:
     Field<QString> name{this, "name"};     // the question
     Field<QString> type{this, "type"};
     Field<bool> open{this, "open"}; // shown to everybody
-    Field<bool> showResults{this, "showResults"};
+    UndoField<bool> showResults{this, "showResults"};
     Field<bool> freeAnswer{this, "freeAnswer"}; // participants may answer in their own words
     Field<bool> started{this, "started"};       // participants may answer now
     ObservableList<VariantVO> variants;

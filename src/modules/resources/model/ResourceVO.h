@@ -25,7 +25,7 @@ public:
     Field<QString> id{this, "id"};
     Field<bool> isConvertible{this, "isConvertible"};
     Field<QString> convertStatus{this, "convertStatus"};
-    Field<bool> isShared{this, "isShared"};
+    UndoField<bool> isShared{this, "isShared"};
     Field<QString> name{this, "name"};
     // The converted file, relative to ResourceModel::filesAddress, or a link.
     Field<QString> path{this, "path", {}, Announce::Changes, decoded};

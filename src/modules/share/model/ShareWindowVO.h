@@ -13,7 +13,7 @@ public:
     Field<QString> id{this, "id"};
     Field<QString> lockUserId{this, "lockUserId"}; // not used, but a part of the record
     ObservableList<AbstractShareArea> shareAreasList;
-    Field<QString> selectedAreaId{this, "selectedAreaId"}; // empty if no area is selected
+    UndoField<QString> selectedAreaId{this, "selectedAreaId"}; // empty if no area is selected
     Field<bool> visible{this, "visible"};
 
     // The label of the selected area. If no area is selected, the last label stays. It isn't sent.
