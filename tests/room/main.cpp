@@ -44,6 +44,8 @@ int main(int argc, char **argv) {
         {"recording", "Replays a recording in place of the room."},
         {"companion", "Imitates the other program on your computer that shares your desktop."},
         {"older-companion", "Imitates the older version of that program."},
+        {"refuse", "Refuses this command, for example share.setActiveArea. Can be given more than once.",
+         "command"},
         {"quiet", "Prints only the link."},
     });
     options.process(application);
@@ -65,6 +67,9 @@ int main(int argc, char **argv) {
         company.emplace(room);
     else // the window shows when a host opens a poll
         room.controlPanel.add({.name = "pollWindow", .hidden = true, .uid = "w5", .x = 60, .y = 10});
+
+    for (const QString &command : options.values("refuse"))
+        room.answer(command, QVariant());
 
     std::optional<Companion> companion;
     std::unique_ptr<Desktop> desktop;
