@@ -5,6 +5,7 @@
 #include "modules/userslist/UsersListFacade.h"
 #include "room/Wire.h"
 #include "support/Suite.h"
+#include "support/Texts.h"
 
 #include <QToolTip>
 
@@ -123,7 +124,11 @@ private slots:
     void whoIsOnAirComesFirst() {
         Meeting meeting;
         QVERIFY(meeting.enter());
-        meeting.grid()->users->sort(UsersGrid::StatusColumn);
+        meeting.grid()->sortByColumn(UsersGrid::StatusColumn, Qt::AscendingOrder);
+        QCOMPARE(meeting.rowOf("anna").row(), 0);
+        const auto back = qScopeGuard([] { test::installTexts(); });
+        QVERIFY(test::installTexts("ru"));
+        QTRY_COMPARE(meeting.program.window().findChildren<UsersGrid *>().size(), 1);
         QCOMPARE(meeting.rowOf("anna").row(), 0);
     }
 

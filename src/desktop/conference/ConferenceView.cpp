@@ -68,9 +68,11 @@ QMenu *ConferenceView::createHeaderMenu() {
     };
     QAction *premoderation = add(ConferenceSettings::PREMODERATION);
     QAction *postmoderation = add(ConferenceSettings::POSTMODERATION);
-    connect(menu, &QMenu::aboutToShow, this, [=, this] {
+    inEachLanguage(menu, [=] {
         premoderation->setText(text("conference", "premoderation"));
         postmoderation->setText(text("conference", "postmoderation"));
+    });
+    connect(menu, &QMenu::aboutToShow, this, [=, this] {
         (m_model.getModeration() == ConferenceSettings::PREMODERATION ? premoderation : postmoderation)
             ->setChecked(true);
     });

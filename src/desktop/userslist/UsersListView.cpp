@@ -13,6 +13,8 @@
 #include "platform/widgets/desktop/ButtonWithIcon.h"
 #include "platform/widgets/desktop/Menus.h"
 
+#include <QHeaderView>
+
 namespace palvant::desktop {
 
 using permissions::allow;
@@ -42,7 +44,10 @@ UsersListView::UsersListView(const controlpanel::ViewSettingsPointer &settings)
 void UsersListView::setTexts() {
     setWindowTitle(text("desktop", viewSettigns->name));
     usersListSettingsButton->setTip(text("usersList", "labelSettings"));
+    const QHeaderView *before = usersListGrid ? usersListGrid->header() : nullptr;
     usersListGrid = new UsersGrid(windowTitle(), "actions", text("usersList", "labelActions"));
+    if (before)
+        usersListGrid->sortByColumn(before->sortIndicatorSection(), before->sortIndicatorOrder());
     connect(usersListGrid, &UsersGrid::buttonPressed, this,
             [this](const std::shared_ptr<UserVO> &user, const QPoint &at) {
                 (new UserMenu(*user, this))->popup(at);
@@ -66,7 +71,7 @@ QMenu *UsersListView::createHeaderMenu() {
     auto *menu = new QMenu(this);
     QAction *drop = menu->addAction({}, this, [] { PVAPI::dropHandsOnServer(); });
     QAction *remove = menu->addAction({}, this, [] { PVAPI::removeEmotionsOnServer(); });
-    connect(menu, &QMenu::aboutToShow, this, [=] {
+    inEachLanguage(menu, [=] {
         drop->setText(text("usersList", "dropHandsDown"));
         remove->setText(text("usersList", "removeEmotionsDown"));
     });
