@@ -4,6 +4,8 @@
 #include "support/Suite.h"
 #include "support/Texts.h"
 
+#include <QSignalSpy>
+
 using namespace palvant;
 using namespace palvant::chat;
 
@@ -184,6 +186,21 @@ private slots:
         QCOMPARE(held->userName(), "Countess");
         m_model->deleteMessages({message("1", "public"), message("1", "other")});
         QCOMPARE(chat->messages.size(), 1);
+    }
+
+    void aPrivateChatHasTheNameOfTheMoment() {
+        const auto anna = std::make_shared<MessageUserVO>();
+        anna->id = "anna";
+        anna->name = "Anna";
+        const auto chat = std::make_shared<PrivateChat>();
+        chat->users = {anna};
+        m_model->addChats({chat});
+        QSignalSpy changed(&m_model->chats, &ObservableListBase::recordChanged);
+        m_model->updateMessageSender({{"anna", "Countess"}, {"boris", "Count"}});
+        QCOMPARE(chat->label(), "Countess");
+        QCOMPARE(changed.size(), 1);
+        m_model->updateMessageSender({{"anna", "Countess"}});
+        QCOMPARE(changed.size(), 1);
     }
 
     void putsChatsInOrder() {

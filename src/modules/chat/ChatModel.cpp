@@ -121,6 +121,8 @@ void ChatModel::updateMessageSender(const QHash<QString, QString> &names) {
             if (const auto name = names.constFind(message->userId); name != names.cend())
                 message->userName = *name;
         }
+        if (auto *one = dynamic_cast<PrivateChat *>(chat.get()))
+            one->rename(names);
     }
 }
 

@@ -64,7 +64,7 @@ public:
     void addMessages(const std::vector<MessagePointer> &added);
     void updateMessages(const std::vector<MessagePointer> &changed);
     void deleteMessages(const std::vector<MessagePointer> &deleted);
-    // Writes the names into the messages of these participants. The keys are their ids.
+    // Writes the names into the messages and the private chats of these participants. The keys are their ids.
     void updateMessageSender(const QHash<QString, QString> &names);
 
     void setParams(const QVariantMap &params) override;

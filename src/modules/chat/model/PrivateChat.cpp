@@ -14,6 +14,18 @@ MessageUserVO PrivateChat::interlocutor() const {
     return found == users->end() ? MessageUserVO() : **found;
 }
 
+void PrivateChat::rename(const QHash<QString, QString> &names) {
+    std::vector<std::shared_ptr<MessageUserVO>> renamed = users;
+    for (auto &user : renamed) {
+        const QString name = names.value(user->id, user->name);
+        if (name == user->name)
+            continue;
+        user = std::make_shared<MessageUserVO>(*user);
+        user->name = name;
+    }
+    users = renamed;
+}
+
 void PrivateChat::update(const Chat &other) {
     Chat::update(other);
     users = dynamic_cast<const PrivateChat &>(other).users;

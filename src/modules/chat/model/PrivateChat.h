@@ -31,6 +31,8 @@ public:
     static QString readerOf(const QString &userId) { return "user " + userId; }
     bool closable() const override { return true; }
 
+    // Gives the members their new names. The names are found by the members' ids.
+    void rename(const QHash<QString, QString> &names);
     void update(const Chat &other) override;
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
