@@ -573,6 +573,14 @@ private slots:
         QTRY_COMPARE(stored().link, "http://b.example");
         QVERIFY(lead(""));
         QTRY_COMPARE(stored().link, "");
+
+        // If the server refuses the text, the participant sees the banner as everybody does.
+        room.answer("share.updateShareArea", QVariant());
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_COMPARE(QApplication::focusWidget(), editor);
+        QTest::keyClicks(editor, "?");
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back!"));
         QCOMPARE(room.complaints(), QStringList());
     }
 };

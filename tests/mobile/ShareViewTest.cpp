@@ -237,7 +237,9 @@ private slots:
         QTRY_VERIFY(!guest.user.find("Pointer"));
         right(true);
         QVERIFY(guest.user.press("Pointer"));
-        QTRY_VERIFY(told().isVisible);
+        const auto *button = qobject_cast<QAbstractButton *>(guest.user.find("Pointer"));
+        QVERIFY(!button->isChecked()); // the server may refuse
+        QTRY_VERIFY(told().isVisible && button->isChecked());
         room.share.point({0.5, 0.5, true, "", "a"});
         auto *mark = guest.whiteboard()->findChild<share::CursorView *>();
         QTRY_VERIFY(mark->isVisible() && mark->x() > mark->parentWidget()->width() / 3);

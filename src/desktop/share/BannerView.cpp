@@ -87,7 +87,17 @@ void BannerView::follow(const QString &field) {
 void BannerView::send(const Change &change) {
     const auto banner = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
     change(*banner);
-    PVAPI::shareUpdateBannerAreaOnServer(*banner);
+    PVAPI::shareUpdateBannerAreaOnServer(*banner, [self = QPointer(this)] {
+        if (self)
+            self->changeRefused();
+    });
+}
+
+// Shows the banner again as the others see it.
+void BannerView::changeRefused() {
+    textFont->setValue(shareArea->fontSize);
+    if (!shareArea->edit)
+        wrapper->setCurrentIndex(0);
 }
 
 // --- The picture
@@ -136,7 +146,7 @@ void BannerView::beginEdit() {
     m_textButton->setFocusProxy(textArea);
 }
 
-// The input stays in place of the banner until the server has sent the new text.
+// The input stays in place of the banner until the server has answered.
 void BannerView::endEdit() {
     textArea->setReadOnly(true);
     m_textButton->setFocusProxy(nullptr);

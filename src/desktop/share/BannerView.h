@@ -34,6 +34,7 @@ private:
     void follow(const QString &field);
     // Sends a changed copy of the banner. The banner itself changes only when the server says so.
     void send(const Change &change);
+    void changeRefused();
 
     void selectImage();
     void setText();

@@ -214,8 +214,8 @@ void ShareController::changeAreaParameterOnServer(const QString &areaId, const Q
         remoteCall("setAreaHidden", {areaId, value.toBool()});
 }
 
-void ShareController::updateBannerArea(const BannerShareArea &area) {
-    remoteCall("updateShareArea", {toArgument(area)});
+void ShareController::updateBannerArea(const BannerShareArea &area, const std::function<void()> &refused) {
+    remoteCall("updateShareArea", {toArgument(area)}, {}, [refused](const QVariant &) { refused(); });
 }
 
 void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point) {

@@ -54,8 +54,9 @@ void PVAPI::shareChangeAreaParameterOnServer(const QString &areaId, const QStrin
     controller().changeAreaParameterOnServer(areaId, name, value);
 }
 
-void PVAPI::shareUpdateBannerAreaOnServer(const BannerShareArea &banner) {
-    controller().updateBannerArea(banner);
+void PVAPI::shareUpdateBannerAreaOnServer(const BannerShareArea &banner,
+                                          const std::function<void()> &refused) {
+    controller().updateBannerArea(banner, refused);
 }
 
 void PVAPI::shareResourceSelected(const QStringList &resourceIds, const AbstractShareArea &area) {

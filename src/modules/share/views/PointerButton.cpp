@@ -20,10 +20,12 @@ PointerButton::PointerButton(std::shared_ptr<WhiteBoardShareArea> area, const QS
     permissions::allow(this, {permissions::PermissionVO::SHARE_POINTER});
 }
 
-// A participant who holds the pointer loses it. The record here changes only when the server says so.
+// A participant who holds the pointer loses it.
 void PointerButton::send() {
-    const auto sent = m_area->cursorModel.clone();
-    sent->isVisible = isSelected();
+    const CursorModelVO &cursor = m_area->cursorModel;
+    setSelected(cursor.isVisible); // the click has switched the button over, but the server decides
+    const auto sent = cursor.clone();
+    sent->isVisible = !cursor.isVisible;
     sent->userId = QString();
     // On a new board, the pointer has no place yet.
     if (!std::isfinite(sent->x()) || !std::isfinite(sent->y()))
