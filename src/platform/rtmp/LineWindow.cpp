@@ -38,7 +38,7 @@ bool LineWindow::isOpen(qintptr socket) {
     const double late = std::max(answer - info.tcpi_min_rtt / 1000., 0.);
     m_others = std::min(m_others, late);
     if (wasIdle || time > std::max(answer, kShortest)) {
-        if (!wasIdle && m_wasFull)
+        if (!wasIdle && m_wasFull && info.tcpi_bytes_acked != m_arrived) // otherwise the line has stopped
             measure(double(info.tcpi_bytes_acked - m_arrived) / time, answer, late);
         m_wasFull = false;
         m_start = now;
