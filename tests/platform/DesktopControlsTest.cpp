@@ -217,6 +217,20 @@ private slots:
         QVERIFY(grid->hasFocus() && isFramed());
     }
 
+    void typedLettersFindARow() {
+        QWidget window;
+        auto *grid = shownIn(window, new DataGrid("People"));
+        QStandardItemModel people(3, 2);
+        for (const char *name : {"Anna", "Boris", "Clara"})
+            people.setItem(name[0] - 'A', 1, new QStandardItem(name));
+        grid->setModel(&people);
+        grid->setSearchColumn(1);
+        settle();
+        grid->setCurrentIndex(people.index(0, 0));
+        test::type(grid, Qt::Key_B);
+        QCOMPARE(grid->currentIndex().row(), 1);
+    }
+
     void theRowUnderTheMouseStaysThere() {
         QWidget window;
         auto *grid = shownIn(window, new DataGrid("People"));

@@ -34,6 +34,7 @@ UsersGrid::UsersGrid(const QString &name, const QString &buttonPicture, const QS
         UserCell::addColumn(*users, kind);
     setItemDelegate(new UserCell(columns, this, buttonPicture));
     setModel(users);
+    setSearchColumn(NameColumn);
     header()->setMinimumSectionSize(UserCell::widthOf(UserCell::Button));
     for (int column = 0; column < columns.size(); ++column) {
         const bool isName = column == NameColumn;

@@ -58,6 +58,13 @@ void DataGrid::setModel(QAbstractItemModel *model) {
         resizeColumnToContents(column);
 }
 
+// Qt searches in the column of the current cell.
+void DataGrid::keyboardSearch(const QString &letters) {
+    const QModelIndex cell = currentIndex().isValid() ? currentIndex() : model()->index(0, 0);
+    selectionModel()->setCurrentIndex(cell.siblingAtColumn(m_searchColumn), QItemSelectionModel::NoUpdate);
+    QTreeView::keyboardSearch(letters);
+}
+
 // --- The places of the rows
 
 void DataGrid::doItemsLayout() {

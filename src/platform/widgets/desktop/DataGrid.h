@@ -18,8 +18,13 @@ public:
     // The name is for screen readers.
     explicit DataGrid(const QString &name, QWidget *parent = nullptr);
 
+    // Typed letters select the next row whose text in this column begins with them. Without a call, it is the
+    // first column.
+    void setSearchColumn(int column) { m_searchColumn = column; }
+
     void setModel(QAbstractItemModel *model) override;
     void doItemsLayout() override;
+    void keyboardSearch(const QString &letters) override;
 
 protected:
     void drawRow(QPainter *painter, const QStyleOptionViewItem &option,
@@ -32,6 +37,7 @@ private:
     void keepPlace();
     void notePlaces();
 
+    int m_searchColumn = 0;
     QList<RowPlace> m_seen;
 };
 
