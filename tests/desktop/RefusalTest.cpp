@@ -92,21 +92,16 @@ class RefusalTest final : public QObject {
 private slots:
     void isTakenBack_data() {
         QTest::addColumn<QString>("fault");
-        for (const char *fault : {"refused", "failed", "the line"})
+        for (const char *fault : {"refused", "the line"})
             QTest::newRow(fault) << fault;
     }
     void isTakenBack() {
         QFETCH(QString, fault);
         Host host;
         QVERIFY(host.enter());
-        const QString before = "Banner Plan chat", after = "Whiteboard 1 results";
         QCOMPARE(host.seen(), before);
-        const QStringList commands{"share.setActiveArea", "polls.updatePoll", "resources.updateResource",
-                                   "controlPanel.updateViewSettings"};
         for (const QString &command : commands) {
             if (fault == "refused")
-                host.room.answer(command, QVariant());
-            else if (fault == "failed")
                 host.room.fail(command);
             host.room.hold(command);
         }
@@ -120,6 +115,26 @@ private slots:
             host.room.release(command);
         QTRY_COMPARE(host.seen(), before);
     }
+
+    void anEmptyAnswerIsNoRefusal() {
+        Host host;
+        QVERIFY(host.enter());
+        for (const QString &command : commands)
+            host.room.answer(command, QVariant());
+        host.changeAll();
+        for (const QString &command : commands)
+            QVERIFY(host.room.waitFor(command));
+        bool heard = false; // the answers have come before this call
+        host.room.clients().back()->call("usersList", "removeEmotions", {},
+                                         [&](const QVariant &) { heard = true; });
+        QTRY_VERIFY(heard);
+        QCOMPARE(host.seen(), after);
+    }
+
+private:
+    const QStringList commands{"share.setActiveArea", "polls.updatePoll", "resources.updateResource",
+                               "controlPanel.updateViewSettings"};
+    const QString before = "Banner Plan chat", after = "Whiteboard 1 results";
 };
 
 PALVANT_SUITE(RefusalTest)

@@ -69,7 +69,7 @@ int main(int argc, char **argv) {
         room.controlPanel.add({.name = "pollWindow", .hidden = true, .uid = "w5", .x = 60, .y = 10});
 
     for (const QString &command : options.values("refuse"))
-        room.answer(command, QVariant());
+        room.fail(command);
 
     std::optional<Companion> companion;
     std::unique_ptr<Desktop> desktop;

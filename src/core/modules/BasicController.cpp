@@ -47,10 +47,12 @@ void BasicController::remoteCall(const QString &command, const QVariantList &arg
     ExtendedResponder responder;
     if (answered || failed) {
         responder = {inThisRoom([this, command, answered, failed](const QVariant &answer) {
-                         if (!answer.isValid())
-                             callFailed(command, answer, failed);
-                         else if (answered)
+                         if (!answered) // nobody waits for the answer
+                             return;
+                         if (answer.isValid())
                              answered(answer);
+                         else
+                             callFailed(command, answer, failed);
                      }),
                      inThisRoom([this, command, failed](const QVariant &error) {
                          callFailed(command, error, failed);

@@ -37,9 +37,9 @@ protected:
     const Logger log;
 
     // Sends a command of this module. `secret(value)` keeps an argument out of the log. `answered` gets the
-    // answer. `failed` gets the error if the call has failed, or an invalid value if the answer is empty: so
-    // the server refuses a command. Both failures are logged. If the participant leaves the room before the
-    // answer comes, neither function is called.
+    // answer. `failed` gets the error if the call has failed, or an invalid value if the answer is empty
+    // although `answered` waits for it. Both failures are logged. If the participant leaves the room before
+    // the answer comes, neither function is called.
     using Function = std::function<void(const QVariant &)>;
     void remoteCall(const QString &command, const QVariantList &arguments = {}, Function answered = {},
                     Function failed = {});
@@ -51,7 +51,8 @@ protected:
                               std::function<void(ParamsReader &)> read, Function failed = {});
 
     // Sends a change that the record already shows in its fields of the kind UndoField. If the server refuses
-    // the change, or if the connection is lost before the answer, the record takes it back.
+    // the change, or if the connection is lost before the answer, the record takes it back. An empty answer
+    // is no refusal: servers also answer so when they have done what was asked.
     void sendChange(const QString &command, const QVariantList &arguments,
                     const std::shared_ptr<Record> &changed);
 

@@ -211,7 +211,7 @@ void ControlPanelController::report(const QString &command, const QString &uid, 
     };
     const auto refused = [answered, window = model()->getModuleViewByUID(uid)](const QVariant &error) {
         answered(error);
-        if (window)
+        if (window && error.isValid()) // an empty answer is no refusal
             window->undo();
     };
     QVariantList arguments;
