@@ -8,7 +8,7 @@
 namespace palvant::media {
 
 // While so many bytes still wait to be sent, new pictures are left out: they would only come late.
-static constexpr qsizetype kMostUnsent = 8192; // bytes
+static constexpr qsizetype kMostUnsent = 2048; // bytes
 
 // Encodes pictures in a thread of its own. If the thread can't keep up, it only encodes the latest picture.
 class Publisher::Encoding {
