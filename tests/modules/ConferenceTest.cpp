@@ -182,6 +182,7 @@ private slots:
         guest.settle();
         QCOMPARE(guest.on(), "-+");
         QVERIFY(!room.commands().contains("conference.rejectMicrophone"));
+        guest.call("turnOffCamera");
         media::Devices::instance().use(media::Devices::Kind::None);
         guest.call("turnOnMicrophone");
         QCOMPARE(boxes(), 0);

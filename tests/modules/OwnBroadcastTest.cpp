@@ -318,6 +318,7 @@ private slots:
         QTRY_COMPARE(guest.asked(), "--");
         guest.settle();
         QCOMPARE(guest.seen(), "--");
+        QCOMPARE(guest.participant.boxes().size(), 2); // one for each device
     }
 
     void aStopTakesTheQuestionBack() {

@@ -4,6 +4,8 @@
 #include "core/ModelsFacade.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/log/LogUtil.h"
+#include "lib/popups/AlertEX.h"
+#include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceController.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordModule.h"
@@ -311,14 +313,18 @@ void OwnBroadcast::attachDevices() {
 
 void OwnBroadcast::cameraFailed(const QString &reason) {
     log.info("The camera failed: {0}", reason);
-    if (m_model.askedVideo)
-        change(Off, Keep);
+    if (!m_model.askedVideo)
+        return;
+    change(Off, Keep);
+    AlertEX::show({.message = text("conference", "cameraFailed")});
 }
 
 void OwnBroadcast::microphoneFailed(const QString &reason) {
     log.info("The microphone failed: {0}", reason);
-    if (m_model.askedAudio)
-        change(Keep, Off);
+    if (!m_model.askedAudio)
+        return;
+    change(Keep, Off);
+    AlertEX::show({.message = text("conference", "microphoneFailed")});
 }
 
 void OwnBroadcast::update() {
