@@ -574,13 +574,24 @@ private slots:
         QVERIFY(lead(""));
         QTRY_COMPARE(stored().link, "");
 
+        // Two changes over a slow line: the second one keeps the first.
+        room.hold("share.updateShareArea");
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_COMPARE(QApplication::focusWidget(), editor);
+        QTest::keyClicks(editor, "!");
+        QVERIFY(meeting.user.press("Write a text"));
+        QVERIFY(lead("c.example"));
+        room.release("share.updateShareArea");
+        QTRY_COMPARE(stored().link, "http://c.example");
+        QCOMPARE(stored().text, "Welcome back!!");
+
         // If the server refuses the text, the participant sees the banner as everybody does.
-        room.answer("share.updateShareArea", QVariant());
+        room.fail("share.updateShareArea");
         QVERIFY(meeting.user.press("Write a text"));
         QTRY_COMPARE(QApplication::focusWidget(), editor);
         QTest::keyClicks(editor, "?");
         QVERIFY(meeting.user.press("Write a text"));
-        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back!"));
+        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back!!"));
         QCOMPARE(room.complaints(), QStringList());
     }
 };

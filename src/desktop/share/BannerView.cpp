@@ -85,16 +85,23 @@ void BannerView::follow(const QString &field) {
 }
 
 void BannerView::send(const Change &change) {
-    const auto banner = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
-    change(*banner);
-    PVAPI::shareUpdateBannerAreaOnServer(*banner, [self = QPointer(this)] {
+    // The whole banner is sent. A change that the server hasn't answered yet is sent again with the next one.
+    if (!m_sent)
+        m_sent = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
+    change(*m_sent);
+    ++m_unanswered;
+    PVAPI::shareUpdateBannerAreaOnServer(*m_sent, [self = QPointer(this)](bool isAccepted) {
         if (self)
-            self->changeRefused();
+            self->answered(isAccepted);
     });
 }
 
-// Shows the banner again as the others see it.
-void BannerView::changeRefused() {
+void BannerView::answered(bool isAccepted) {
+    if (--m_unanswered == 0)
+        m_sent.reset();
+    if (isAccepted)
+        return;
+    // The banner is shown again as the others see it.
     textFont->setValue(shareArea->fontSize);
     if (!shareArea->edit)
         wrapper->setCurrentIndex(0);

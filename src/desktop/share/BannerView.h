@@ -34,7 +34,7 @@ private:
     void follow(const QString &field);
     // Sends a changed copy of the banner. The banner itself changes only when the server says so.
     void send(const Change &change);
-    void changeRefused();
+    void answered(bool isAccepted);
 
     void selectImage();
     void setText();
@@ -47,6 +47,8 @@ private:
     QPlainTextEdit *const textArea; // in place of the banner while its text is edited
     ToggleButtonWithIcon *m_textButton = nullptr;
     QSpinBox *const textFont;
+    std::shared_ptr<share::BannerShareArea> m_sent; // the latest copy, until the server has answered
+    int m_unanswered = 0;
 };
 
 } // namespace palvant::desktop

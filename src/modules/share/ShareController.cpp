@@ -214,8 +214,11 @@ void ShareController::changeAreaParameterOnServer(const QString &areaId, const Q
         remoteCall("setAreaHidden", {areaId, value.toBool()});
 }
 
-void ShareController::updateBannerArea(const BannerShareArea &area, const std::function<void()> &refused) {
-    remoteCall("updateShareArea", {toArgument(area)}, {}, [refused](const QVariant &) { refused(); });
+void ShareController::updateBannerArea(const BannerShareArea &area,
+                                       const std::function<void(bool isAccepted)> &answered) {
+    remoteCall(
+        "updateShareArea", {toArgument(area)}, [answered](const QVariant &) { answered(true); },
+        [answered](const QVariant &error) { answered(!error.isValid()); }); // an empty answer is no refusal
 }
 
 void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point) {

@@ -37,7 +37,7 @@ public:
     void closeArea(const QString &windowId, const QString &areaId);
     void removeAreaOnServer(const QString &windowId, const QString &areaId);
     void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
-    void updateBannerArea(const BannerShareArea &area, const std::function<void()> &refused);
+    void updateBannerArea(const BannerShareArea &area, const std::function<void(bool isAccepted)> &answered);
     // Both show the first of the resources: resourceSelected() in the place of the area, and
     // resourceSelectFromBlock() in a new area. If there are several windows, this one emits windowWanted().
     void resourceSelected(const QStringList &resourceIds, const AbstractShareArea &area);

@@ -55,8 +55,8 @@ void PVAPI::shareChangeAreaParameterOnServer(const QString &areaId, const QStrin
 }
 
 void PVAPI::shareUpdateBannerAreaOnServer(const BannerShareArea &banner,
-                                          const std::function<void()> &refused) {
-    controller().updateBannerArea(banner, refused);
+                                          const std::function<void(bool isAccepted)> &answered) {
+    controller().updateBannerArea(banner, answered);
 }
 
 void PVAPI::shareResourceSelected(const QStringList &resourceIds, const AbstractShareArea &area) {

@@ -44,7 +44,7 @@ void shareRemoveArea(const QString &windowId, const QString &areaId);
 // The only parameter is "hidden".
 void shareChangeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
 void shareUpdateBannerAreaOnServer(const share::BannerShareArea &banner,
-                                   const std::function<void()> &refused);
+                                   const std::function<void(bool isAccepted)> &answered);
 // Both show the first of these files or links: shareResourceSelected() in the place of the area,
 // shareResourceSelectFromBlock() in a new one. If there are several windows, the second one asks the
 // participant, at this point of the screen.
