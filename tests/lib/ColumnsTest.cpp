@@ -91,7 +91,8 @@ private slots:
         columns->sort(0);
         const QAbstractItemModelTester tester(columns.get());
         const QPersistentModelIndex stays = columns->index(202, 1), leaves = columns->index(101, 0),
-                                    last = columns->index(299, 0);
+                                    last = columns->index(299, 0), one = columns->index(104, 0),
+                                    another = columns->index(105, 0);
         QSignalSpy removed(columns.get(), &QAbstractItemModel::rowsRemoved);
         QSignalSpy laidOut(columns.get(), &QAbstractItemModel::layoutChanged);
         people.removeCrowd([](const Person &person) { return person.age() % 3 != 1; });
@@ -103,6 +104,7 @@ private slots:
         QCOMPARE(stays.data(), "97 years");
         QCOMPARE(leaves.data(), "803");
         QCOMPARE(last.data(), "998");
+        QVERIFY(one.isValid() != another.isValid()); // both have the same next one
     }
 
     void outlivesItsList() {

@@ -42,12 +42,19 @@ public:
         connect(&list, &Model::layoutAboutToBeChanged, this, [this, parent] {
             tellChanged();
             emit layoutAboutToBeChanged();
-            for (const QModelIndex &index : persistentIndexList())
+            QModelIndexList before = persistentIndexList();
+            std::ranges::stable_partition(
+                before, [this](const QModelIndex &index) { return !isLeaving(index.row()); });
+            for (const QModelIndex &index : std::as_const(before))
                 m_kept.emplace_back(index, m_list->index(parent->nextStaying(index.row())));
         });
         connect(&list, &Model::layoutChanged, this, [this] {
-            for (const auto &[index, row] : std::exchange(m_kept, {}))
-                changePersistentIndex(index, this->index(row.row(), index.column()));
+            QModelIndexList before, now;
+            for (const auto &[index, row] : std::exchange(m_kept, {})) {
+                before << index;
+                now << this->index(row.row(), index.column());
+            }
+            changePersistentIndexList(before, eachOnce(now));
             emit layoutChanged();
         });
         connect(&list, &Model::dataChanged, this, [this](const QModelIndex &first, const QModelIndex &last) {

@@ -2,6 +2,16 @@
 
 namespace palvant {
 
+QModelIndexList eachOnce(QModelIndexList cells) {
+    QSet<QModelIndex> taken;
+    for (QModelIndex &cell : cells) {
+        if (taken.contains(cell))
+            cell = {};
+        taken.insert(cell);
+    }
+    return cells;
+}
+
 ObservableListBase::~ObservableListBase() {
     for (const Pointer &record : m_records)
         unwatch(record);
@@ -117,6 +127,9 @@ void ObservableListBase::removeRecords(const std::function<bool(const Record &)>
 void ObservableListBase::removeCrowd(std::vector<bool> leaving) {
     m_leaving = std::move(leaving);
     emit layoutAboutToBeChanged();
+    QModelIndexList before = persistentIndexList();
+    std::ranges::stable_partition(before,
+                                  [this](const QModelIndex &index) { return !isLeaving(index.row()); });
     std::vector<Pointer> staying, removed;
     std::vector<int> rows; // where each one has gone; of those who leave, where the next one has
     for (std::size_t i = 0; i < m_records.size(); ++i) {
@@ -127,8 +140,10 @@ void ObservableListBase::removeCrowd(std::vector<bool> leaving) {
     m_records.swap(staying);
     for (const Pointer &record : removed)
         unwatch(record);
-    for (const QModelIndex &index : persistentIndexList())
-        changePersistentIndex(index, this->index(std::min(rows[std::size_t(index.row())], int(size()) - 1)));
+    QModelIndexList now;
+    for (const QModelIndex &index : std::as_const(before))
+        now << this->index(std::min(rows[std::size_t(index.row())], int(size()) - 1));
+    changePersistentIndexList(before, eachOnce(now));
     emit layoutChanged();
     emit listChanged();
 }

@@ -9,6 +9,10 @@
 
 namespace palvant {
 
+// Two persistent indexes must not get the same cell: Qt forgets one of them, and uses it after the model was
+// deleted. Where a cell comes again, this returns an invalid index.
+QModelIndexList eachOnce(QModelIndexList cells);
+
 // The common part of all observable lists. It is a Qt item model whose rows are records, so Qt's views can
 // show it directly. The signals of the item model tell which rows were added, removed or moved.
 class ObservableListBase : public QAbstractListModel {

@@ -11,6 +11,7 @@ struct RowPlace {
     int top;
 };
 
-QList<RowPlace> rowsInSight(const QAbstractItemView &view);
+// `column` is for the indexes of the rows.
+QList<RowPlace> rowsInSight(const QAbstractItemView &view, int column = 0);
 
 } // namespace palvant

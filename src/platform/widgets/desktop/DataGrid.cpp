@@ -82,13 +82,16 @@ void DataGrid::keepPlace() {
         if (seen.row.isValid() && (!still || seen.top <= mouse))
             still = seen;
     }
-    if (still)
-        verticalScrollBar()->setValue(verticalScrollBar()->value() + visualRect(still->row).top() -
-                                      still->top);
+    if (!still)
+        return;
+    const QModelIndex shown = still->row.sibling(still->row.row(), header()->logicalIndexAt(0));
+    verticalScrollBar()->setValue(verticalScrollBar()->value() + visualRect(shown).top() - still->top);
 }
 
+// When many rows are removed at once, what is known of them goes to the next rows, but each cell takes only
+// one index. The current row is more important, and its cell is seldom in the last column.
 void DataGrid::notePlaces() {
-    m_seen = rowsInSight(*this);
+    m_seen = rowsInSight(*this, model() ? model()->columnCount() - 1 : 0);
     if (!viewport()->underMouse())
         return;
     // Qt marks the row that was under the mouse when the mouse last moved.
