@@ -131,7 +131,6 @@ private:
 };
 
 Microphone::Microphone(QObject *parent) : QObject(parent) {
-    m_thread.setObjectName("microphone");
     connect(&Devices::instance(), &Devices::changed, this, [this] {
         if (m_recorder)
             QMetaObject::invokeMethod(m_recorder, &Recorder::followDevices);
@@ -161,19 +160,24 @@ std::shared_ptr<void> Microphone::open() {
                    microphone->close();
            }};
     m_use = use;
+    m_thread = std::make_unique<QThread>();
+    m_thread->setObjectName("microphone");
     m_recorder = new Recorder(this, m_settings);
-    m_recorder->moveToThread(&m_thread);
-    connect(&m_thread, &QThread::finished, m_recorder, &QObject::deleteLater);
-    m_thread.start(QThread::TimeCriticalPriority);
+    m_recorder->moveToThread(m_thread.get());
+    connect(m_thread.get(), &QThread::finished, m_recorder, &QObject::deleteLater);
+    m_thread->start(QThread::TimeCriticalPriority);
     QMetaObject::invokeMethod(m_recorder, [recorder = m_recorder] { recorder->open(); });
     return use;
 }
 
 void Microphone::close() {
     m_recorder = nullptr;
-    m_thread.requestInterruption();
-    m_thread.quit();
-    m_thread.wait();
+    if (m_thread) {
+        m_thread->requestInterruption();
+        m_thread->quit();
+        m_thread->wait();
+        m_thread = nullptr;
+    }
     m_level = 0;
 }
 

@@ -56,8 +56,10 @@ private:
     Settings m_settings;
     std::weak_ptr<void> m_use;
     std::atomic<int> m_level = 0;
-    QThread m_thread;               // of the recorder
-    Recorder *m_recorder = nullptr; // null while the device is closed
+    // Both are null while the device is closed. Each recorder has a new thread: Qt 6.4 would crash with a
+    // timer of an object that moves to a thread which has run before.
+    std::unique_ptr<QThread> m_thread;
+    Recorder *m_recorder = nullptr;
 };
 
 } // namespace palvant::media

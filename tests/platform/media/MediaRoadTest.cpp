@@ -185,9 +185,22 @@ void MediaRoadTest::opensDevicesWhileTheyAreNeeded() {
     QCoreApplication::processEvents();
     frames.clear();
     QSignalSpy spoken(m_microphone.get(), &Microphone::spoken);
-    const std::shared_ptr<void> use = m_microphone->open();
+    std::shared_ptr<void> use = m_microphone->open();
     QTRY_VERIFY(spoken.size() > 10);
     QCOMPARE(frames.size(), 0);
+
+    // So many threads come and go that the system takes back the memory of the microphone's first one.
+    use = nullptr;
+    std::array<QThread, 100> threads;
+    for (QThread &thread : threads)
+        thread.start();
+    for (QThread &thread : threads) {
+        thread.quit();
+        thread.wait();
+    }
+    spoken.clear();
+    use = m_microphone->open();
+    QTRY_VERIFY(spoken.size() > 10);
 }
 
 void MediaRoadTest::worksWithoutDevices() {
