@@ -137,6 +137,7 @@ private slots:
         change(guest.broadcast, "+.");
         guest.hear();
         QCOMPARE(guest.trace(), "info -+");
+        guest.clock.step(25'000); // the line stops for a while
         QCOMPARE(guest.asked(), "++");
         room.release("record.setClientStreamInfo");
         guest.settle();
