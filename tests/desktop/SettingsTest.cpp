@@ -4,6 +4,7 @@
 #include "desktop/CameraPreview.h"
 #include "desktop/controlpanel/SettingsView.h"
 #include "modules/conference/ConferenceFacade.h"
+#include "platform/media/Devices.h"
 #include "support/Suite.h"
 
 #include <QComboBox>
@@ -162,6 +163,18 @@ private slots:
         QVERIFY(QTest::qWaitFor([&] { return guest.program.user.find("Apply"); }));
         QVERIFY(guest.isChosen("Quality", "Normal"));
         QVERIFY(!guest.mayPress("Apply"));
+    }
+
+    void aMicrophoneThatIsPluggedInLater() {
+        Guest guest;
+        QVERIFY(guest.enter());
+        media::Devices &devices = media::Devices::instance();
+        devices.use(media::Devices::Kind::None);
+        QVERIFY(guest.open(SettingsView::Microphone));
+        QVERIFY(guest.isChosen("Microphone", ""));
+        devices.use(media::Devices::Kind::Test);
+        QVERIFY(guest.isChosen("Microphone", "tone"));
+        QVERIFY(!guest.mayPress("Apply")); // the participant has chosen nothing
     }
 
     void thePictureIsSeenByNobodyElse() {

@@ -54,11 +54,8 @@ TranslationSettingsManager &TranslationSettingsManager::instance() {
 TranslationSettingsManager::TranslationSettingsManager()
     : micGain(this, "micGain", storedGain(), Announce::EveryWrite) {
     connect(this, &Record::fieldChanged, this, &TranslationSettingsManager::apply);
-    // The sound server tells its microphones a moment after the program's start.
-    connect(&media::Devices::instance(), &media::Devices::changed, this, [this] {
-        if (m_hasFoundDevices && currentMicrophoneIndex < 0)
-            initMicrophone();
-    });
+    connect(&media::Devices::instance(), &media::Devices::changed, this,
+            &TranslationSettingsManager::followDevices);
     findDevices();
 }
 
@@ -69,6 +66,18 @@ void TranslationSettingsManager::findDevices() {
     m_hasFoundDevices = true;
     initCamera();
     initMicrophone();
+}
+
+// The sound server tells its microphones a moment after the program's start. Later, devices can be plugged in
+// that come before the one in use.
+void TranslationSettingsManager::followDevices() {
+    if (!m_hasFoundDevices)
+        return;
+    if (currentMicrophoneIndex < 0)
+        return initMicrophone();
+    const qsizetype place = media::Devices::instance().microphones().indexOf(m_microphone.settings().device);
+    if (place >= 0 && place != currentMicrophoneIndex)
+        currentMicrophoneIndex = int(place);
 }
 
 void TranslationSettingsManager::apply(const QString &field) {

@@ -117,6 +117,7 @@ private:
     static constexpr int ENCODE_QUALITY = 7; // used until there is a preset
 
     void findDevices();
+    void followDevices();
     void initCamera();
     void initMicrophone();
     void apply(const QString &field);

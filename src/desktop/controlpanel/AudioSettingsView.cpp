@@ -45,7 +45,7 @@ AudioSettingsView::AudioSettingsView(const Settings &settings, bool isOwn)
     auto *row = new QHBoxLayout(this);
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::margin));
-    row->addWidget(makeMicrophone(), 1);
+    row->addWidget(makeMicrophone(isOwn), 1);
     const auto usual = Manager::instance().defaultActiveEchoPreset();
     row->addWidget(makeModes(label("labelEchoPreset"), echoPresetsList, usual.get(), makeValues(),
                              settings->manualAudioSettings),
@@ -55,11 +55,9 @@ AudioSettingsView::AudioSettingsView(const Settings &settings, bool isOwn)
         connect(box, &QAbstractButton::clicked, this, &AudioSettingsView::changed);
 }
 
-QWidget *AudioSettingsView::makeMicrophone() {
-    QStringList names;
-    for (const QVariant &name : userSettings->micList())
-        names << name.toString();
-    microphonesList->setMicrophones(names);
+QWidget *AudioSettingsView::makeMicrophone(bool isOwn) {
+    if (!isOwn)
+        microphonesList->setNames(QVariant(userSettings->micList()).toStringList());
     microphonesList->setCurrentIndex(userSettings->selectedMicrophoneIndex);
     volume->setRange(0, 100);
     volume->setTracking(false); // valueChanged comes only when the slider is let go
@@ -99,6 +97,7 @@ void AudioSettingsView::showValues() {
 }
 
 void AudioSettingsView::saveSettings() {
+    userSettings->micList = QVariant(microphonesList->names()).toList();
     userSettings->selectedMicrophoneIndex = microphonesList->currentIndex();
     userSettings->micGain = volume->value();
     userSettings->useEcho = useEchoCancellationCheckbox->isChecked();

@@ -24,7 +24,7 @@ protected:
     void showValues() override;
 
 private:
-    QWidget *makeMicrophone();
+    QWidget *makeMicrophone(bool isOwn);
     QWidget *makeValues();
 
     // The manual values. Where nothing is selected in a list, the value in here stays.

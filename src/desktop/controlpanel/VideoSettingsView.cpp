@@ -75,10 +75,8 @@ VideoSettingsView::VideoSettingsView(const Settings &settings, bool isOwn)
 // --- The camera
 
 QWidget *VideoSettingsView::makeCamera(bool isOwn) {
-    QStringList names;
-    for (const QVariant &name : userSettings->camList())
-        names << name.toString();
-    camerasList->setCameras(names);
+    if (!isOwn)
+        camerasList->setNames(QVariant(userSettings->camList()).toStringList());
     camerasList->setCurrentIndex(userSettings->selectedCameraIndex);
     connect(camerasList, &QComboBox::activated, this, [this] {
         removeCamera();
@@ -94,7 +92,9 @@ QWidget *VideoSettingsView::makeCamera(bool isOwn) {
     camera_display->setVisible(isOwn);
     if (isOwn) {
         auto *preview = new Button("greyButton", label("btnPreview"));
-        preview->setEnabled(!names.isEmpty());
+        const auto enable = [this, preview] { preview->setEnabled(camerasList->count() > 0); };
+        connect(camerasList, &QComboBox::currentIndexChanged, this, enable);
+        enable();
         camera_display->setFixedSize(previewSize);
         camera_display->tellFaults();
         column->addWidget(camera_display);
@@ -185,6 +185,7 @@ void VideoSettingsView::fitWidth() {
 }
 
 void VideoSettingsView::saveSettings() {
+    userSettings->camList = QVariant(camerasList->names()).toList();
     userSettings->selectedCameraIndex = camerasList->currentIndex();
     userSettings->manualVideoSettings = isManual();
     if (!isManual()) {

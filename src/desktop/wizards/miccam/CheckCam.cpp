@@ -2,7 +2,6 @@
 
 #include "desktop/CameraPreview.h"
 #include "lib/texts/Resource.h"
-#include "platform/device/Device.h"
 #include "platform/widgets/FormItem.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
@@ -16,10 +15,6 @@ CheckCam::CheckCam()
     : WizardStep(text("wizards", "titleCamera")),
       camList(new CamerasList(text("controlpanel", "labelCamera"))), camera_display(new CameraPreview),
       m_fault(new Label("errorTip")) {
-    QStringList names;
-    for (const DeviceCamera &camera : Device::instance().cameras())
-        names << camera.name;
-    camList->setCameras(names);
     camList->setCurrentIndex(-1);
     camera_display->setFixedHeight(dp(previewHeight));
     m_fault->setWordWrap(true);

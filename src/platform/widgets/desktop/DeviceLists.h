@@ -4,22 +4,32 @@
 
 namespace palvant {
 
-// Lists to choose a device from. They hold the devices of this computer until they are given other names,
-// such as those of another participant's devices.
-class CamerasList : public QComboBox {
+// A list to choose a device from. It shows the devices of this computer, also those that are plugged in
+// later, until it is given other names, such as those of another participant's devices.
+class DeviceList : public QComboBox {
     Q_OBJECT
 
 public:
-    explicit CamerasList(const QString &name, QWidget *parent = nullptr);
-    void setCameras(const QStringList &names);
+    void setNames(const QStringList &names);
+    QStringList names() const;
+
+protected:
+    DeviceList(const QString &name, QStringList (*devices)(), QWidget *parent);
+
+private:
+    void fill(const QStringList &names);
+
+    QMetaObject::Connection m_following;
 };
 
-class MicrophonesList : public QComboBox {
-    Q_OBJECT
+class CamerasList final : public DeviceList {
+public:
+    explicit CamerasList(const QString &name, QWidget *parent = nullptr);
+};
 
+class MicrophonesList final : public DeviceList {
 public:
     explicit MicrophonesList(const QString &name, QWidget *parent = nullptr);
-    void setMicrophones(const QStringList &names);
 };
 
 } // namespace palvant
