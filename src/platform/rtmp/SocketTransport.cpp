@@ -25,6 +25,10 @@ static void prepare(QTcpSocket *socket) {
     set(TCP_KEEPIDLE, 10);
     set(TCP_KEEPINTVL, 5);
     set(TCP_USER_TIMEOUT, int(Transport::patience.count()));
+    // While the line stops, the system tries again after ever longer pauses. Without this limit, the line
+    // could stop for 10 seconds and nothing would come through for 19.
+    constexpr int kLongestPause = 44; // TCP_RTO_MAX_MS; Linux knows it since version 6.15
+    set(kLongestPause, 3000);
     set(TCP_NOTSENT_LOWAT, 16384); // other data waits in this program, where unsent() counts it
 #endif
 }
