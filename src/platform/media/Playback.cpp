@@ -23,7 +23,7 @@ void Playback::Output::addPicture(const QByteArray &message, double moment) {
 
 void Playback::Output::clear() {
     if (std::exchange(m_sounds, false))
-        Speaker::instance().remove(this);
+        Speaker::remove(this);
     sound.clear();
     const std::lock_guard lock(m_mutex);
     pictures.clear();

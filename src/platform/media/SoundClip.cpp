@@ -19,7 +19,7 @@ SoundClip::SoundClip(const QString &path) {
 }
 
 SoundClip::~SoundClip() {
-    Speaker::instance().remove(this);
+    Speaker::remove(this);
 }
 
 double SoundClip::progress() const {

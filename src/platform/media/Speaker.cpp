@@ -59,8 +59,10 @@ void Speaker::add(Source *source) {
 }
 
 void Speaker::remove(Source *source) {
-    const std::lock_guard lock(m_mutex);
-    std::erase(m_sources, source);
+    if (!speaker)
+        return;
+    const std::lock_guard lock(speaker->m_mutex);
+    std::erase(speaker->m_sources, source);
 }
 
 void Speaker::wake() {

@@ -31,7 +31,9 @@ public:
     static Speaker &instance();
 
     void add(Source *source);
-    void remove(Source *source); // after this, the speaker doesn't use the source any more
+    // After this, the speaker doesn't use the source any more. Some sources are deleted when the program has
+    // ended the speaker already.
+    static void remove(Source *source);
 
     // The mixed sound, as one channel of 16,000 samples a second. The microphone may record it as an echo,
     // which then has to be removed.
