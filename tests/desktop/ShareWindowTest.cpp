@@ -8,6 +8,8 @@
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/views/ShareStreamDesktopView.h"
 #include "modules/share/views/WhiteBoardExtended.h"
@@ -585,13 +587,26 @@ private slots:
         QTRY_COMPARE(stored().link, "http://c.example");
         QCOMPARE(stored().text, "Welcome back!!");
 
+        // Another host writes while this one looks at the input without typing.
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_COMPARE(QApplication::focusWidget(), editor);
+        const auto banner =
+            share::ShareModule::getInstance().model()->getShareAreaById<share::BannerShareArea>("a");
+        Area other = stored();
+        other.text = "Hello";
+        room.call("share", "updateShareAreas", {room::values(std::vector{other})});
+        QTRY_COMPARE(banner->text(), "Hello");
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Hello"));
+        QCOMPARE(stored().text, "Welcome back!!"); // nothing was sent
+
         // If the server refuses the text, the participant sees the banner as everybody does.
         room.fail("share.updateShareArea");
         QVERIFY(meeting.user.press("Write a text"));
         QTRY_COMPARE(QApplication::focusWidget(), editor);
         QTest::keyClicks(editor, "?");
         QVERIFY(meeting.user.press("Write a text"));
-        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back!!"));
+        QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Hello"));
         QCOMPARE(room.complaints(), QStringList());
     }
 };

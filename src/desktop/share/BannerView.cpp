@@ -158,7 +158,8 @@ void BannerView::endEdit() {
     textArea->setReadOnly(true);
     m_textButton->setFocusProxy(nullptr);
     const QString written = textArea->toPlainText();
-    if (written == shareArea->text())
+    // Another host may have changed the banner meanwhile. Who has typed nothing doesn't undo that.
+    if (!textArea->document()->isModified() || written == shareArea->text())
         return wrapper->setCurrentIndex(0);
     send([&](BannerShareArea &banner) {
         banner.text = written;
