@@ -520,6 +520,46 @@ private slots:
         QCOMPARE(client.drawings("b"), "b1*:three | b7*:four");
     }
 
+    // Two hosts change the same thing at the same moment. The one whom the server hears last wins, for both.
+    void theLastOneWins() {
+        Room room;
+        room.share.add({.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1")}});
+        Client client(room);
+        client.call("addNewLayer", {"0", room::values(room::Layer{.id = "a2", .index = 1})});
+        room.share.add(
+            {.type = Area::WHITEBOARD, .id = "b", .blocks = {Block::page(0, "b1", {stroke("one")})}});
+        client.hear();
+        WhiteBoardExtended first, second;
+        first.setShareArea(client.area<WhiteBoardShareArea>("a"));
+        second.setShareArea(client.area<WhiteBoardShareArea>("b"));
+        const QStringList commands{"changeActiveLayer", "addShape", "changeShape", "clearLayer"};
+        for (const QString &command : commands)
+            room.hold("share." + command);
+
+        first.board.setActiveLayer(first.board.activeLayer());
+        client.call("changeActiveLayer", {"0", "a2"});
+        const auto own = std::make_shared<whiteboard::ShapeModel>(first.board.toolsList[0], QPointF(1, 1));
+        first.board.addShape(own, first.board.activeLayer());
+        client.call("clearLayer", {"a1"});
+        QCOMPARE(client.drawings("a"), "a1*:" + own->id + " a2:");
+        const whiteboard::ShapePointer one = second.board.activeLayer()->shapesList.first();
+        one->x = 500;
+        second.board.changeShape(one);
+        client.call("changeShape", {"b1", room::values(stroke("one"))});
+        QCOMPARE(second.board.activeLayer()->shapesList.first()->x, 500.);
+        second.board.clearLayer(second.board.activeLayer(), true);
+        client.call("addShape", {"b1", room::values(stroke("two"))});
+        QCOMPARE(client.drawings("b"), "b1*:");
+
+        for (const QString &command : commands)
+            room.release("share." + command);
+        client.settle();
+        client.call("addShape", {"b1", room::values(stroke("two"))});
+        client.call("clearLayer", {"a1"});
+        client.call("changeActiveLayer", {"0", "a2"});
+        QCOMPARE(client.drawings("a") + ' ' + client.drawings("b"), "a1: a2*: b1*:two");
+    }
+
     // The server can't tell the boards of two windows apart, and puts a new layer into the wrong one. The
     // client still shows it on the right one.
     void layersStayOnTheirBoard() {

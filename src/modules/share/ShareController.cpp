@@ -121,6 +121,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
 
 void ShareController::leaveRoom() {
     m_desktop.release();
+    m_unanswered.clear();
     Controller::leaveRoom();
 }
 
@@ -310,19 +311,25 @@ void ShareController::removeLayerOnServer(const QString &blockId, const QString 
 }
 
 void ShareController::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
-    remoteCall("changeActiveLayer", {blockId, layerId});
+    sendDrawing("changeActiveLayer", blockId, {blockId, layerId});
 }
 
 void ShareController::shapeAddOnServer(const ShapeModel &shape, const QString &layerId) {
-    remoteCall("addShape", {layerId, toArgument(shape)});
+    sendDrawing("addShape", shape.id, {layerId, toArgument(shape)});
 }
 
 void ShareController::shapeParamChangedOnServer(const ShapeModel &shape, const QString &layerId) {
-    remoteCall("changeShape", {layerId, toArgument(shape)});
+    sendDrawing("changeShape", shape.id, {layerId, toArgument(shape)});
 }
 
 void ShareController::removeShapeOnServer(const QString &layerId, const QString &shapeId) {
     remoteCall("removeShape", {layerId, shapeId});
+}
+
+void ShareController::sendDrawing(const QString &command, const QString &id, const QVariantList &arguments) {
+    m_unanswered.append({command, id});
+    const auto answered = [=, this](const QVariant &) { m_unanswered.removeOne({command, id}); };
+    remoteCall(command, arguments, answered, answered);
 }
 
 void ShareController::sendCursorData(const CursorModelVO &cursor) {
@@ -608,14 +615,17 @@ void ShareController::removeLayer(const QString &, const QString &layerId) {
     model()->getWhiteBoardBlockByLayerId(layerId)->layersList.remove(removed);
 }
 
-void ShareController::changeActiveLayer(const QString &, const QString &layerId) {
+void ShareController::changeActiveLayer(const QString &blockId, const QString &layerId) {
     const LayerPointer active = layer(layerId);
-    model()->getWhiteBoardBlockByLayerId(layerId)->activeLayer = active;
+    if (!isUnanswered("changeActiveLayer", blockId))
+        model()->getWhiteBoardBlockByLayerId(layerId)->activeLayer = active;
 }
 
 void ShareController::addShape(const QString &layerId, const QVariantList &shape) {
     const LayerPointer target = layer(layerId);
     const auto added = ParamsReader(shape).readObject<ShapeModel>();
+    if (isUnanswered("clearLayer", layerId))
+        return;
     target->shapesList.remove(target->getShapeById(added->id));
     target->shapesList.append(added);
 }
@@ -623,7 +633,10 @@ void ShareController::addShape(const QString &layerId, const QVariantList &shape
 void ShareController::changeShape(const QString &layerId, const QVariantList &values) {
     const LayerPointer target = layer(layerId);
     const auto changed = ParamsReader(values).readObject<ShapeModel>();
-    target->shapesList.remove(shape(*target, changed->id));
+    const ShapePointer old = shape(*target, changed->id);
+    if (isUnanswered("changeShape", changed->id))
+        return;
+    target->shapesList.remove(old);
     target->shapesList.append(changed);
 }
 
@@ -633,7 +646,8 @@ void ShareController::removeShape(const QString &layerId, const QString &shapeId
 }
 
 void ShareController::clearLayer(const QString &layerId) {
-    layer(layerId)->shapesList.clear();
+    layer(layerId)->shapesList.removeIf(
+        [this](const ShapeModel &shape) { return !isUnanswered("addShape", shape.id); });
 }
 
 LayerPointer ShareController::layer(const QString &layerId) const {

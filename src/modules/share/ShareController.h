@@ -49,7 +49,7 @@ public:
     void addNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer);
     void removeLayerOnServer(const QString &blockId, const QString &layerId);
     void activeLayerChangeOnServer(const QString &blockId, const QString &layerId);
-    void clearLayerOnServer(const QString &layerId) { remoteCall("clearLayer", {layerId}); }
+    void clearLayerOnServer(const QString &layerId) { sendDrawing("clearLayer", layerId, {layerId}); }
     void shapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
     void shapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
     void removeShapeOnServer(const QString &layerId, const QString &shapeId);
@@ -133,6 +133,13 @@ private:
     void changeShape(const QString &layerId, const QVariantList &shape);
     void removeShape(const QString &layerId, const QString &shapeId);
     void clearLayer(const QString &layerId);
+    // Sends a change of a drawing that shows here already. The id is that of what has changed. Until the
+    // server answers, all that it tells of others came to it earlier. So this participant's change is the
+    // last one for everybody, and must not be undone here.
+    void sendDrawing(const QString &command, const QString &id, const QVariantList &arguments);
+    bool isUnanswered(const QString &command, const QString &id) const {
+        return m_unanswered.contains({command, id});
+    }
     whiteboard::LayerPointer layer(const QString &layerId) const;
     whiteboard::ShapePointer shape(const whiteboard::LayerModel &layer, const QString &shapeId) const;
 
@@ -155,6 +162,7 @@ private:
 
     DesktopSharing m_desktop{*model()};
     std::weak_ptr<userslist::UserVO> m_ownUser;
+    QList<std::pair<QString, QString>> m_unanswered; // commands of sendDrawing(), each with its id
 };
 
 } // namespace palvant::share
