@@ -120,6 +120,8 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Whiteboard 2]");
         emit meeting.bar()->closeClicked(1);
         QTRY_COMPARE(meeting.tabs(), "[Whiteboard 1]");
+        emit meeting.bar()->closeClicked(0);
+        QTRY_COMPARE(meeting.title(), "Shared content");
         QCOMPARE(room.complaints(), QStringList());
     }
 

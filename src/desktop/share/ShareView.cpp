@@ -62,10 +62,8 @@ void ShareView::setTitle() {
     const bool isChoice = std::dynamic_pointer_cast<share::ChooseShareArea>(area) != nullptr;
     if (((document && document->hidden) || isChoice) && !permissions::isAllowed({sharing}))
         setWindowTitle(text("share", "labelNotActiveTraslation"));
-    else if (area || (m_model && !m_model->label->isEmpty()))
-        setWindowTitle(area ? area->label : m_model->label);
     else
-        setWindowTitle(text("desktop", viewSettigns->name));
+        setWindowTitle(area ? area->label() : text("desktop", viewSettigns->name));
 }
 
 // --- What it shows
@@ -84,8 +82,6 @@ void ShareView::findModel() {
     connect(model.get(), &Record::fieldChanged, this, [this](const QString &field) {
         if (field == m_model->selectedAreaId.name())
             showSelected();
-        else if (field == m_model->label.name())
-            setTitle();
     });
     connect(&model->shareAreasList, &ObservableListBase::listChanged, this, &ShareView::followAreas);
     connect(&model->shareAreasList, &ObservableListBase::recordChanged, this,
