@@ -74,15 +74,16 @@ protected:
         QPainter painter(this);
         painter.setRenderHint(QPainter::Antialiasing);
         painter.setPen(Qt::NoPen);
-        painter.setBrush(colorOf(m_button ? m_button->level() : QString()));
+        painter.setBrush(colorOf(level()));
         const QRect line = m_text->geometry();
         painter.drawEllipse(QRect(line.left(), line.center().y() - dp(dot) / 2, dp(dot), dp(dot)));
     }
 
 private:
+    // While the panel fades out, the button may be gone already.
+    QString level() const { return m_button ? m_button->level() : QString(); }
     void showLevel() {
-        const QString level = m_button->level();
-        m_text->setText(level.isEmpty() ? QString() : text("controlpanel", level));
+        m_text->setText(level().isEmpty() ? QString() : text("controlpanel", level()));
         update();
     }
 
