@@ -433,6 +433,7 @@ private slots:
         QCOMPARE(listed(), QPoint(1, 0));
         QVERIFY(meeting.user.press("New layer"));
         QCOMPARE(listed(), QPoint(2, 1));
+        QTRY_COMPARE(stored().layers.size(), 2u);
         QTRY_COMPARE(stored().activeLayerId, stored().layers.back().id);
 
         // Another participant selects a layer.
