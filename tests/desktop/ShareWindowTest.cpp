@@ -390,6 +390,10 @@ private slots:
         QWheelEvent wheel({5, 5}, {}, {}, {0, 120}, {}, {}, Qt::NoScrollPhase, false);
         QApplication::sendEvent(number, &wheel);
         QCOMPARE(number->value(), 2);
+        QContextMenuEvent menu(QContextMenuEvent::Mouse, {5, 5}, number->mapToGlobal(QPoint(5, 5)));
+        QApplication::sendEvent(number, &menu);
+        QVERIFY(QApplication::activePopupWidget()); // it is open, but the program doesn't wait for it
+        QApplication::activePopupWidget()->close();
         QWidget *const page = QApplication::focusWidget();
         slides->setFocus();
         test::type(&meeting.window(), Qt::Key_Up);
