@@ -114,16 +114,16 @@ public:
     }
     void setVariant(const QVariant &value) override { *this = value.value<T>(); }
 
-protected:
-    virtual Field &store(T value) {
+private:
+    template<class Value>
+    Field &store(Value &&value) {
         if (m_when == Announce::EveryWrite || m_value != value) {
-            m_value = std::move(value);
+            m_value = std::forward<Value>(value);
             announce();
         }
         return *this;
     }
 
-private:
     T m_value;
     Rule m_rule;
     Announce m_when;
@@ -136,20 +136,19 @@ template<class T>
 class UndoField final : public Field<T> {
 public:
     UndoField(Record *owner, const char *name) : Field<T>(owner, name) {}
-    using Field<T>::operator=;
-    UndoField &operator=(const UndoField &other) {
-        store(other());
+
+    void change(T value) { Field<T>::operator=(std::move(value)); }
+
+    UndoField &operator=(T value) {
+        m_assigned = value;
+        change(std::move(value));
         return *this;
     }
-
-    void change(T value) { Field<T>::store(std::move(value)); }
+    UndoField &operator=(const UndoField &other) { return *this = other(); }
+    void setVariant(const QVariant &value) override { *this = value.value<T>(); }
 
 private:
     void undo() override { change(m_assigned); }
-    Field<T> &store(T value) override {
-        m_assigned = value;
-        return Field<T>::store(std::move(value));
-    }
 
     T m_assigned{};
 };

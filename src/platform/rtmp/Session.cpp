@@ -94,7 +94,11 @@ void Session::work() {
     m_isPlanned = false;
     if (m_large) {
         plan();
-        return handle(*std::exchange(m_large, {}));
+        const auto command = std::make_shared<const Command>(*std::exchange(m_large, {}));
+        // Deleting it takes a while, too. So this is done in another turn.
+        QMetaObject::invokeMethod(
+            this, [command] {}, Qt::QueuedConnection);
+        return handle(*command);
     }
     while (const auto message = m_link.take()) {
         try {
