@@ -538,6 +538,11 @@ private slots:
 
         first.board.setActiveLayer(first.board.activeLayer());
         client.call("changeActiveLayer", {"0", "a2"});
+        // The other board also has a page "0". What others choose there isn't lost.
+        client.call("addNewLayer", {"0", room::values(room::Layer{.id = "b:2", .index = 1})});
+        client.call("changeActiveLayer", {"0", "b:2"});
+        QCOMPARE(client.drawings("b"), "b1:one b:2*:");
+        client.call("removeLayer", {"0", "b:2"});
         const auto own = std::make_shared<whiteboard::ShapeModel>(first.board.toolsList[0], QPointF(1, 1));
         first.board.addShape(own, first.board.activeLayer());
         client.call("clearLayer", {"a1"});

@@ -311,7 +311,7 @@ void ShareController::removeLayerOnServer(const QString &blockId, const QString 
 }
 
 void ShareController::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
-    sendDrawing("changeActiveLayer", blockId, {blockId, layerId});
+    sendDrawing("changeActiveLayer", layerId, {blockId, layerId});
 }
 
 void ShareController::shapeAddOnServer(const ShapeModel &shape, const QString &layerId) {
@@ -615,10 +615,14 @@ void ShareController::removeLayer(const QString &, const QString &layerId) {
     model()->getWhiteBoardBlockByLayerId(layerId)->layersList.remove(removed);
 }
 
-void ShareController::changeActiveLayer(const QString &blockId, const QString &layerId) {
+// Several boards have blocks with the same id, the number of a page. So the own choice is known by its layer.
+void ShareController::changeActiveLayer(const QString &, const QString &layerId) {
     const LayerPointer active = layer(layerId);
-    if (!isUnanswered("changeActiveLayer", blockId))
-        model()->getWhiteBoardBlockByLayerId(layerId)->activeLayer = active;
+    const BlockPointer block = model()->getWhiteBoardBlockByLayerId(layerId);
+    if (std::ranges::none_of(block->layersList, [this](const LayerPointer &own) {
+            return isUnanswered("changeActiveLayer", own->id);
+        }))
+        block->activeLayer = active;
 }
 
 void ShareController::addShape(const QString &layerId, const QVariantList &shape) {
