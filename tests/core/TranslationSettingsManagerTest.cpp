@@ -159,6 +159,18 @@ private slots:
         QCOMPARE(manager.microphone()->settings().device, "tone");
     }
 
+    void theCameraInUseStaysWhenAnotherOneComesFirst() {
+        test::Phone phone;
+        media::Devices::instance().use(media::Devices::Kind::None);
+        TranslationSettingsManager manager;
+        QCOMPARE(manager.camera()->settings().device, "Camera 0");
+        phone.lenses.prepend({"Desk", Position::None});
+        media::Devices::instance().use(media::Devices::Kind::Test);
+        manager.setPresets(roomSettings()); // sets the camera's options
+        QCOMPARE(manager.camera()->settings().device, "Camera 0");
+        QCOMPARE(manager.currentCameraIndex(), 1);
+    }
+
     void settingsTravel() {
         const QVariantList values = toArgument(roomSettings()).toList();
         QCOMPARE(values.size(), 5 + 3 * 13 + 3 * 4 + 8);

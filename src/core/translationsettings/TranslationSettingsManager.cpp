@@ -73,6 +73,10 @@ void TranslationSettingsManager::findDevices() {
 void TranslationSettingsManager::followDevices() {
     if (!m_hasFoundDevices)
         return;
+    const QList<DeviceCamera> cameras = Device::instance().cameras();
+    const auto camera = std::ranges::find(cameras, m_camera.settings().device, &DeviceCamera::name);
+    if (camera != cameras.end() && camera - cameras.begin() != currentCameraIndex)
+        currentCameraIndex = int(camera - cameras.begin());
     if (currentMicrophoneIndex < 0)
         return initMicrophone();
     const qsizetype place = media::Devices::instance().microphones().indexOf(m_microphone.settings().device);
