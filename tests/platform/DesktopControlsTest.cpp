@@ -257,6 +257,29 @@ private slots:
         QCOMPARE(bar.value(), 0);
     }
 
+    // In a list that is sorted by raised hands, somebody raises a hand. Only this row goes to the top.
+    void theListStaysWhenARowIsSortedAway() {
+        QWidget window;
+        auto *grid = shownIn(window, new DataGrid("People"));
+        QStandardItemModel people(100, 1);
+        for (int row = 0; row < people.rowCount(); ++row)
+            people.setData(people.index(row, 0), 100 + row);
+        grid->setModel(&people);
+        settle();
+        QScrollBar &bar = *grid->verticalScrollBar();
+        const int before = bar.maximum() / 2;
+        const QPoint mouse = grid->viewport()->rect().center();
+        QCursor::setPos(grid->viewport()->mapToGlobal(mouse));
+        for (const QPoint &place : {QPoint(0, 0), mouse}) {
+            bar.setValue(before);
+            settle();
+            people.setData(grid->indexAt(place), 0);
+            people.sort(0);
+            settle();
+            QVERIFY(std::abs(bar.value() - before) <= grid->visualRect(grid->indexAt(mouse)).height());
+        }
+    }
+
     void checkBoxesShareAList() {
         CheckboxGroup group;
         CheckboxExtended a("A", &group, "a"), b("B", &group, "b"), c("C", &group, "c");

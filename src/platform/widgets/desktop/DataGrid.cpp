@@ -77,10 +77,16 @@ void DataGrid::doItemsLayout() {
 
 void DataGrid::keepPlace() {
     const int mouse = viewport()->underMouse() ? viewport()->mapFromGlobal(QCursor::pos()).y() : 0;
+    m_seen.removeIf([](const RowPlace &seen) { return !seen.row.isValid(); });
     std::optional<RowPlace> still;
-    for (const RowPlace &seen : m_seen) {
-        if (seen.row.isValid() && (!still || seen.top <= mouse))
-            still = seen;
+    for (qsizetype i = 1; i < m_seen.size(); ++i) {
+        const RowPlace &one = m_seen[i - 1], &next = m_seen[i];
+        if (next.row.row() != one.row.row() + 1) // one of them may have been sorted to another place
+            continue;
+        for (const RowPlace &seen : {one, next}) {
+            if (!still || seen.top <= mouse)
+                still = seen;
+        }
     }
     if (!still)
         return;
