@@ -124,6 +124,21 @@ private slots:
         QCOMPARE(moved.size(), 1);
     }
 
+    // Escape puts a window back where the others see it now.
+    void aDragIsCancelledAfterOthersHaveMovedTheWindow() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
+        QTest::mouseMove(room.windowHandle(), {350, 64});
+        WindowState others = window->state;
+        others.xPercent = 40;
+        window->takeState(others);
+        QTest::mouseMove(room.windowHandle(), {360, 64});
+        QTest::keyClick(room.windowHandle(), Qt::Key_Escape);
+        QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {360, 64});
+        QCOMPARE(window->state.xPercent, 40.);
+    }
+
     void windowsThatTheParticipantMayNotChange() {
         Room room;
         ResizableWindow *below = room.window("a", {0, 0, 50, 50});

@@ -160,6 +160,13 @@ void ResizableWindow::placeTitleGroup() {
 
 // --- The state on the screen
 
+void ResizableWindow::takeState(const WindowState &shared) {
+    state = shared;
+    if (m_drag)
+        m_drag->before = shared;
+    apply();
+}
+
 QRect ResizableWindow::place() const {
     const QRect room = m_container->rect();
     if (state.maximize)

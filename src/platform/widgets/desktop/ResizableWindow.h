@@ -44,6 +44,8 @@ public:
     WindowState state;
     // Shows what has been written into the state and the settings below, in the next pass.
     void apply() { m_commit.mark(); }
+    // Shows what everybody sees. A drag goes on; if it is cancelled, the window returns to this state.
+    void takeState(const WindowState &shared);
 
     bool changeable = true; // whether the participant may change the window; the container sets this
     bool resizable = true;
