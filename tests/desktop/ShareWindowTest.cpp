@@ -589,6 +589,10 @@ private slots:
         QTRY_COMPARE(QApplication::focusWidget(), editor);
         QTest::keyClicks(editor, "!");
         QVERIFY(meeting.user.press("Write a text"));
+        QVERIFY(meeting.user.press("Write a text"));
+        QTRY_COMPARE(QApplication::focusWidget(), editor);
+        QCOMPARE(editor->toPlainText(), "Welcome back!!");
+        QVERIFY(meeting.user.press("Write a text"));
         QVERIFY(lead("c.example"));
         room.release("share.updateShareArea");
         QTRY_COMPARE(stored().link, "http://c.example");

@@ -84,21 +84,24 @@ void BannerView::follow(const QString &field) {
         wrapper->setCurrentIndex(0);
 }
 
+std::shared_ptr<BannerShareArea> BannerView::wanted() const {
+    const auto banner = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
+    for (const Change &change : m_unanswered)
+        change(*banner);
+    return banner;
+}
+
 void BannerView::send(const Change &change) {
     // The whole banner is sent. A change that the server hasn't answered yet is sent again with the next one.
-    if (!m_sent)
-        m_sent = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
-    change(*m_sent);
-    ++m_unanswered;
-    PVAPI::shareUpdateBannerAreaOnServer(*m_sent, [self = QPointer(this)](bool isAccepted) {
+    m_unanswered.push_back(change);
+    PVAPI::shareUpdateBannerAreaOnServer(*wanted(), [self = QPointer(this)](bool isAccepted) {
         if (self)
             self->answered(isAccepted);
     });
 }
 
 void BannerView::answered(bool isAccepted) {
-    if (--m_unanswered == 0)
-        m_sent.reset();
+    m_unanswered.pop_front();
     if (isAccepted)
         return;
     // The banner is shown again as the others see it.
@@ -116,8 +119,8 @@ void BannerView::selectImage() {
             connect(pictures, &ImagesPopupView::resourceSelected, pictures,
                     [self, pictures](const resources::ResourcePointer &picture) {
                         if (self) {
-                            self->send([&](BannerShareArea &banner) {
-                                banner.resourceId = picture->id;
+                            self->send([id = picture->id()](BannerShareArea &banner) {
+                                banner.resourceId = id;
                                 banner.text = QString();
                             });
                         }
@@ -135,7 +138,7 @@ void BannerView::setText() {
     const auto edit = [area = shareArea] { area->edit = true; };
     if (shareArea->edit)
         shareArea->edit = false;
-    else if (shareArea->resourceId->isEmpty())
+    else if (wanted()->resourceId->isEmpty())
         edit();
     else
         AlertEX::show({.message = text("share", "removeBannerImage"),
@@ -145,7 +148,7 @@ void BannerView::setText() {
 
 void BannerView::beginEdit() {
     textArea->setFont(BannerPage::fontOf(*shareArea));
-    textArea->setPlainText(shareArea->text);
+    textArea->setPlainText(wanted()->text);
     textArea->moveCursor(QTextCursor::End);
     textArea->setReadOnly(false);
     wrapper->setCurrentWidget(textArea);
@@ -159,9 +162,9 @@ void BannerView::endEdit() {
     m_textButton->setFocusProxy(nullptr);
     const QString written = textArea->toPlainText();
     // Another host may have changed the banner meanwhile. Who has typed nothing doesn't undo that.
-    if (!textArea->document()->isModified() || written == shareArea->text())
+    if (!textArea->document()->isModified() || written == wanted()->text())
         return wrapper->setCurrentIndex(0);
-    send([&](BannerShareArea &banner) {
+    send([written](BannerShareArea &banner) {
         banner.text = written;
         banner.resourceId = QString();
     });
@@ -182,13 +185,13 @@ void BannerView::setLink() {
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
                    .okLabel = text("menu", "btnSave"),
                    .cancelLabel = text("menu", "btnCancel"),
-                   .request = shareArea->link,
+                   .request = wanted()->link,
                    .prompt = "https://",
                    .okHandler = [self = QPointer(this)](const QString &typed) {
                        const QString link = typed.trimmed();
                        const bool isWhole = link.isEmpty() || !URL(link).protocol().isEmpty();
                        if (self)
-                           self->send([&](BannerShareArea &banner) {
+                           self->send([=](BannerShareArea &banner) {
                                banner.link = isWhole ? link : "http://" + link;
                            });
                    }});

@@ -4,6 +4,8 @@
 
 #include <QWidget>
 
+#include <deque>
+
 class QPlainTextEdit;
 class QSpinBox;
 class QStackedWidget;
@@ -32,6 +34,8 @@ private:
 
     QWidget *createControl();
     void follow(const QString &field);
+    // The banner as it will be when the server has accepted all changes of this participant.
+    std::shared_ptr<share::BannerShareArea> wanted() const;
     // Sends a changed copy of the banner. The banner itself changes only when the server says so.
     void send(const Change &change);
     void answered(bool isAccepted);
@@ -47,8 +51,7 @@ private:
     QPlainTextEdit *const textArea; // in place of the banner while its text is edited
     ToggleButtonWithIcon *m_textButton = nullptr;
     QSpinBox *const textFont;
-    std::shared_ptr<share::BannerShareArea> m_sent; // the latest copy, until the server has answered
-    int m_unanswered = 0;
+    std::deque<Change> m_unanswered; // sent changes, until the server has answered
 };
 
 } // namespace palvant::desktop
