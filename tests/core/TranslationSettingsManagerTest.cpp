@@ -159,6 +159,19 @@ private slots:
         QCOMPARE(manager.microphone()->settings().device, "tone");
     }
 
+    void theFirstCameraIsPluggedInLater() {
+        test::Phone phone;
+        const QList<DeviceCamera> lenses = std::exchange(phone.lenses, {});
+        media::Devices::instance().use(media::Devices::Kind::None);
+        TranslationSettingsManager manager;
+        manager.setPresets(roomSettings());
+        phone.lenses = lenses;
+        media::Devices::instance().use(media::Devices::Kind::Test);
+        QCOMPARE(manager.currentCameraIndex(), 0);
+        QCOMPARE(manager.camera()->settings().device, "Camera 0");
+        QCOMPARE(manager.camera()->settings().frameRate, manager.activeVideoPreset()->frameRate());
+    }
+
     void theCameraInUseStaysWhenAnotherOneComesFirst() {
         test::Phone phone;
         media::Devices::instance().use(media::Devices::Kind::None);

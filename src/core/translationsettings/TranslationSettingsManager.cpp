@@ -73,6 +73,8 @@ void TranslationSettingsManager::findDevices() {
 void TranslationSettingsManager::followDevices() {
     if (!m_hasFoundDevices)
         return;
+    if (currentCameraIndex < 0)
+        initCamera();
     const QList<DeviceCamera> cameras = Device::instance().cameras();
     const auto camera = std::ranges::find(cameras, m_camera.settings().device, &DeviceCamera::name);
     if (camera != cameras.end() && camera - cameras.begin() != currentCameraIndex)
