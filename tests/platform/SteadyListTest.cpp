@@ -34,6 +34,22 @@ private slots:
         QCOMPARE(list.visualRect(read).top(), top);
     }
 
+    void aRowThatMovesDoesNotTakeTheListAlong() {
+        QStringListModel model;
+        model.insertRows(0, 100);
+        SteadyList list;
+        list.setModel(&model);
+        test::show(list, {200, 305});
+        list.doItemsLayout();
+        QScrollBar &bar = *list.verticalScrollBar();
+        bar.setValue(bar.maximum() / 2);
+        const int before = bar.value();
+        const int first = list.indexAt({5, 2}).row();
+        QVERIFY(before > 0 && model.moveRows({}, first, 1, {}, 0));
+        list.doItemsLayout();
+        QCOMPARE(bar.value(), before);
+    }
+
     void aPressedListDoesNotScroll() {
         theme::setDensity(theme::Density::Mouse);
         const auto back = qScopeGuard([] { theme::setDensity(theme::Density::Finger); });

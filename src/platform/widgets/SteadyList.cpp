@@ -11,6 +11,17 @@ SteadyList::SteadyList(QWidget *parent) : QListView(parent) {
     scrollByTouch(this);
 }
 
+// A row that moves to another place, for example because a file gets a new name, doesn't take the list along.
+void SteadyList::setModel(QAbstractItemModel *model) {
+    QListView::setModel(model);
+    connect(model, &QAbstractItemModel::rowsAboutToBeMoved, this,
+            [this, model](const QModelIndex &, int first, int last) {
+                m_seen.removeIf([=](const RowPlace &seen) {
+                    return seen.row.model() == model && seen.row.row() >= first && seen.row.row() <= last;
+                });
+            });
+}
+
 void SteadyList::followEnd() {
     m_followsEnd = m_isFollowing = true;
     m_seen.clear();

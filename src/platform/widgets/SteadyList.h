@@ -15,6 +15,8 @@ class SteadyList : public QListView {
 public:
     explicit SteadyList(QWidget *parent = nullptr);
 
+    void setModel(QAbstractItemModel *model) override;
+
     // Scrolls to the end. From now on, whenever the end is in sight, the list also scrolls to new rows there.
     void followEnd();
     bool isAtEnd() const { return verticalScrollBar()->value() >= verticalScrollBar()->maximum(); }
