@@ -91,9 +91,16 @@ void BasicController::requestRecords(const QString &command, const QVariantList 
 }
 
 void BasicController::sendChange(const QString &command, const QVariantList &arguments,
+                                 const std::function<void(bool isAccepted)> &answered) {
+    remoteCall(
+        command, arguments, [answered](const QVariant &) { answered(true); },
+        [answered](const QVariant &error) { answered(!error.isValid()); });
+}
+
+void BasicController::sendChange(const QString &command, const QVariantList &arguments,
                                  const std::shared_ptr<Record> &changed) {
-    remoteCall(command, arguments, {}, [changed](const QVariant &) {
-        if (changed)
+    sendChange(command, arguments, [changed](bool isAccepted) {
+        if (!isAccepted && changed)
             changed->undo();
     });
 }

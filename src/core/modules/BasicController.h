@@ -50,9 +50,13 @@ protected:
     void requestSecretRecords(const QString &command, const QVariantList &arguments,
                               std::function<void(ParamsReader &)> read, Function failed = {});
 
-    // Sends a change that the record already shows in its fields of the kind UndoField. If the server refuses
-    // the change, or if the connection is lost before the answer, the record takes it back. An empty answer
-    // is no refusal: servers also answer so when they have done what was asked.
+    // Sends a change that shows here already. It isn't accepted if the server refuses it, or if the
+    // connection is lost before the answer. An empty answer is no refusal: servers also answer so when they
+    // have done what was asked.
+    void sendChange(const QString &command, const QVariantList &arguments,
+                    const std::function<void(bool isAccepted)> &answered);
+    // The same, for a record that shows the change in its fields of the kind UndoField. If the change isn't
+    // accepted, the record takes it back.
     void sendChange(const QString &command, const QVariantList &arguments,
                     const std::shared_ptr<Record> &changed);
 

@@ -42,10 +42,8 @@ public:
         connect(&list, &Model::layoutAboutToBeChanged, this, [this, parent] {
             tellChanged();
             emit layoutAboutToBeChanged();
-            QModelIndexList before = persistentIndexList();
-            std::ranges::stable_partition(
-                before, [this](const QModelIndex &index) { return !isLeaving(index.row()); });
-            for (const QModelIndex &index : std::as_const(before))
+            const QModelIndexList before = m_list->stayingFirst(persistentIndexList());
+            for (const QModelIndex &index : before)
                 m_kept.emplace_back(index, m_list->index(parent->nextStaying(index.row())));
         });
         connect(&list, &Model::layoutChanged, this, [this] {

@@ -124,12 +124,15 @@ void ObservableListBase::removeRecords(const std::function<bool(const Record &)>
     }
 }
 
+QModelIndexList ObservableListBase::stayingFirst(QModelIndexList cells) const {
+    std::ranges::stable_partition(cells, [this](const QModelIndex &cell) { return !isLeaving(cell.row()); });
+    return cells;
+}
+
 void ObservableListBase::removeCrowd(std::vector<bool> leaving) {
     m_leaving = std::move(leaving);
     emit layoutAboutToBeChanged();
-    QModelIndexList before = persistentIndexList();
-    std::ranges::stable_partition(before,
-                                  [this](const QModelIndex &index) { return !isLeaving(index.row()); });
+    const QModelIndexList before = stayingFirst(persistentIndexList());
     std::vector<Pointer> staying, removed;
     std::vector<int> rows; // where each one has gone; of those who leave, where the next one has
     for (std::size_t i = 0; i < m_records.size(); ++i) {
@@ -141,7 +144,7 @@ void ObservableListBase::removeCrowd(std::vector<bool> leaving) {
     for (const Pointer &record : removed)
         unwatch(record);
     QModelIndexList now;
-    for (const QModelIndex &index : std::as_const(before))
+    for (const QModelIndex &index : before)
         now << this->index(std::min(rows[std::size_t(index.row())], int(size()) - 1));
     changePersistentIndexList(before, eachOnce(now));
     emit layoutChanged();

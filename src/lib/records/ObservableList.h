@@ -35,6 +35,8 @@ public:
     void move(qsizetype from, qsizetype to);
     // During layoutAboutToBeChanged: the record there is one of a crowd that leaves.
     bool isLeaving(int row) const { return !m_leaving.empty() && m_leaving[std::size_t(row)]; }
+    // Then, those who stay stand before those who leave. Thus eachOnce() leaves them their cells.
+    QModelIndexList stayingFirst(QModelIndexList cells) const;
 
 signals:
     // Emitted after records were added, removed, replaced or moved.

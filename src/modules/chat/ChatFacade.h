@@ -23,7 +23,7 @@ void sendMessage(const QString &chatId, const QString &text);
 void addPrivateMessage(const QString &userId, const QString &text);
 void updateMessage(const chat::MessageVO &message);
 void deleteMessage(const chat::MessageVO &message);
-// Writes the current names of these participants into their messages and resources.
+// Writes the names into the messages and resources of these participants. The keys are their ids.
 void updateSenderName(const QHash<QString, QString> &names);
 
 void setChatModeration(const QString &moderation, const ExtendedResponder &responder = {});

@@ -202,21 +202,17 @@ void ControlPanelController::changeDepthOnServer(const QString &uid) {
 void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument) {
     const QString change = command + uid;
     ++m_ownChanges[change].unanswered;
-    const auto answered = [this, change](const QVariant &) {
+    const auto answered = [this, change, window = model()->getModuleViewByUID(uid)](bool isAccepted) {
         OwnChanges &own = m_ownChanges[change];
-        if (--own.unanswered > 0)
-            return;
-        if (const auto apply = std::exchange(own.applyLater, {}))
+        const bool isLast = --own.unanswered == 0;
+        if (const auto apply = isLast ? std::exchange(own.applyLater, {}) : nullptr)
             apply();
-    };
-    const auto refused = [answered, window = model()->getModuleViewByUID(uid)](const QVariant &error) {
-        answered(error);
-        if (window && error.isValid()) // an empty answer is no refusal
+        if (!isAccepted && window)
             window->undo();
     };
     QVariantList arguments;
     arguments.append(argument);
-    remoteCall(command, arguments, answered, refused);
+    sendChange(command, arguments, answered);
 }
 
 // The server sends each change to all participants, also to its author, and then answers the author. If the

@@ -217,9 +217,7 @@ void ShareController::changeAreaParameterOnServer(const QString &areaId, const Q
 
 void ShareController::updateBannerArea(const BannerShareArea &area,
                                        const std::function<void(bool isAccepted)> &answered) {
-    remoteCall(
-        "updateShareArea", {toArgument(area)}, [answered](const QVariant &) { answered(true); },
-        [answered](const QVariant &error) { answered(!error.isValid()); }); // an empty answer is no refusal
+    sendChange("updateShareArea", {toArgument(area)}, answered);
 }
 
 void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point) {
@@ -328,8 +326,7 @@ void ShareController::removeShapeOnServer(const QString &layerId, const QString 
 
 void ShareController::sendDrawing(const QString &command, const QString &id, const QVariantList &arguments) {
     m_unanswered.append({command, id});
-    const auto answered = [=, this](const QVariant &) { m_unanswered.removeOne({command, id}); };
-    remoteCall(command, arguments, answered, answered);
+    sendChange(command, arguments, [=, this](bool) { m_unanswered.removeOne({command, id}); });
 }
 
 void ShareController::sendCursorData(const CursorModelVO &cursor) {
