@@ -24,7 +24,7 @@ if(CCACHE)
     # what goes into it: see the end of this file.
     cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH beside)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${beside} CCACHE_NOHASHDIR=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_SLOPPINESS=pch_defines,time_macros
         CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1 ${CCACHE})
     add_compile_options(-Xclang -fno-pch-timestamp)
 endif()
