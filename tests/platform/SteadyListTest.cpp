@@ -72,8 +72,7 @@ private slots:
 
         QTest::mouseRelease(list.windowHandle(), Qt::LeftButton, {}, cut);
         QCOMPARE(bar->value(), place);
-        list.scrollToBottom();
-        model.insertRows(51, 1);
+        model.insertRows(51, 1); // the list goes on following its end
         QTRY_VERIFY(bar->value() > place && list.isAtEnd());
     }
 };

@@ -63,7 +63,8 @@ void SteadyList::doItemsLayout() {
     m_isPlacing = false;
     m_shift += verticalScrollBar()->value() - before;
     m_isLaidOut = true;
-    findEnd();
+    if (!isTouched()) // new rows may have come meanwhile: the list scrolls to them with the next ones
+        findEnd();
 }
 
 // When a press on a row at the edge lasts, Qt would scroll to this row.
