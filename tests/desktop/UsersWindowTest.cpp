@@ -180,6 +180,22 @@ private slots:
         QCOMPARE(Meeting::entries(roles), QStringList({"Participant", "Host", "Speaker", "(Own rights)*"}));
     }
 
+    void hostsAreAskedBeforeTheyChangeTheirOwnRole() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto change = [&meeting](const char *role) {
+            QMenu *roles = Meeting::entry(meeting.openMenu("me"), "Role")->menu();
+            emit roles->aboutToShow();
+            Meeting::entry(roles, role)->trigger();
+            Meeting::closeMenu();
+        };
+        change("Participant");
+        QVERIFY(meeting.press("Cancel"));
+        change("Speaker");
+        QVERIFY(meeting.press("Change"));
+        QCOMPARE(meeting.room.waitFor("permissions.setUserRole").arguments, QVariantList({"guest1", "3"}));
+    }
+
     // The menu has only entries that the participant's rights allow. If there are none, no menu opens.
     void rightsDecide() {
         Meeting meeting(room::Permissions::LISTENER);

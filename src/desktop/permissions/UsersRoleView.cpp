@@ -1,8 +1,8 @@
 #include "desktop/permissions/UsersRoleView.h"
 
+#include "desktop/permissions/ChangeRole.h"
 #include "desktop/userslist/UserCell.h"
 #include "lib/texts/Resource.h"
-#include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -116,8 +116,9 @@ void UsersRoleView::choose(const QModelIndex &index) {
 
 void UsersRoleView::save() {
     for (const auto &user : m_users) {
-        if (m_rolesBefore.contains(user->id) && m_rolesBefore[user->id] != user->role())
-            PVAPI::setUserRole(user->id, user->role);
+        const QString before = m_rolesBefore.value(user->id, user->role);
+        if (before != user->role())
+            changeRole(user->id, user->role, [user, before] { user->role = before; });
     }
     m_rolesBefore.clear();
 }

@@ -1,5 +1,6 @@
 #include "desktop/userslist/RoleItem.h"
 
+#include "desktop/permissions/ChangeRole.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/permissions/PermissionsFacade.h"
@@ -24,7 +25,7 @@ void RoleItem::fill() {
         const bool isTheirs = user && user->role() == roleId;
         QAction *entry = addAction(plainLabel(caption), this, [=, this] {
             if (!isTheirs)
-                PVAPI::setUserRole(m_userId, roleId);
+                changeRole(m_userId, roleId);
         });
         entry->setCheckable(true);
         entry->setChecked(isTheirs);
