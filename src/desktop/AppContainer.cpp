@@ -1,6 +1,7 @@
 #include "desktop/AppContainer.h"
 
 #include "core/Const.h"
+#include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/events/SystemEvent.h"
@@ -16,6 +17,8 @@
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "platform/device/AnswerLimit.h"
+#include "platform/device/EndSignals.h"
+#include "platform/rtmp/Connection.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "shell/LaunchLink.h"
 #include "shell/Room.h"
@@ -68,9 +71,33 @@ void AppContainer::showTitle() {
     setWindowTitle(title.isEmpty() ? "Palvant" : title);
 }
 
-void AppContainer::closeEvent(QCloseEvent *) {
+// Who closes the window in the middle of a meeting may have meant another window in it.
+void AppContainer::closeEvent(QCloseEvent *event) {
+    if (isInMeeting() && !m_mayClose && !mustEnd()) {
+        event->ignore();
+        return askToClose();
+    }
     if (PlayerType::isWeb())
         Cookies::i().setCookies(Const::ROOM_COOKIES, place, QString::fromLatin1(saveGeometry().toBase64()));
+}
+
+bool AppContainer::isInMeeting() const {
+    const rtmp::Connection *connection = PVAPI::getNetConnection();
+    return PlayerType::isWeb() && m_mainView && m_mainView->isVisible() && connection &&
+           connection->isConnected();
+}
+
+void AppContainer::askToClose() {
+    setWindowState(windowState() & ~Qt::WindowMinimized); // so that the question is in sight
+    AlertEX::show({.message = text("controlpanel", "messLeaveConference"),
+                   .title = text("controlpanel", "headerLeaveConference"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("controlpanel", "btnOk"),
+                   .cancelLabel = text("controlpanel", "btnCancel"),
+                   .okHandler = [this] {
+                       m_mayClose = true;
+                       close();
+                   }});
 }
 
 // --- Entering a room

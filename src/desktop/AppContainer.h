@@ -35,6 +35,8 @@ private:
     void buildMainView(const SystemEvent &);
     void showMainView();
     void showTitle();
+    bool isInMeeting() const;
+    void askToClose();
     void connectionClosed(const ConnectionEvent &event);
     void refused(bool sameRoom);
     void showLog();
@@ -44,6 +46,7 @@ private:
 
     LogPanelTarget &m_log;
     PopupManager m_popupManager;
+    bool m_mayClose = false; // the participant has been asked
     QString m_link;
     QString m_portal;         // the portal of the last link that had one
     QVariantMap m_parameters; // the start parameters of the room

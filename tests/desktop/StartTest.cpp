@@ -56,6 +56,17 @@ private slots:
         QCOMPARE(program.window().height(), 650);
     }
 
+    void whoClosesTheWindowInAMeetingIsAskedFirst() {
+        Room room;
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        QVERIFY(!program.window().close());
+        QVERIFY(program.user.press("Cancel"));
+        QVERIFY(!program.window().close());
+        QVERIFY(program.user.press("OK"));
+        QVERIFY(!program.window().isVisible());
+    }
+
     void asksAGuestForThePassword() {
         Room room;
         room.authorization.setPassword("sesame");

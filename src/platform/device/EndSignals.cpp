@@ -6,17 +6,27 @@
 #ifdef Q_OS_UNIX
 #include <csignal>
 #include <unistd.h>
+#endif
 
 namespace palvant {
 
+static bool isAsked = false;
+
+bool mustEnd() {
+    return isAsked;
+}
+
+#ifdef Q_OS_UNIX
+
 static int pipeEnds[2]; // the handler of a signal may do very little: it writes a byte
 
-void endInOrder() {
+static void followSignals() {
     if (pipe(pipeEnds) != 0)
         return;
     auto *notice = new QSocketNotifier(pipeEnds[0], QSocketNotifier::Read, qApp);
     QObject::connect(notice, &QSocketNotifier::activated, notice, [notice] {
         notice->setEnabled(false);
+        isAsked = true;
         QApplication::quit();
     });
     struct sigaction action {};
@@ -26,10 +36,15 @@ void endInOrder() {
         sigaction(signal, &action, nullptr);
 }
 
-} // namespace palvant
-
 #else
 
-void palvant::endInOrder() {}
+static void followSignals() {}
 
 #endif
+
+void endInOrder() {
+    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [] { isAsked = true; });
+    followSignals();
+}
+
+} // namespace palvant
