@@ -45,9 +45,11 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
     const QSize available = screen()->availableSize() - title;
     setMinimumSize(smallest.boundedTo(available));
     resize(usual.boundedTo(available));
-    if (PlayerType::isWeb()) // the window of a replay always opens in the usual size
+    if (PlayerType::isWeb()) { // the window of a replay always opens in the usual size
         restoreGeometry(QByteArray::fromBase64(
             Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1()));
+        fitScreen();
+    }
     new QStackedLayout(this);
     new PopUpLayer(this);
     KeyboardManager::instance().setStage(this);
@@ -64,6 +66,16 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
             &authorization::AuthorizationController::backToStart, this, &AppContainer::refused,
             Qt::QueuedConnection);
     showTitle();
+}
+
+// The window may have been closed on a larger screen.
+void AppContainer::fitScreen() {
+    const QScreen *there = QGuiApplication::screenAt(geometry().center());
+    QRect room = (there ? there : screen())->availableGeometry();
+    room.setTop(room.top() + style()->pixelMetric(QStyle::PM_TitleBarHeight));
+    const QSize fitting = size().boundedTo(room.size());
+    if (fitting != size() && !isMaximized() && !isFullScreen())
+        setGeometry({room.topLeft(), fitting});
 }
 
 void AppContainer::showTitle() {

@@ -34,6 +34,7 @@ private:
     void askForLink() { start(m_link, true); }
     void buildMainView(const SystemEvent &);
     void showMainView();
+    void fitScreen();
     void showTitle();
     bool isInMeeting() const;
     void askToClose();

@@ -56,6 +56,15 @@ private slots:
         QCOMPARE(program.window().height(), 650);
     }
 
+    void aWindowFromALargerScreenFits() {
+        Program program;
+        program.window().resize(3000, 3000);
+        program.window().close();
+        program.shell.reset();
+        program.shell = std::make_unique<desktop::Main>();
+        QVERIFY(program.window().screen()->availableGeometry().contains(program.window().geometry()));
+    }
+
     void whoClosesTheWindowInAMeetingIsAskedFirst() {
         Room room;
         Program program(room.link());
