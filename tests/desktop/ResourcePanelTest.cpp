@@ -4,6 +4,7 @@
 #include "desktop/resources/ResourceActions.h"
 #include "desktop/resources/ResourceBlockView.h"
 #include "desktop/resources/ResourceRows.h"
+#include "desktop/resources/ResourseItemMenu.h"
 #include "lib/store/Cookies.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/resources/ResourceModule.h"
@@ -180,6 +181,31 @@ private slots:
             test::type(&meeting.program.window(), Qt::Key_Return);
         }
         QTRY_VERIFY(meeting.program.window().findChild<QFileDialog *>());
+    }
+
+    void theMenuShowsOnlyWhatEveryoneCanSee_data() {
+        QTest::addColumn<QString>("type");
+        QTest::addColumn<QString>("status");
+        QTest::addColumn<bool>("opens");
+        QTest::newRow("a document") << "document"
+                                    << "converted" << true;
+        QTest::newRow("not prepared yet") << "document"
+                                          << "notConverted" << false;
+        QTest::newRow("a link, which opens here alone") << "url"
+                                                        << "converted" << false;
+    }
+    void theMenuShowsOnlyWhatEveryoneCanSee() {
+        QFETCH(QString, type);
+        QFETCH(QString, status);
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto file = std::make_shared<resources::ResourceVO>();
+        file->type = type;
+        file->convertStatus = status;
+        const desktop::ResourseItemMenu menu(file, true, nullptr);
+        const auto entries = menu.actions();
+        const auto open = std::ranges::find(entries, "Open for everyone", &QAction::text);
+        QTEST(open != entries.end() && (*open)->isEnabled(), "opens");
     }
 
     void anOwnFileIsSelectedWhereOneIsChosen() {

@@ -12,6 +12,7 @@
 namespace palvant::desktop {
 
 using permissions::allow;
+using permissions::anyOf;
 using permissions::PermissionVO;
 using resources::ResourceVO;
 
@@ -30,17 +31,19 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     setAttribute(Qt::WA_DeleteOnClose);
     const QString id = resource->id;
     const bool isLink = resource->type == ResourceVO::URL;
-    allow(addAction(text("resources", "menuOpen"), this,
-                    [this, resource, isLink] {
-                        if (isLink)
-                            openAddress(resource->originalPath);
-                        else
-                            PVAPI::shareResourceSelectFromBlock({resource->id}, pos());
-                    }),
-          {PermissionVO::SHARE_CONTENT_SHARING});
-    allow(addAction(text("resources", "menuDownload"), this,
-                    [resource, parent] { downloadResource(*resource, parent->window()); }),
-          {PermissionVO::RESOURECES_DOWNLOAD});
+    if (isLink) {
+        allow(addAction(text("resources", "menuOpenLink"), this,
+                        [resource] { openAddress(resource->originalPath); }),
+              anyOf({PermissionVO::SHARE_CONTENT_SHARING, PermissionVO::RESOURECES_DOWNLOAD}));
+    } else {
+        QAction *open = addAction(text("resources", "menuOpen"), this,
+                                  [this, id] { PVAPI::shareResourceSelectFromBlock({id}, pos()); });
+        open->setEnabled(resource->isViewable() && resource->convertStatus == ResourceVO::FILE_CONVERTED);
+        allow(open, {PermissionVO::SHARE_CONTENT_SHARING});
+        allow(addAction(text("resources", "menuDownload"), this,
+                        [resource, parent] { downloadResource(*resource, parent->window()); }),
+              {PermissionVO::RESOURECES_DOWNLOAD});
+    }
     if (!isForAdministrators)
         return;
     // In this client, the resource changes at once, before the server answers.
