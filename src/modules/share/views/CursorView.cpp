@@ -1,5 +1,6 @@
 #include "modules/share/views/CursorView.h"
 
+#include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/share/ShareFacade.h"
@@ -23,6 +24,7 @@ CursorView::CursorView(std::shared_ptr<WhiteBoardShareArea> area, QWidget *paren
     : QWidget(parent), m_area(std::move(area)) {
     setAttribute(Qt::WA_AcceptTouchEvents);
     setCursor(Qt::OpenHandCursor);
+    inEachLanguage(this, [this] { setToolTip(text("whiteboard", "dragPointer")); });
     m_way.setDuration(step);
     connect(&m_way, &QVariantAnimation::valueChanged, this, [this](const QVariant &point) {
         m_point = point.toPointF();
@@ -105,8 +107,11 @@ void CursorView::showHolder() {
 void CursorView::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
+    // Filled and with a dark edge, it can be seen on every page.
     const QSize size(dp(mark), dp(mark));
-    painter.drawPixmap(m_mark, picture("share32_pointer_ico", theme::danger, size, devicePixelRatioF()));
+    painter.drawPixmap(m_mark, picture("pointer_hand", theme::danger, size, devicePixelRatioF()));
+    painter.drawPixmap(m_mark,
+                       picture("share32_pointer_ico", theme::textOnDanger, size, devicePixelRatioF()));
     if (m_name.isEmpty())
         return;
     paintPanel(painter, m_namePlace, theme::shade, theme::radiusSmall);
