@@ -571,7 +571,7 @@ private slots:
 
         // Two of the tools are buttons that act at once, and the selected tool stays selected. A click on the
         // selected tool puts it away.
-        button("Delete selected")->click();
+        button("Delete the last or selected shape")->click();
         QCOMPARE(view.shapes().size(), 1);
         button("Clear all")->click();
         QVERIFY(view.shapes().isEmpty());
