@@ -1,5 +1,6 @@
 #include "Program.h"
 #include "desktop/BroadcastUtils.h"
+#include "desktop/conference/AddUserStream.h"
 #include "desktop/conference/TranslationRenderer.h"
 #include "desktop/conference/TranslationsArea.h"
 #include "desktop/userslist/UsersGrid.h"
@@ -147,6 +148,10 @@ private slots:
         QVERIFY(!grid());
         test::tap(free, QPoint(free->width() / 2, free->height() * 4 / 10));
         QTRY_VERIFY(grid());
+        const QPointer<desktop::UsersGrid> first = grid();
+        desktop::AddUserStream::showFor(*free->data()); // the second click of a double click
+        QTRY_VERIFY(!first);
+        QVERIFY(grid());
         QStringList candidates;
         for (int row = 0; row < grid()->users->rowCount(); ++row)
             candidates << grid()->users->at(grid()->users->index(row, 0))->id;
@@ -163,6 +168,22 @@ private slots:
         QTRY_COMPARE(free->data()->userId(), "dora");
         QTRY_VERIFY(!grid());
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void aDoubleClickOnANameChooses() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        desktop::AddUserStream::showFor(*meeting.tiles().at(0)->data());
+        QWidget &window = meeting.program->window();
+        QTRY_VERIFY(window.findChild<desktop::AddUserStream *>());
+        auto *grid = window.findChild<desktop::AddUserStream *>()->findChild<desktop::UsersGrid *>();
+        const QModelIndex name = grid->users->index(0, desktop::UsersGrid::NameColumn);
+        const QString id = grid->users->at(name)->id;
+        QTest::mouseDClick(window.windowHandle(), Qt::LeftButton, {},
+                           grid->viewport()->mapTo(&window, grid->visualRect(name).center()));
+        const QVariantList slot =
+            meeting.room.waitFor("conference.updateTranslationWindow").arguments.first().toList();
+        QCOMPARE(slot.value(1), id);
     }
 
     // If a participant switches off the sound or the picture of a place, only this participant is affected.

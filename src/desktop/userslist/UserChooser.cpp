@@ -29,12 +29,20 @@ UserChooser::UserChooser(const Texts &texts)
         column->addWidget(new HelpPanel(texts.help));
     column->addWidget(usersListGrid, 1);
     setContent(content);
-    connect(usersListGrid, &UsersGrid::buttonPressed, this, [this](const std::shared_ptr<UserVO> &user) {
-        if (std::exchange(m_isOver, true))
+    const auto take = [this](const std::shared_ptr<UserVO> &user) {
+        if (!user || std::exchange(m_isOver, true))
             return;
         choose(user->id);
         closeView();
-    });
+    };
+    connect(usersListGrid, &UsersGrid::buttonPressed, this, take);
+    connect(usersListGrid, &QAbstractItemView::doubleClicked, this,
+            [this, take](const QModelIndex &index) { take(usersListGrid->users->at(index)); });
+    // Who clicks twice on a free place gets one dialog, not two that lie on each other.
+    static QPointer<UserChooser> latest;
+    if (latest)
+        latest->closeView();
+    latest = this;
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
             &UserChooser::findCandidates);
     connect(&Resource::i(), &Resource::textsChanged, this, [this] {
