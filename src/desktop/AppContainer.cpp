@@ -112,6 +112,20 @@ void AppContainer::askToClose() {
                    }});
 }
 
+// Qt calls this for the Tab key, but also when the control that has the keyboard is hidden or disabled,
+// perhaps by a host while the participant types. The next space in the text would then press the next
+// control, and might turn on the camera. So the keyboard goes to something that does nothing with it.
+bool AppContainer::focusNextPrevChild(bool next) {
+    QWidget *place = focusWidget();
+    if (!place || (place->isVisible() && place->isEnabled()))
+        return QWidget::focusNextPrevChild(next);
+    while (place != this &&
+           !(place->isVisible() && place->isEnabled() && place->focusPolicy() == Qt::NoFocus))
+        place = place->parentWidget();
+    place->setFocus();
+    return true;
+}
+
 // --- Entering a room
 
 void AppContainer::start(const QString &link, bool asksFirst) {

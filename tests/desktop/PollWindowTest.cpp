@@ -131,6 +131,30 @@ private slots:
         QCOMPARE(meeting.marks(), "x--");
     }
 
+    // Otherwise the next space in the text would press a button, for example "Camera".
+    void nothingElseHearsTheKeysOfSomebodyWhoWrites_data() {
+        QTest::addColumn<bool>("isHidden");
+        QTest::newRow("a host stops the poll") << false;
+        QTest::newRow("a host hides the window") << true;
+    }
+    void nothingElseHearsTheKeysOfSomebodyWhoWrites() {
+        QFETCH(bool, isHidden);
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(Poll::SINGLE));
+        QVERIFY(meeting.program.user.enter("The text of your own answer", "Bread"));
+        QWidget *const input = QApplication::focusWidget();
+        if (isHidden) {
+            const ModuleWindow window{.name = "pollWindow", .hidden = true, .uid = "poll"};
+            meeting.room.call("controlPanel", "updateViewSettings", {room::values(window)});
+        } else {
+            meeting.room.call("polls", "stopPoll", {"lunch"});
+        }
+        QTRY_VERIFY(!input->isVisible() || !input->isEnabled());
+        QVERIFY(QApplication::focusWidget());
+        QCOMPARE(QApplication::focusWidget()->focusPolicy(), Qt::NoFocus); // so it does nothing with keys
+    }
+
     void onlyTheHostEndsIt_data() {
         QTest::addColumn<QString>("role");
         QTest::addColumn<bool>("ends");
