@@ -129,9 +129,11 @@ bool AppContainer::focusNextPrevChild(bool next) {
 // --- Entering a room
 
 void AppContainer::start(const QString &link, bool asksFirst) {
-    shell::leaveRoom();
-    for (QDialog *dialog : findChildren<QDialog *>()) // system dialogs, such as those to choose a file
+    // System dialogs, such as those to choose a file. If one of them opens a message box when it is closed,
+    // leaveRoom() closes this box.
+    for (QDialog *dialog : findChildren<QDialog *>())
         dialog->close();
+    shell::leaveRoom();
     delete m_preloader;
     delete m_mainView;
     // A room can ask for the log, which is then sent to the portal of the room. The log must not hold lines

@@ -6,10 +6,13 @@
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/share/model/WhiteBoardShareArea.h"
 #include "platform/media/MasterVolume.h"
+#include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/ScrubBar.h"
 #include "support/Film.h"
 #include "support/Suite.h"
 #include "support/Tape.h"
+
+#include <QFileDialog>
 
 using namespace palvant;
 using room::Area;
@@ -219,6 +222,18 @@ private slots:
         const auto options = Application::Options::read({"palvant", "file:///tmp/Our%20meeting.zpvor"});
         QCOMPARE(options.client, PlayerType::OFFLINE_REPLAY);
         QCOMPARE(options.links, QStringList("/tmp/Our meeting.zpvor"));
+    }
+
+    void anotherRecordingOpensWhileOneIsChosen() {
+        Room room;
+        Tape tape(room);
+        const QString file = tape.write();
+        Program program({}, PlayerType::OFFLINE_REPLAY);
+        QVERIFY(program.user.press("Choose a recording"));
+        QTRY_VERIFY(program.window().findChild<QFileDialog *>());
+        program.shell->invoke({file});
+        QVERIFY(program.waitForRoom());
+        QVERIFY(PopUpLayer::of()->popUps().isEmpty());
     }
 
     // The space bar starts the replay, whatever had the focus before.
