@@ -565,6 +565,7 @@ private slots:
         QTRY_VERIFY(!editor->isVisible() && meeting.user.sees("Welcome back"));
         QVERIFY(meeting.user.press("Write a text"));
         QTRY_COMPARE(QApplication::focusWidget(), editor);
+        QTest::mouseClick(editor->viewport(), Qt::RightButton); // for example to paste
         QTest::keyClicks(editor, "!");
         QTest::mouseClick(meeting.bar(), Qt::LeftButton, {}, meeting.bar()->rect().bottomRight());
         QTRY_COMPARE(stored().text, "Welcome back!");

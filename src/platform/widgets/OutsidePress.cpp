@@ -7,6 +7,8 @@
 namespace palvant {
 
 OutsidePress::OutsidePress(QWidget *inside) : QObject(inside), m_inside(inside) {
+    // A text field ignores a right click. If its parent got the click then, this would look like one outside.
+    inside->setAttribute(Qt::WA_NoMousePropagation);
     qApp->installEventFilter(this);
 }
 
