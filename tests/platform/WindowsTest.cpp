@@ -139,6 +139,21 @@ private slots:
         QCOMPARE(window->state.xPercent, 40.);
     }
 
+    void othersMaximizeAWindowDuringADrag() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
+        QTest::mouseMove(room.windowHandle(), {350, 64});
+        WindowState others = window->state;
+        others.maximize = true;
+        window->takeState(others);
+        CommitPass::validateNow();
+        QTest::mouseMove(room.windowHandle(), {360, 64});
+        QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {360, 64});
+        CommitPass::validateNow();
+        QTRY_COMPARE(window->geometry(), window->place());
+    }
+
     void windowsThatTheParticipantMayNotChange() {
         Room room;
         ResizableWindow *below = room.window("a", {0, 0, 50, 50});

@@ -414,10 +414,9 @@ void ResizableWindow::letGo() {
 }
 
 void ResizableWindow::tellPlace(const WindowState &before) {
-    if (state != before) {
-        apply();
+    apply(); // also if only others have changed the window meanwhile
+    if (state != before)
         emit placeChanged();
-    }
 }
 
 // Moves or resizes the window, within the container and not below its least size, and writes the new place
