@@ -186,6 +186,21 @@ private slots:
         QCOMPARE(slot.value(1), id);
     }
 
+    // Otherwise its entries would seem to be about whoever broadcasts in the place now.
+    void theMenuOfAPlaceClosesWhenAnotherHostChangesIt() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        TranslationRenderer *const tile = meeting.tiles().first();
+        tile->setFocus(Qt::TabFocusReason); // shows the buttons
+        QVERIFY(meeting.program->user.press("Actions"));
+        QVERIFY(QApplication::activePopupWidget());
+        const auto place = tile->data()->clone();
+        place->userId = "dora";
+        PVAPI::updateTranslationWindow(*place);
+        QTRY_COMPARE(meeting.names(), "Dora Bea Cem");
+        QVERIFY(!QApplication::activePopupWidget());
+    }
+
     // If a participant switches off the sound or the picture of a place, only this participant is affected.
     // The server isn't told.
     void whatIsReceived() {

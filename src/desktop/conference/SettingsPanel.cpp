@@ -108,6 +108,8 @@ void SettingsPanel::followUser() {
         m_user = user;
         if (user)
             connect(user.get(), &Record::fieldChanged, this, &SettingsPanel::update);
+        if (m_rendererMenu) // it would seem to belong to whoever broadcasts here now
+            closeMenus();
     }
     update();
 }
