@@ -99,8 +99,10 @@ QString DesktopDevice::systemName() const {
 #endif
 }
 
+// A computer on which no language was set speaks English, and calls that "C".
 QString DesktopDevice::language() const {
-    return QLocale::system().uiLanguages().value(0).section('-', 0, 0);
+    const QString language = QLocale::system().uiLanguages().value(0).section('-', 0, 0);
+    return language == "C" ? "en" : language;
 }
 
 } // namespace palvant
