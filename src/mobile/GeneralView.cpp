@@ -188,8 +188,10 @@ void GeneralView::idle(int ticks) {
     if (idleTime->isPressed())
         return;
     divideSpace();
-    // While a drawing tool is in use the bars stay away, so that no stroke moves the board.
-    placeBars(ticks < patience && !MobileManager::instance().usingKeyboard() && !shareView->isDrawing());
+    // While a drawing tool is in use the bars neither come nor go, so that no stroke moves the board. A phone
+    // held upright has room for them: there they stay, so that the tools don't move under the finger either.
+    const bool areWanted = shareView->isDrawing() ? isUpright() : ticks < patience;
+    placeBars(areWanted && !MobileManager::instance().usingKeyboard());
 }
 
 } // namespace palvant::mobile

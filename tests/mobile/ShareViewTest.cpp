@@ -1,6 +1,7 @@
 #include "Program.h"
 #include "SharePhone.h"
 #include "lib/texts/Resource.h"
+#include "mobile/SlidingBar.h"
 #include "mobile/share/WhiteboardMobileView.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/VideoShareArea.h"
@@ -329,10 +330,18 @@ private slots:
         };
         // While a tool is chosen, the board has the whole height, and no stroke changes this.
         QTRY_COMPARE(board->height(), guest.program.window().height());
-        // On a phone held upright, the tools are above the board.
+        // On a phone held upright, the tools are above the board. They don't move when one of them is chosen:
+        // where the pen was, a second tap would hit the button that clears the drawing.
         const QSize lying = guest.program.window().size();
         guest.program.window().resize(360, 640);
         QTRY_COMPARE(board->width(), 360);
+        const auto pen = [&] { return guest.user.find("Pen")->mapTo(&guest.program.window(), QPoint()); };
+        QVERIFY(guest.user.press("Pen"));
+        QTRY_COMPARE(guest.program.window().findChild<mobile::SlidingBar *>()->hiddenHeight(), 0);
+        const QPoint before = pen();
+        QVERIFY(guest.user.press("Pen"));
+        QTest::qWait(300);
+        QCOMPARE(pen(), before);
         guest.program.window().resize(lying);
         QTRY_COMPARE(board->height(), lying.height());
         for (std::size_t i = 1; i < 4; ++i) {
