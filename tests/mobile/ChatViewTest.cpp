@@ -93,6 +93,26 @@ private slots:
         QTRY_COMPARE(reader.messages(), QStringList("quick"));
     }
 
+    // It may take a while until a lost connection is noticed.
+    void whatIsWrittenIntoADeadLineComesBack() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        ChatReader reader(room);
+        for (const char *command : {"chat.chatSay", "chat.addPrivateMessage"})
+            room.hold(command);
+        reader.say("Can you hear me?");
+        reader.say("Hello?");
+        reader.choose("Anna");
+        QTRY_COMPARE(reader.input->placeholderText(), "Anna:");
+        reader.say("Only you");
+        reader.input->insertPlainText("I think");
+        room.hangUp();
+        QTRY_COMPARE(reader.input->toPlainText(), "I think\nOnly you");
+        reader.input->clear();
+        reader.choose("General chat");
+        QCOMPARE(reader.input->toPlainText(), "Can you hear me?\nHello?");
+    }
+
     void whoIsRefusedAPrivateChatWritesToTheOthersAgain() {
         Room room;
         room.usersList.add({.id = "anna", .name = "Anna"});

@@ -71,7 +71,8 @@ void ChatController::chatSay(const QString &chatId, const QString &text) {
     message.message = text;
     message.fontColor = model()->fontColor;
     message.backgroundColor = model()->backgroundColor;
-    remoteCall("chatSay", {secret(toArgument(message))});
+    const ChatPointer chat = model()->getChatById(chatId);
+    send("chatSay", {secret(toArgument(message))}, chat ? chat->reader() : QString(), text);
 }
 
 void ChatController::addPrivateMessage(const QString &userId, const QString &text) {
@@ -79,7 +80,14 @@ void ChatController::addPrivateMessage(const QString &userId, const QString &tex
         return;
     MessageVO message;
     message.message = text;
-    remoteCall("addPrivateMessage", {secret(toArgument(message)), userId});
+    send("addPrivateMessage", {secret(toArgument(message)), userId}, PrivateChat::readerOf(userId), text);
+}
+
+// A line may have been dead for some seconds before this is noticed. What was written then must not be lost.
+void ChatController::send(const QString &command, const QVariantList &arguments, const QString &reader,
+                          const QString &text) {
+    remoteCall(command, arguments, {},
+               [this, reader, text](const QVariant &) { emit notSent(reader, text); });
 }
 
 void ChatController::updateMessage(const MessageVO &message) {

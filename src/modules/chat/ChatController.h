@@ -41,10 +41,14 @@ signals:
     // The private chat that the participant has asked for is in the list, so the views can select it.
     void privateChatOpened(const palvant::chat::ChatPointer &chat);
     void privateChatRefused(const QString &userId);
+    // The server hasn't got this text, which was written for this reader (Chat::reader()).
+    void notSent(const QString &reader, const QString &text);
 
 private:
     void requestChats(const QString &command);
     void requestSettings();
+    void send(const QString &command, const QVariantList &arguments, const QString &reader,
+              const QString &text);
 
     void addMessages(const Secret<QVariantList> &messages);
     void updateMessages(const Secret<QVariantList> &messages);

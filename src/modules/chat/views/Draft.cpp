@@ -1,9 +1,16 @@
 #include "modules/chat/views/Draft.h"
 
+#include "modules/chat/ChatModule.h"
+
 #include <QGuiApplication>
 #include <QInputMethod>
 
 namespace palvant::chat {
+
+Draft::Draft(ChatModel *model, QPlainTextEdit *input) : m_model(model), m_input(input) {
+    QObject::connect(ChatModule::getInstance().controller(), &ChatController::notSent, input,
+                     [this](const QString &reader, const QString &text) { takeBack(reader, text); });
+}
 
 Draft::~Draft() {
     if (!m_model)
@@ -28,6 +35,17 @@ void Draft::setReader(const QString &reader, Change change) {
         return;
     m_input->clear();
     m_input->insertPlainText(next);
+}
+
+void Draft::takeBack(const QString &reader, const QString &text) {
+    const auto added = [&](const QString &typed) { return typed.isEmpty() ? text : '\n' + text; };
+    if (reader == m_reader) {
+        m_input->moveCursor(QTextCursor::End);
+        m_input->insertPlainText(added(m_input->toPlainText()));
+    } else {
+        QString &typed = m_model->drafts.texts[reader];
+        typed += added(typed);
+    }
 }
 
 } // namespace palvant::chat

@@ -16,7 +16,7 @@ public:
     // shows the draft for the new one.
     enum class Change { Own, Other };
 
-    Draft(ChatModel *model, QPlainTextEdit *input) : m_model(model), m_input(input) {}
+    Draft(ChatModel *model, QPlainTextEdit *input);
     ~Draft();
     Q_DISABLE_COPY_MOVE(Draft)
 
@@ -26,6 +26,9 @@ public:
     void setReader(const QString &reader, Change change);
 
 private:
+    // Puts a text that could not be sent behind what has been typed for this reader since.
+    void takeBack(const QString &reader, const QString &text);
+
     const QPointer<ChatModel> m_model;
     QPlainTextEdit *const m_input;
     QString m_reader;
