@@ -66,6 +66,7 @@ private slots:
         QVERIFY(user.press("Save"));
         QTRY_VERIFY(user.sees("Somebody here has this name"));
         QVERIFY(user.enter("Name", "Grace"));
+        QVERIFY(!user.sees("Somebody here has this name"));
         QCOMPARE(commands(room), QStringList{"personalData.setPersonalData"});
         QVERIFY(user.press("Save"));
         QTRY_VERIFY(user.sees("Participants"));

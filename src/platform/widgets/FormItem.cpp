@@ -25,6 +25,9 @@ FormItem::FormItem(const QString &label, QWidget *input, QWidget *parent)
     indicatorDisplay->hide();
     setLabel(label);
     input->installEventFilter(this);
+    // A complaint goes as soon as the participant changes what it is about.
+    if (auto *line = qobject_cast<QLineEdit *>(input))
+        connect(line, &QLineEdit::textEdited, line, [line] { markError(line, {}); });
     showNote();
 }
 
