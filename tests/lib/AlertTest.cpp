@@ -122,6 +122,17 @@ private slots:
         QVERIFY(!lower->isOpen());
     }
 
+    // Whoever is writing when a box comes ends the line with Enter before they see the box.
+    void enterAfterALetterDoesNotAnswer() {
+        Window window;
+        const AlertEX *box = this->box();
+        test::type(&window, Qt::Key_A);
+        test::type(&window, Qt::Key_Return);
+        QVERIFY(box->isOpen());
+        test::type(&window, Qt::Key_Return);
+        QVERIFY(!box->isOpen());
+    }
+
     void aNewBoxReplacesTheSameOlderOne() {
         Window window;
         const auto said = [&](const Alert &alert) {

@@ -173,11 +173,15 @@ Button *AlertEX::onlyButton() const {
     return only;
 }
 
-// The participant may still hold the key that has opened the box. Its repeats must not answer the box.
+// The participant may still hold the key that has opened the box. Its repeats must not answer the box. Nor
+// must an Enter that ends what the participant is typing: a box that comes by itself would be gone before it
+// is read.
 void AlertEX::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    const bool isLetter = !event->text().isEmpty() && event->text().front().isPrint();
+    const bool wasTyping = std::exchange(m_isTyping, isLetter);
     Button *const button = onlyButton();
-    if (isEnter && button && !event->isAutoRepeat())
+    if (isEnter && button && !event->isAutoRepeat() && !wasTyping)
         button->click();
     else
         PopUp::keyPressEvent(event);

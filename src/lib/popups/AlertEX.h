@@ -65,6 +65,7 @@ private:
 
     const std::shared_ptr<const Alert> m_alert;
     bool m_answered = false;
+    bool m_isTyping = false; // the last key was a letter
     PressCapture *m_drag;
 };
 
