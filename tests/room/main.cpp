@@ -41,7 +41,7 @@ int main(int argc, char **argv) {
         {"profile", "Asks participants to fill in their profile first."},
         {"role", "The role of each participant: listener, speaker or host.", "role", "listener"},
         {"alone", "Leaves out the other participants."},
-        {"recording", "Replays a recording in place of the room."},
+        {"recording", "Replays a recording in place of the room. The client for phones has no replays."},
         {"companion", "Imitates the other program on your computer that shares your desktop."},
         {"older-companion", "Imitates the older version of that program."},
         {"refuse", "Refuses this command, for example share.setActiveArea. Can be given more than once.",
