@@ -84,6 +84,25 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // The room has two windows, and nothing is open in the first one.
+    void anEmptyWindowHidesNothing() {
+        Guest guest;
+        Room &room = guest.room;
+        room.share.open();
+        const QString second = room.share.windows().at(1).id;
+        room.share.add({.type = Area::BANNER, .id = "b", .windowId = second, .text = "Second"});
+        QTRY_VERIFY(guest.user.sees("Second"));
+        room.share.add({.type = Area::BANNER, .id = "a", .text = "First"});
+        QTRY_VERIFY(guest.user.sees("First"));
+        room.share.remove("a");
+        QTRY_VERIFY(guest.user.sees("Second"));
+        room.permissions.grant(guest.own(), sharing);
+        QTRY_VERIFY(guest.user.find("Choose what everyone sees"));
+        QVERIFY(test::manage(guest.user, "Close this"));
+        QTRY_VERIFY(!room.share.find("b"));
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
     void streamsGoOnInAnotherLanguage() {
         Guest guest;
         Room &room = guest.room;

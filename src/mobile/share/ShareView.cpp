@@ -76,14 +76,15 @@ ShareView::ShareView(QWidget *parent)
     connect(shareSettings, &QAbstractButton::clicked, this, &ShareView::openSettings);
     permissions::allow(shareSettings, {sharing});
 
-    connect(&ModelsFacade::getShareWindowsList(), &ObservableListBase::listChanged, this,
-            &ShareView::chooseWindow);
+    const auto &windows = ModelsFacade::getShareWindowsList();
+    connect(&windows, &ObservableListBase::listChanged, this, &ShareView::followWindows);
+    connect(&windows, &ObservableListBase::recordChanged, this, &ShareView::chooseWindow);
     connect(&m_resource, &resources::ResourceWatch::changed, this, &ShareView::follow);
     connect(&Resource::i(), &Resource::textsChanged, this, [this] {
         m_shown = {};
         follow();
     });
-    chooseWindow();
+    followWindows();
     permissions::follow(this, {sharing}, [this](bool) {
         closeCallout();
         follow();
@@ -100,20 +101,19 @@ bool ShareView::isEmpty() const {
 
 // --- What is shown
 
-void ShareView::chooseWindow() {
-    const share::WindowPointer first = ModelsFacade::getShareWindowsList().first();
-    if (first != m_window) {
-        if (m_window) {
-            m_window->disconnect(this);
-            m_window->shareAreasList.disconnect(this);
-        }
-        m_window = first;
-        if (first) {
-            connect(first.get(), &Record::fieldChanged, this, &ShareView::follow);
-            connect(&first->shareAreasList, &ObservableListBase::listChanged, this, &ShareView::follow);
-            connect(&first->shareAreasList, &ObservableListBase::recordChanged, this, &ShareView::follow);
-        }
+void ShareView::followWindows() {
+    for (const share::WindowPointer &window : ModelsFacade::getShareWindowsList()) {
+        const auto &areas = window->shareAreasList;
+        connect(&areas, &ObservableListBase::listChanged, this, &ShareView::chooseWindow,
+                Qt::UniqueConnection);
+        connect(&areas, &ObservableListBase::recordChanged, this, &ShareView::chooseWindow,
+                Qt::UniqueConnection);
     }
+    chooseWindow();
+}
+
+void ShareView::chooseWindow() {
+    m_window = PVAPI::shareGetWindowForMobile();
     follow();
 }
 

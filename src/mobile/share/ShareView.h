@@ -17,8 +17,8 @@ namespace palvant::mobile {
 
 class Callout;
 
-// Shows what the room is looking at: the selected area of the first share window. Participants who may share
-// content can select another area here, for everybody.
+// Shows what the room is looking at: the selected area of the first share window with content. Participants
+// who may share content can select another area here, for everybody.
 class ShareView final : public QWidget {
     Q_OBJECT
 
@@ -55,6 +55,7 @@ private:
         bool operator==(const Shown &) const = default;
     };
 
+    void followWindows();
     void chooseWindow();
     void follow();
     Shown choose();

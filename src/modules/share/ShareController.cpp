@@ -225,7 +225,7 @@ void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, co
         emit windowWanted(resourceIds, point);
         return;
     }
-    if (const WindowPointer window = model()->shareWindowsList.first()) {
+    if (const WindowPointer window = model()->getWindowForMobile()) { // at a computer, the only one
         DocumentShareArea area;
         area.shareWindowId = window->id;
         return resourceSelected(resourceIds, area);
@@ -263,7 +263,7 @@ void ShareController::resourceSelected(const QStringList &resourceIds, const Abs
 // so the participant's content gets a new area.
 bool ShareController::isInUse(const QString &areaId) const {
     const AreaPointer area = model()->getShareAreaById(areaId);
-    return area && !area->type->isEmpty() && area->type != ShareAreaTypes::CHOOSE;
+    return area && area->hasContent();
 }
 
 void ShareController::revealWindow(const QString &windowId) {

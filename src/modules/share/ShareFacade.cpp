@@ -21,6 +21,10 @@ AreaPointer PVAPI::shareGetShareAreaById(const QString &areaId) {
     return model().getShareAreaById(areaId);
 }
 
+WindowPointer PVAPI::shareGetWindowForMobile() {
+    return model().getWindowForMobile();
+}
+
 ObservableList<AbstractShareArea> &PVAPI::shareGetAllAreasForMobile() {
     return model().getAllAreasForMobile();
 }

@@ -34,7 +34,8 @@ void shareAddShareWindowOnServer();
 void shareRemoveShareWindowOnServer(const QString &windowId);
 
 std::shared_ptr<share::AbstractShareArea> shareGetShareAreaById(const QString &areaId);
-// The areas of the first window, or an empty list if there is no window.
+// The window that a phone shows, and its areas. Without a window, a null pointer and an empty list.
+std::shared_ptr<share::ShareWindowVO> shareGetWindowForMobile();
 ObservableList<share::AbstractShareArea> &shareGetAllAreasForMobile();
 // Adds an area for which somebody has yet to choose the content.
 void shareCreateNewEmptyArea(const QString &windowId);

@@ -20,8 +20,16 @@ ShareModel::ShareModel() {
     });
 }
 
+WindowPointer ShareModel::getWindowForMobile() const {
+    const WindowPointer inUse = shareWindowsList.find([](const ShareWindowVO &window) {
+        return std::ranges::any_of(window.shareAreasList,
+                                   [](const AreaPointer &area) { return area->hasContent(); });
+    });
+    return inUse ? inUse : shareWindowsList.first();
+}
+
 ObservableList<AbstractShareArea> &ShareModel::getAllAreasForMobile() {
-    const WindowPointer window = shareWindowsList.first();
+    const WindowPointer window = getWindowForMobile();
     return window ? window->shareAreasList : m_noAreas;
 }
 

@@ -33,6 +33,9 @@ public:
     Field<QString> name{this, "name"};
     Field<QString> shareWindowId{this, "shareWindowId"};
 
+    // Whether something was chosen for it.
+    bool hasContent() const { return !type->isEmpty() && type != ShareAreaTypes::CHOOSE; }
+
     // The text on its tab: the name, unless this kind of area has a better one. It isn't sent.
     Field<QString> label{this, "label"};
 
