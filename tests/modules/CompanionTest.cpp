@@ -630,11 +630,18 @@ private slots:
             QTRY_VERIFY(!client.model.translatingDesktop);
             room.share.remove(other.id);
         }
-        begin();
-        QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
-        PVAPI::shareRemoveShareWindowOnServer(client.model.shareWindowsList.first()->id);
-        QTRY_COMPARE(room.streams.published(), QStringList());
-        QTRY_VERIFY(!client.model.translatingDesktop);
+        // Its window is closed. The server may first say so of the window, or of the content.
+        for (const bool isWindowFirst : {false, true}) {
+            begin();
+            QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+            const QString window = client.model.shareWindowsList.first()->id;
+            if (isWindowFirst)
+                room.controlPanel.close(window);
+            else
+                PVAPI::shareRemoveShareWindowOnServer(window);
+            QTRY_COMPARE(room.streams.published(), QStringList());
+            QTRY_VERIFY(!client.model.translatingDesktop);
+        }
         begin();
         client.participant.leave();
         QVERIFY(!client.model.translatingDesktop);

@@ -116,6 +116,8 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
             desktopEnd();
     });
     followOwnDesktop();
+    connect(&this->model()->shareWindowsList, &ObservableListBase::rowsAboutToBeRemoved, this,
+            [this](const QModelIndex &, int first, int last) { windowsLeave(first, last); });
     connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, &ShareController::desktopEnd);
 }
 
@@ -524,11 +526,18 @@ void ShareController::changeAreas(const std::function<void()> &change) {
         desktopStop();
 }
 
+void ShareController::windowsLeave(int first, int last) {
+    for (int i = first; i <= last; ++i) {
+        const auto &areas = model()->shareWindowsList.at(i)->shareAreasList;
+        if (model()->translatingDesktop &&
+            std::ranges::any_of(areas, [](const AreaPointer &area) { return isOwnDesktop(*area); }))
+            QMetaObject::invokeMethod(this, &ShareController::desktopStop, Qt::QueuedConnection);
+    }
+}
+
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
-    changeAreas([&] {
-        for (const QString &id : ParamsReader(windowIds).readTexts())
-            model()->removeWindowById(id);
-    });
+    for (const QString &id : ParamsReader(windowIds).readTexts())
+        model()->removeWindowById(id);
 }
 
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {

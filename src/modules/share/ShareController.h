@@ -113,6 +113,8 @@ private:
     // Changes windows or areas. If one of the areas that show the participant's own screen is gone after
     // that, or shows something else, the sharing ends.
     void changeAreas(const std::function<void()> &change);
+    // The same for whole windows. The control panel removes them, too, when their places in the room go.
+    void windowsLeave(int first, int last);
 
     // What the server calls.
     void addShareWindows(const QVariantList &windows, RecordTime time);
