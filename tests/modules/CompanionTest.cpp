@@ -494,6 +494,14 @@ private slots:
     void noStopIsLost() {
         Room room;
         room.share.open();
+        // Some servers give an empty answer when they have done what was asked.
+        room.answer("share.createNewArea", [&](const room::Command &command) {
+            ParamsReader in(command.arguments.at(0).toList());
+            Area area;
+            area.read(in);
+            room.share.add(area);
+            return QVariant();
+        });
         Client client(room);
         Sharer sharer(client, "1");
         // No time passes after the answer. The next try would see the answer, and the start would be over.

@@ -395,7 +395,7 @@ private slots:
         QCOMPARE(client.asked(), QStringList("addNewShareWindow"));
         room.answer("share.addNewShareWindow", [&](const room::Command &) {
             room.share.open();
-            return true;
+            return QVariant(); // some servers answer so when they have done what was asked
         });
         PVAPI::shareResourceSelectFromBlock({"r"}, {});
         client.settle();

@@ -50,7 +50,7 @@ protected:
     void requestSecretRecords(const QString &command, const QVariantList &arguments,
                               std::function<void(ParamsReader &)> read, Function failed = {});
 
-    // Sends a change that shows here already. It isn't accepted if the server refuses it, or if the
+    // Sends a change of which only a refusal matters. It isn't accepted if the server refuses it, or if the
     // connection is lost before the answer. An empty answer is no refusal: servers also answer so when they
     // have done what was asked.
     void sendChange(const QString &command, const QVariantList &arguments,

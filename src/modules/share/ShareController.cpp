@@ -151,7 +151,7 @@ void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &typ
     const AreaPointer sent = area.clone();
     sent->type = type;
     sent->shareWindowId = windowId;
-    remoteCall("createNewArea", {toArgument(*sent)}, [chosen](const QVariant &) {
+    sendChange("createNewArea", {toArgument(*sent)}, [chosen](bool) {
         if (chosen)
             chosen();
     });
@@ -237,8 +237,8 @@ void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, co
 
 // When the server answers, it has already sent the new window.
 void ShareController::openWindow(const std::function<void(const AbstractShareArea &)> &opened) {
-    remoteCall("addNewShareWindow", {}, [this, opened](const QVariant &) {
-        const WindowPointer window = model()->shareWindowsList.first();
+    sendChange("addNewShareWindow", {}, [this, opened](bool isAccepted) {
+        const WindowPointer window = isAccepted ? model()->shareWindowsList.first() : nullptr;
         if (const AreaPointer area = window ? window->shareAreasList.first() : nullptr)
             opened(*area);
     });
