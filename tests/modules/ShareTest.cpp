@@ -292,6 +292,24 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // If the server is slow, a tab that the participant has left again doesn't come back. If it refuses the
+    // last choice, the one before holds.
+    void tabsChangeFasterThanTheRoom() {
+        Room room;
+        for (const QString id : {"a", "b", "c"})
+            room.share.add({.type = Area::BANNER, .id = id});
+        Client client(room);
+        const WindowPointer window = client.model.shareWindowsList.first();
+        QStringList seen;
+        connect(window.get(), &Record::fieldChanged, this, [&] { seen << window->selectedAreaId; });
+        room.hold("share.setActiveArea");
+        for (const char *id : {"a", "b", "unknown"})
+            PVAPI::shareSetActiveAreaOnServer("s1", id);
+        room.release("share.setActiveArea");
+        client.settle();
+        QCOMPARE(seen, QStringList({"a", "b", "unknown", "b"}));
+    }
+
     // If the server is slow, the participant turns on from the page that they have asked for last.
     void pagesTurnFasterThanTheRoom() {
         Room room;

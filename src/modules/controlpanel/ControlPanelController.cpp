@@ -145,8 +145,7 @@ void ControlPanelController::createViews(const QVariantList &values) {
 }
 
 void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &views) {
-    for (OwnChanges &own : m_ownChanges)
-        own.applyLater = {};
+    m_ownChanges.dropWaiting();
     for (const ViewSettingsPointer &view : views) {
         if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid)) {
             held->updateParam(*view);
@@ -168,7 +167,7 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
                            "id={0}. No such window exists.",
                            {view->uid()});
     }
-    applyInTurn("updateViewSettings", view->uid, [this, held, view] {
+    m_ownChanges.applyInTurn("updateViewSettings" + view->uid, [this, held, view] {
         held->updateParam(*view);
         if (PlayerType::isOnlineReplay() && view->isMaximized)
             emit depthChanged(view->uid);
@@ -176,7 +175,7 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
 }
 
 void ControlPanelController::setActiveViewSettings(const QString &uid) {
-    applyInTurn("setActiveViewSettings", {}, [this, uid] { emit depthChanged(uid); });
+    m_ownChanges.applyInTurn("setActiveViewSettings", [this, uid] { emit depthChanged(uid); });
 }
 
 void ControlPanelController::removeViews(const QVariantList &uids) {
@@ -201,31 +200,15 @@ void ControlPanelController::changeDepthOnServer(const QString &uid) {
 
 void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument) {
     const QString change = command + uid;
-    ++m_ownChanges[change].unanswered;
+    m_ownChanges.sent(change);
     const auto answered = [this, change, window = model()->getModuleViewByUID(uid)](bool isAccepted) {
-        OwnChanges &own = m_ownChanges[change];
-        const bool isLast = --own.unanswered == 0;
-        if (const auto apply = isLast ? std::exchange(own.applyLater, {}) : nullptr)
-            apply();
+        m_ownChanges.answered(change);
         if (!isAccepted && window)
             window->undo();
     };
     QVariantList arguments;
     arguments.append(argument);
     sendChange(command, arguments, answered);
-}
-
-// The server sends each change to all participants, also to its author, and then answers the author. If the
-// author has moved the window again meanwhile, it must not jump back. So changes from the server wait while
-// several of our own changes are unanswered. After the last answer, the newest change from the server is
-// applied, since another host may have made it.
-void ControlPanelController::applyInTurn(const QString &command, const QString &uid,
-                                         const std::function<void()> &apply) {
-    OwnChanges &own = m_ownChanges[command + uid];
-    const bool isEarly = own.unanswered > 1;
-    own.applyLater = isEarly ? apply : nullptr;
-    if (!isEarly)
-        apply();
 }
 
 // --- Layouts

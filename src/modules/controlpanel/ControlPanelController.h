@@ -2,6 +2,7 @@
 
 #include "core/connection/ExtendedResponder.h"
 #include "core/modules/BasicController.h"
+#include "core/modules/OwnChanges.h"
 #include "modules/controlpanel/ControlPanelModel.h"
 #include "modules/controlpanel/model/RoomDataVO.h"
 
@@ -57,7 +58,6 @@ private:
     void applyViews(const std::vector<ViewSettingsPointer> &views);
     bool isReported(const QString &viewName) const;
     void report(const QString &command, const QString &uid, const QVariant &argument);
-    void applyInTurn(const QString &command, const QString &uid, const std::function<void()> &apply);
     void setActiveViewSettings(const QString &uid);
     void moveLayout(const LayoutVO &layout, int step);
 
@@ -67,12 +67,7 @@ private:
     void saveClientLogs();
     void nothingToDo(const QString &);
 
-    // The participant's own changes of a window that were sent to the server.
-    struct OwnChanges {
-        int unanswered = 0;
-        std::function<void()> applyLater{}; // applies the newest change that the server has sent meanwhile
-    };
-    QMap<QString, OwnChanges> m_ownChanges; // the key is the command and the window's uid
+    OwnChanges m_ownChanges; // of windows; the key is the command and the window's uid
 };
 
 } // namespace palvant::controlpanel

@@ -124,6 +124,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
 void ShareController::leaveRoom() {
     m_desktop.release();
     m_unanswered.clear();
+    m_choices.clear();
     Controller::leaveRoom();
 }
 
@@ -163,7 +164,12 @@ void ShareController::setActiveAreaOnServer(const QString &windowId, const QStri
     if (!window)
         return;
     window->selectedAreaId.change(areaId);
-    sendChange("setActiveArea", {windowId, areaId}, window);
+    m_choices.sent(windowId);
+    sendChange("setActiveArea", {windowId, areaId}, [this, window, windowId](bool isAccepted) {
+        m_choices.answered(windowId);
+        if (!isAccepted)
+            window->undo();
+    });
 }
 
 void ShareController::closeWindow(const QString &windowId) {
@@ -514,6 +520,7 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
     const auto windows = ParamsReader(values).readArray<ShareWindowVO>();
     for (const WindowPointer &window : windows)
         setRecordTime(window->shareAreasList, time);
+    m_choices.dropWaiting();
     changeAreas([&] { model()->addOrUpdateWindows(windows); });
 }
 
@@ -543,6 +550,7 @@ void ShareController::removeShareWindows(const QVariantList &windowIds) {
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
+    m_choices.dropWaiting(); // the new areas are chosen
     changeAreas([&] { model()->addAreas(areas); });
 }
 
@@ -578,7 +586,7 @@ void ShareController::removeArea(const QString &areaId) {
 
 void ShareController::setActiveArea(const QString &windowId, const QString &areaId) {
     if (const WindowPointer window = model()->getShareWindowById(windowId))
-        window->selectedAreaId = areaId;
+        m_choices.applyInTurn(windowId, [window, areaId] { window->selectedAreaId = areaId; });
 }
 
 void ShareController::setAreaHidden(const QString &areaId, bool hidden) {

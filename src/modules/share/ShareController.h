@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/modules/BasicController.h"
+#include "core/modules/OwnChanges.h"
 #include "modules/share/ShareModel.h"
 #include "modules/share/companion/DesktopSharing.h"
 
@@ -15,8 +16,8 @@ class DocumentShareArea;
 struct VideoMetadata;
 
 // Sends to the server what the participant does with the shared content, and applies what the server says. A
-// command changes nothing here until the server calls all clients; only drawings are on the board before.
-// Times are in milliseconds.
+// command changes nothing here until the server calls all clients; only drawings and the choice of a tab show
+// at once. Times are in milliseconds.
 class ShareController final : public Controller<ShareModel> {
     Q_OBJECT
 
@@ -164,6 +165,7 @@ private:
 
     DesktopSharing m_desktop{*model()};
     std::weak_ptr<userslist::UserVO> m_ownUser;
+    OwnChanges m_choices;                            // of tabs; the key is the id of the window
     QList<std::pair<QString, QString>> m_unanswered; // commands of sendDrawing(), each with its id
 };
 
