@@ -72,7 +72,7 @@ private slots:
         QCOMPARE(model.selectedOT(), "");
     }
 
-    void presenceEndsWithTheOwnPlaceOrPostModeration() {
+    void presenceEndsWithTheOwnPlaceThePostModerationOrTheRoom() {
         m_personalData.model()->userId = "ann";
         ConferenceModel model;
         model.addWindows(places("1:ann 2:bea"));
@@ -88,6 +88,8 @@ private slots:
         model.presence = true;
         model.settings.moderation = ConferenceSettings::POSTMODERATION;
         QVERIFY(model.presence());
+        model.clearModel();
+        QVERIFY(!model.presence());
     }
 
     void aPlaceHasTheNameOfItsParticipant() {

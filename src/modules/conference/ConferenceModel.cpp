@@ -25,6 +25,7 @@ void ConferenceModel::setParams(const QVariantMap &params) {
 void ConferenceModel::clearModel() {
     BasicModel::clearModel();
     clearWindows();
+    presence = false;
     settings.clearInit();
 }
 
