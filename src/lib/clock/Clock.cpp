@@ -3,6 +3,7 @@
 #include "lib/log/Guard.h"
 
 #include <chrono>
+#include <cmath>
 
 namespace palvant {
 
@@ -50,7 +51,7 @@ void Timer::tick() {
 }
 
 SteppedClock::SteppedClock() {
-    steppedTime = Clock::now();
+    steppedTime = std::ceil(Clock::now()); // sums of whole milliseconds are exact
     for (Timer *timer : running)
         timer->schedule();
 }
