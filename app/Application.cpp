@@ -30,12 +30,16 @@ Application::Options Application::Options::read(const QStringList &arguments) {
                                   "[link or file]");
     options.addOptions({
         {"client",
-         "Your client: that of a phone or tablet (phone), or that of a computer (desktop). The one that "
-         "runs, or that was used last, when nothing is said here. Or the replay of a recording from a file "
-         "(replay), also for a recorder that films its window (record).",
+         "Your client: that of a computer (desktop), or that of a phone or tablet (phone). When nothing is "
+         "said here: the one that runs already, otherwise the one used last, otherwise that of a computer. "
+         "Or the replay of a recording from a file (replay), also for a recorder that films its window "
+         "(record).",
          "kind"},
         {"storage", "Keeps settings and all else there, not in your data folder.", "folder"},
-        {"system", "Takes itself for a device of this kind: android, ios, windows or web.", "name", "web"},
+        {"system",
+         "Takes itself for a device of this kind: android or ios (with the client for phones), windows "
+         "(with the one for computers), or web.",
+         "name", "web"},
         {"devices", "Your cameras and microphones (real), synthetic ones, or none.", "kind", "real"},
     });
     options.process(arguments);
@@ -64,6 +68,8 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     }
     if (!client && links.value(0).endsWith('.' + Const::ARCHIVE_EXTENSION, Qt::CaseInsensitive))
         client = PlayerType::OFFLINE_REPLAY;
+    else if (!client && system != RuntimeInfo::QNX) // each other system belongs to one of the clients
+        client = system == "Windows" ? PlayerType::WEB : PlayerType::MOBILE;
     if (client == PlayerType::OFFLINE_REPLAY || client == PlayerType::SERVER_RECORD) {
         for (QString &file : links) // a program that runs already gets the path, and may be in another folder
             file = QFileInfo(file).absoluteFilePath();
@@ -112,15 +118,18 @@ static void showRunsAlready() {
     QApplication::exec();
 }
 
+PlayerType::Type Application::clientInUse() {
+    const QString desktop = directoryOf(PlayerType::WEB), phone = directoryOf(PlayerType::MOBILE);
+    return shell::Invocations::directoryInUse({desktop, phone}) == phone ? PlayerType::MOBILE
+                                                                         : PlayerType::WEB;
+}
+
 int Application::run(Options options) {
     if (!options.storage.isEmpty())
         Storage::setDirectory(options.storage);
     removeLeftovers();
-    if (!options.client) {
-        const QString phone = directoryOf(PlayerType::MOBILE), desktop = directoryOf(PlayerType::WEB);
-        options.client = shell::Invocations::directoryInUse({phone, desktop}) == desktop ? PlayerType::WEB
-                                                                                         : PlayerType::MOBILE;
-    }
+    if (!options.client)
+        options.client = clientInUse();
     Storage::setDirectory(directoryOf(*options.client));
     shell::Invocations starts;
     if (const auto exitCode = starts.begin(options.links)) {
@@ -148,11 +157,11 @@ Application::Application(const Options &options) : m_ground(options), m_shell(sh
 }
 
 Application::Ground::Ground(const Options &options)
-    : failures({LogHandlerAction(options.client.value_or(PlayerType::MOBILE) == PlayerType::MOBILE,
+    : failures({LogHandlerAction(options.client.value_or(PlayerType::WEB) == PlayerType::MOBILE,
                                  PVAPI::logOnServer)}) {
     QGuiApplication::setApplicationDisplayName("Palvant");
     QGuiApplication::setDesktopFileName("palvant");
-    PlayerType::setType(options.client.value_or(PlayerType::MOBILE));
+    PlayerType::setType(options.client.value_or(PlayerType::WEB));
     if (PlayerType::isDesktopReplay())
         recording = std::make_unique<RecordConnectionManager>();
     const bool isPhone = PlayerType::isMobile();

@@ -18,13 +18,15 @@ public:
         // Reads the command line. If an option is wrong, prints the help and ends the program.
         static Options read(const QStringList &arguments);
 
-        std::optional<PlayerType::Type> client{}; // empty: the one that runs, or that was used last
+        std::optional<PlayerType::Type> client{}; // empty: see clientInUse()
         QString storage{};                        // empty: the user's data folder
         QString system = RuntimeInfo::QNX;
         media::Devices::Kind devices = media::Devices::Kind::Real;
         QStringList links{};
     };
 
+    // The client that runs already, otherwise the one that was used last, otherwise the one for computers.
+    static PlayerType::Type clientInUse();
     // Runs the program until it ends. If it runs already, hands the links over to it and returns at once.
     static int run(Options options);
 

@@ -9,8 +9,8 @@
 #include <cstdio>
 #include <limits>
 
-// Measures how long the program takes from its start until it is in a room on this computer: with the web
-// engine and without it. Both take turns, and the best time of each counts.
+// Measures how long the client for phones takes from its start until it is in a room on this computer: with
+// the web engine and without it. Both take turns, and the best time of each counts.
 
 using namespace palvant;
 
@@ -36,7 +36,8 @@ void start(const QString &program, room::Room &room, Start &best) {
     QProcess client;
     QElapsedTimer clock;
     clock.start();
-    client.start(program, {"--storage", storage.path(), "--devices", "synthetic", room.link()});
+    client.start(program,
+                 {"--client", "phone", "--storage", storage.path(), "--devices", "synthetic", room.link()});
     QEventLoop loop;
     QObject::connect(&room, &room::Room::entered, &loop, &QEventLoop::quit);
     loop.exec();

@@ -1,9 +1,11 @@
 #include "Program.h"
+#include "app/Application.h"
 #include "desktop/resources/ResourceActions.h"
 #include "lib/popups/AlertEX.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/ProgressBar.h"
+#include "shell/Invocations.h"
 #include "support/Suite.h"
 
 #include <QFileDialog>
@@ -18,6 +20,16 @@ class StartTest : public QObject {
     Q_OBJECT
 
 private slots:
+    void theClientForComputersOpensFirst() {
+        const QTemporaryDir storage;
+        Storage::setDirectory(storage.path());
+        QCOMPARE(Application::clientInUse(), PlayerType::WEB);
+        QCOMPARE(Application::Options::read({"palvant", "--system", "ios"}).client, PlayerType::MOBILE);
+        shell::Invocations phone;
+        phone.begin({});
+        QCOMPARE(Application::clientInUse(), PlayerType::MOBILE);
+    }
+
     void countsToAHundred() {
         Room room;
         Program program(room.link());
