@@ -108,6 +108,18 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void whomAHostRemovesStaysAway() {
+        Room room;
+        Company company(room);
+        Guest host(room);
+        for (const char *id : {"anna", "mei", "samuel"})
+            host.ask("usersList.lockUser", {id});
+        for (int i = 0; i < 20; ++i)
+            company.act();
+        QCOMPARE(room.usersList.people().size(), 3u); // Boris, Olga and the host
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
     void knowsTheFilmsThatClientsShare() {
         Room room;
         Guest host(room);

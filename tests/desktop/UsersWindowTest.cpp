@@ -98,6 +98,25 @@ private slots:
         QCOMPARE(meeting.room.waitFor("conference.stopUserMicrophone").arguments, QVariantList{"anna"});
     }
 
+    void aHostCanRemoveOthers() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const QString remove = "Remove from the meeting...";
+        QVERIFY(!Meeting::entry(meeting.openMenu("me"), remove));
+        Meeting::closeMenu();
+        Meeting::entry(meeting.openMenu("anna"), remove)->trigger();
+        Meeting::closeMenu();
+        QVERIFY(meeting.program.user.sees("Remove Anna from the meeting?"));
+        QVERIFY(meeting.press("Remove"));
+        QCOMPARE(meeting.room.waitFor("usersList.lockUser").arguments, QVariantList{"anna"});
+        QTRY_VERIFY(!meeting.rowOf("anna").isValid());
+
+        const QMenu *menu = meeting.openMenu("boris");
+        QVERIFY(Meeting::entry(menu, remove));
+        meeting.room.permissions.grant(ModelsFacade::getOwnUserId(), "usersBlocking", false);
+        QTRY_VERIFY(!Meeting::entry(menu, remove));
+    }
+
     void namesHaveRoom() {
         Meeting meeting;
         QVERIFY(meeting.enter());

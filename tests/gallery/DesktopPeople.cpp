@@ -13,6 +13,7 @@
 #include "lib/clock/Clock.h"
 #include "modules/Modules.h"
 #include "modules/permissions/PermissionsFacade.h"
+#include "modules/permissions/model/Permissions.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
@@ -39,6 +40,7 @@ public:
               PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::LAYOUT_MANAGEMENT,
               PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION})
             ModelsFacade::getOwnPermissionByName(right)->value = isHost;
+        permissions::Permissions::i().write(PermissionVO::USERS_BLOCKING, isHost);
         for (const auto &[id, colour] : {std::pair("Host", "#e0a030"), std::pair("Speaker", "#3aa0d8")}) {
             auto role = std::make_shared<permissions::RoleVO>();
             role->id = role->caption = id;
@@ -137,7 +139,7 @@ private:
 DESKTOP_PICTURE(desktopUsersList) {
     auto *room = new Room(scene);
     room->open<desktop::UsersListView>("usersListView", {2, 2, 45, 90});
-    room->open(new desktop::UserMenu(*room->modules.usersList.model()->users.at(1), room),
+    room->open(new desktop::UserMenu(*room->modules.usersList.model()->users.at(0), room),
                {scene.size.width() / 2, 20});
     auto *roles = new desktop::RoleItem("1", room);
     emit roles->aboutToShow();

@@ -49,6 +49,8 @@ constexpr Deed DEEDS[] = {
     {"olga", Deed::Hand, "false"},
 };
 
+constexpr const char *presenter = "samuel"; // shows his desktop
+
 constexpr std::size_t BEFORE = 8; // so many things happen before the first client comes
 
 void addPoll(Room &room) {
@@ -80,7 +82,7 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room), m
             m_performers[somebody.id] =
                 std::make_unique<Performer>(room, somebody.id, QImage::fromData(face), number == 1);
     }
-    m_desktop = std::make_unique<Desktop>(room, "samuel");
+    m_desktop = std::make_unique<Desktop>(room, presenter);
     room.chat.open({.type = Conversation::QUESTIONS, .id = "questions"});
     addPoll(room);
 
@@ -94,6 +96,8 @@ Company::Company(Room &room, QObject *parent) : QObject(parent), m_room(room), m
 
 void Company::act() {
     const Deed &deed = DEEDS[m_next++ % std::size(DEEDS)];
+    if (!m_room.usersList.find(deed.who) && m_away.id != deed.who)
+        return; // a host has removed them
     switch (deed.what) {
     case Deed::Say:
         m_room.chat.say(deed.who, deed.text);
@@ -111,7 +115,7 @@ void Company::act() {
         m_room.usersList.remove(deed.who);
         break;
     case Deed::Return:
-        m_room.usersList.add(m_away);
+        m_room.usersList.add(std::exchange(m_away, {}));
         break;
     }
 }
@@ -130,11 +134,20 @@ void Company::obey(const QString &userId, const QString &command) {
     performer->broadcast(isHeard, isSeen);
 }
 
+// The participant broadcasts nothing any more.
+void Company::stop(const QString &userId) {
+    m_performers.erase(userId);
+    if (userId == presenter)
+        m_desktop.reset();
+}
+
 // Reacts to the commands of clients. A participant who gets a private message answers it a little later.
 void Company::hear(const Command &command) {
     static const QRegularExpression wish("^conference\\.((?:start|stop)User(?:Microphone|Camera))$");
     if (const auto match = wish.match(command.name); match.hasMatch())
         return obey(command.arguments.value(0).toString(), match.captured(1));
+    if (command.name == "usersList.lockUser")
+        return stop(command.arguments.value(0).toString());
     if (command.name == "share.getVideoOffset") // all viewers ask for it first
         return showFilm(command.arguments.value(0).toString());
     const QString speaker = command.client->userId;
@@ -144,7 +157,7 @@ void Company::hear(const Command &command) {
     } else if (command.name == "chat.chatSay") {
         const QString said = textOf(command.arguments.value(0));
         for (const char *device : {"Microphone", "Camera"}) {
-            if (said.contains(device, Qt::CaseInsensitive))
+            if (said.contains(device, Qt::CaseInsensitive) && m_room.usersList.find("anna"))
                 m_room.conference.force("anna", speaker, QString("force%1Start").arg(device));
         }
         m_materials.show(said);
@@ -170,7 +183,8 @@ void Company::showFilm(const QString &areaId) {
 
 void Company::greet(Client *client) {
     QTimer::singleShot(4s, client, [this, client] {
-        if (const Person *person = m_room.usersList.find(client->userId))
+        const Person *person = m_room.usersList.find(client->userId);
+        if (person && m_room.usersList.find("anna"))
             m_room.chat.say("anna", "Welcome, " + person->name + "!");
     });
 }

@@ -23,6 +23,7 @@ public:
 private:
     void hear(const Command &command);
     void obey(const QString &userId, const QString &command);
+    void stop(const QString &userId);
     void greet(Client *client);
     void showFilm(const QString &areaId);
 

@@ -40,6 +40,9 @@ UserMenu::UserMenu(const UserVO &user, QWidget *parent)
                                   [id = m_userId] { PVAPI::conferenceChangeUserSettings(id); });
     settings->setEnabled(!m_isOwn);
     allow(settings, {PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN});
+    if (!m_isOwn)
+        allow(addAction(text("menu", "removeUser"), this, &UserMenu::askToRemove),
+              {PermissionVO::USERS_BLOCKING});
 
     if (!permissions::isAllowed({PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN}))
         return;
@@ -74,6 +77,15 @@ void UserMenu::switchDevice(const Device &device) {
                    .okLabel = text("menu", "stopBroadcastingOkLabel"),
                    .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
                    .okHandler = [id = m_userId, stop = device.switchIt] { stop(id, false); }});
+}
+
+void UserMenu::askToRemove() {
+    AlertEX::show({.message = richText("menu", "removeUserMessage", {ModelsFacade::getUserName(m_userId)}),
+                   .title = text("menu", "confirmHeader"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("menu", "removeUserConfirm"),
+                   .cancelLabel = text("menu", "btnCancel"),
+                   .okHandler = [id = m_userId] { PVAPI::usersListBlockUser(id); }});
 }
 
 } // namespace palvant::desktop

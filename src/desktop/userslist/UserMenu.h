@@ -26,6 +26,7 @@ private:
     void addDevice(Device &device);
     void showStatus(Device &device, const QString &status);
     void switchDevice(const Device &device);
+    void askToRemove();
 
     const QString m_userId;
     const bool m_isOwn;

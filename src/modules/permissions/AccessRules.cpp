@@ -1,6 +1,7 @@
 #include "modules/permissions/AccessRules.h"
 
 #include "modules/permissions/PermissionsModule.h"
+#include "modules/permissions/model/Permissions.h"
 
 #include <QAction>
 #include <QEvent>
@@ -98,7 +99,7 @@ bool Condition::holds() const {
     if (m_flag)
         return m_flag->isTrue();
     const auto own = static_cast<const PermissionsModel &>(*m_model).getOwnPermissionByName(m_right);
-    return own && own->value;
+    return own ? own->value : Permissions::i().permission(m_right).toBool();
 }
 
 void Condition::watch(QObject *receiver, const std::function<void()> &function) const {
@@ -110,6 +111,12 @@ void Condition::watch(QObject *receiver, const std::function<void()> &function) 
     const auto &rights = static_cast<const PermissionsModel &>(*m_model).ownPermissionList;
     QObject::connect(&rights, &ObservableListBase::recordChanged, receiver, function);
     QObject::connect(&rights, &ObservableListBase::listChanged, receiver, function);
+    // USERS_BLOCKING is only there.
+    QObject::connect(&Permissions::i(), &BaseProxyObject::propertyChanged, receiver,
+                     [function, right = m_right](const QString &name) {
+                         if (name == right)
+                             function();
+                     });
 }
 
 bool Conditions::hold() const {

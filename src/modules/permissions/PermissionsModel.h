@@ -15,7 +15,7 @@ public:
 
     // A role and its record are never removed, only updated.
     ObservableList<RoleVO> rolesList;
-    // The rights that access rules follow. Their records stay the same in every room.
+    // The participant's own rights, except USERS_BLOCKING. Their records stay the same in every room.
     ObservableList<PermissionVO> ownPermissionList;
 
     PermissionPointer getOwnPermissionByName(const QString &name) const;
