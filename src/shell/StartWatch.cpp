@@ -51,7 +51,8 @@ void StartWatch::check() {
                                 .okLabel = text("auth", "slowStartWait"),
                                 .cancelLabel = text("auth", "slowStartBack"),
                                 .okHandler = [this] { m_idle = 0; },
-                                .cancelHandler = [this] { emit backToStart(); }});
+                                .cancelHandler = [this] { emit backToStart(); },
+                                .escClose = false});
 }
 
 } // namespace palvant::shell

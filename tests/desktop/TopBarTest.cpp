@@ -1,6 +1,7 @@
 #include "Meeting.h"
 #include "desktop/polls/PollsList.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
@@ -215,6 +216,24 @@ private slots:
         QTRY_VERIFY(user.sees("Poor"));
         QTest::keyClick(meeting.program.window().windowHandle(), Qt::Key_Escape);
         QTRY_VERIFY(!meeting.isLit("Connection quality"));
+    }
+
+    void escapeCancelsOnlyWhatTheParticipantHasBegun() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const auto question = [&] { return meeting.program.window().findChild<AlertEX *>(); };
+        const auto escape = [&] {
+            QCoreApplication::processEvents();
+            QTest::keyClick(meeting.program.window().windowHandle(), Qt::Key_Escape);
+        };
+        QVERIFY(meeting.press("Leave the meeting"));
+        QTRY_VERIFY(question() && question()->isOpen());
+        escape();
+        QTRY_VERIFY(!question());
+        meeting.room.conference.force("anna", meeting.own().id, "forceCameraStart");
+        QTRY_VERIFY(question() && question()->isOpen());
+        escape();
+        QVERIFY(question()->isOpen());
     }
 
     void leaving_data() {

@@ -57,6 +57,9 @@ private slots:
         row("escape calls the close handler alone", {}, escape, {"close handler 1", "closed 0"});
         row("escape with a cancel handler", {.cancelHandler = [] { QFAIL("called"); }}, escape,
             {"close handler 4", "closed 0"});
+        row("escape cancels a question",
+            {.buttons = AlertEX::OK | AlertEX::CANCEL, .cancelHandler = [this] { log << "cancel handler"; }},
+            escape, {"close handler 4", "cancel handler", "closed 0"});
         row("close", {}, [](AlertEX *box) { box->close(); }, {"closed 0"});
         row("leaving the room", {}, [](AlertEX *) { PopUpLayer::closeAllPopUps(); }, {"closed 0"});
         row("once", {},
@@ -113,7 +116,7 @@ private slots:
         test::type(&window, Qt::Key_Escape);
         QVERIFY(stubborn->isOpen() && lower->isOpen());
         stubborn->close();
-        AlertEX *question = box({.buttons = AlertEX::OK | AlertEX::CANCEL});
+        AlertEX *question = box({.buttons = AlertEX::OK | AlertEX::CANCEL, .escClose = false});
         test::type(&window, Qt::Key_Escape);
         test::type(&window, Qt::Key_Return);
         QVERIFY(question->isOpen() && lower->isOpen());

@@ -123,7 +123,7 @@ AlertEX::AlertEX(const Alert &alert)
         }
         if (m_alert->request)
             requestInput->invite();
-        if (isOpen() && onlyButton())
+        if (isOpen() && (onlyButton() || !cancelButton->isHidden()))
             KeyboardManager::instance().subscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
     });
 }
@@ -188,9 +188,12 @@ void AlertEX::keyPressEvent(QKeyEvent *event) {
 }
 
 void AlertEX::keyDown(const KeyboardEvent &event) {
-    if (event.key != Qt::Key_Escape || !m_alert->escClose || std::exchange(m_answered, true))
+    if (event.key != Qt::Key_Escape || !m_alert->escClose)
         return;
-    closeAlert(m_alert->cancelHandler ? CANCEL : OK);
+    if (!onlyButton())
+        answer(CANCEL);
+    else if (!std::exchange(m_answered, true))
+        closeAlert(m_alert->cancelHandler ? CANCEL : OK);
 }
 
 void AlertEX::answer(Flag flag) {

@@ -92,16 +92,18 @@ struct Alert {
     std::optional<QString> request = {};
     QString prompt = {};
 
-    // closeHandler is called first, with the pressed button. After Escape it gets CANCEL if there is a
-    // cancelHandler, otherwise OK, and no other handler is called. After a button was pressed, the box
-    // closes, and then the button's own handler is called. The handler of OK can take the text of the input.
+    // closeHandler is called first, with the pressed button. Then the box closes, and the button's own
+    // handler is called. The handler of OK can take the text of the input.
     std::function<void(AlertEX::Flag)> closeHandler = {};
     std::variant<std::function<void()>, std::function<void(const QString &)>> okHandler = {};
     std::function<void()> noHandler = {}, cancelHandler = {};
 
     QString iconType = {}; // a type from AlertIconsManager
     bool isDraggable = true;
-    bool escClose = true; // only if there is one button
+    // At a computer, Escape presses "Cancel". It also closes a box with one button; then closeHandler gets
+    // CANCEL if there is a cancelHandler, otherwise OK, and no other handler is called. A question that comes
+    // unasked sets this to false, so that it stays until the participant has read it and answers.
+    bool escClose = true;
 };
 
 } // namespace palvant

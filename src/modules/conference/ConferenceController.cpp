@@ -195,7 +195,8 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
                            const auto settings = Manager::instance().userSettings();
                            remoteCall("giveBroadcastSettings", {hostId, toArgument(*settings)});
                        },
-                   .cancelHandler = [this, hostId] { remoteCall("rejectBroadcastSettings", {hostId}); }});
+                   .cancelHandler = [this, hostId] { remoteCall("rejectBroadcastSettings", {hostId}); },
+                   .escClose = false});
 }
 
 void ConferenceController::userBroadcastSettings(const QString &userId, const QVariantList &settings) {
@@ -271,7 +272,8 @@ void ConferenceController::askForStart(Own::Device device, const QString &hostId
                        .okLabel = text("menu", "startBroadcastingOkLabel"),
                        .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
                        .okHandler = [this, device, refused] { start(device, refused); },
-                       .cancelHandler = refused});
+                       .cancelHandler = refused,
+                       .escClose = false});
 }
 
 void ConferenceController::start(Own::Device device, const std::function<void()> &refused) {

@@ -101,7 +101,8 @@ void UsersListController::confirmReadyStatus() {
         {.message = text("usersList", "presenceCheckText"),
          .title = text("usersList", "presenceCheck"),
          .okLabel = text("usersList", "readyBtn"),
-         .closeHandler = inThisRoom([this](AlertEX::Flag) { remoteCall("confirmReadyStatus"); })});
+         .closeHandler = inThisRoom([this](AlertEX::Flag) { remoteCall("confirmReadyStatus"); }),
+         .escClose = false});
 }
 
 } // namespace palvant::userslist
