@@ -7,6 +7,7 @@
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
 #include "platform/media/VideoDisplay.h"
+#include "platform/widgets/desktop/Menus.h"
 #include "room/Performer.h"
 #include "room/Pictures.h"
 #include "support/Suite.h"
@@ -186,6 +187,20 @@ private slots:
         QCOMPARE(slot.value(1), id);
     }
 
+    void aHostTurnsOffAMicrophoneFromThePicture() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.tiles().first()->setFocus(Qt::TabFocusReason); // shows the buttons
+        QVERIFY(meeting.program->user.press("Actions"));
+        const QList<QAction *> entries = QApplication::activePopupWidget()->actions();
+        const auto stop = std::ranges::find(entries, "Turn off the microphone...", &QAction::text);
+        QVERIFY(stop != entries.end());
+        (*stop)->trigger();
+        closeMenus();
+        QVERIFY(meeting.program->user.press("Turn off"));
+        QCOMPARE(meeting.room.waitFor("conference.stopUserMicrophone").arguments, QVariantList{"ann"});
+    }
+
     // Otherwise its entries would seem to be about whoever broadcasts in the place now.
     void theMenuOfAPlaceClosesWhenAnotherHostChangesIt() {
         Meeting meeting;
@@ -210,7 +225,7 @@ private slots:
         const auto &slot = meeting.tiles().at(0)->data();
         meeting.tiles().at(0)->setFocus();
         QVERIFY(!meeting.program->user.find("Close this place"));
-        QVERIFY(meeting.program->user.press("Mute for me"));
+        QVERIFY(meeting.program->user.press("Mute for me: the others still hear this participant"));
         QVERIFY(!slot->receiveAudio());
         QVERIFY(meeting.program->user.press("Unmute for me"));
         QVERIFY(slot->receiveAudio());

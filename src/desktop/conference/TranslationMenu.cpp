@@ -16,8 +16,10 @@ using permissions::PermissionVO;
 TranslationMenu::TranslationMenu(const conference::TranslationVO &stream, QWidget *parent) : QMenu(parent) {
     setAttribute(Qt::WA_DeleteOnClose);
     setAccessibleName(stream.name);
-    if (!stream.userId->isEmpty())
+    if (!stream.userId->isEmpty()) {
         addUserEntries(this, stream.userId);
+        addDeviceEntries(this, stream.userId);
+    }
     addChoice(stream);
 }
 

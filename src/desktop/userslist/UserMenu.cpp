@@ -15,17 +15,7 @@ using permissions::allow;
 using permissions::PermissionVO;
 using userslist::UserVO;
 
-UserMenu::UserMenu(const UserVO &user, QWidget *parent)
-    : QMenu(parent), m_userId(user.id),
-      m_isOwn(user.id() == ModelsFacade::getOwnUserId()), m_microphone{.start = "startMic",
-                                                                       .stop = "stopMicLabel",
-                                                                       .question = "stopMic",
-                                                                       .switchIt =
-                                                                           PVAPI::conferenceStartUserMic},
-      m_camera{.start = "startCam",
-               .stop = "stopCamLabel",
-               .question = "stopCam",
-               .switchIt = PVAPI::conferenceStartUserCam} {
+UserMenu::UserMenu(const UserVO &user, QWidget *parent) : QMenu(parent), m_userId(user.id) {
     setAttribute(Qt::WA_DeleteOnClose);
     setAccessibleName(user.name);
     // When the participant leaves, somebody else takes their row, to whom the menu would seem to belong.
@@ -33,50 +23,16 @@ UserMenu::UserMenu(const UserVO &user, QWidget *parent)
         if (!ModelsFacade::getUserById(m_userId))
             closeMenus();
     });
+    const bool isOwn = m_userId == ModelsFacade::getOwnUserId();
     addUserEntries(this, m_userId);
-    addDevice(m_microphone);
-    addDevice(m_camera);
+    addDeviceEntries(this, m_userId);
     QAction *settings = addAction(text("menu", "userSettings"), this,
                                   [id = m_userId] { PVAPI::conferenceChangeUserSettings(id); });
-    settings->setEnabled(!m_isOwn);
+    settings->setEnabled(!isOwn);
     allow(settings, {PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN});
-    if (!m_isOwn)
+    if (!isOwn)
         allow(addAction(text("menu", "removeUser"), this, &UserMenu::askToRemove),
               {PermissionVO::USERS_BLOCKING});
-
-    if (!permissions::isAllowed({PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN}))
-        return;
-    const auto take = [this](Device &device) {
-        return ExtendedResponder{.result = [menu = QPointer(this), &device](const QVariant &status) {
-            if (menu)
-                menu->showStatus(device, status.toString());
-        }};
-    };
-    PVAPI::usersListGetMicStatus(m_userId, take(m_microphone));
-    PVAPI::usersListGetCamStatus(m_userId, take(m_camera));
-}
-
-void UserMenu::addDevice(Device &device) {
-    device.entry = addAction(QString(), this, [this, &device] { switchDevice(device); });
-    device.entry->setEnabled(!m_isOwn);
-    allow(device.entry, {PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN});
-    showStatus(device, {});
-}
-
-void UserMenu::showStatus(Device &device, const QString &status) {
-    device.status = status;
-    device.entry->setText(text("menu", status == UserVO::OFF ? device.start : device.stop));
-}
-
-void UserMenu::switchDevice(const Device &device) {
-    if (device.status == UserVO::OFF)
-        return device.switchIt(m_userId, true);
-    AlertEX::show({.message = text("menu", device.question),
-                   .title = text("menu", "confirmHeader"),
-                   .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = text("menu", "stopBroadcastingOkLabel"),
-                   .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
-                   .okHandler = [id = m_userId, stop = device.switchIt] { stop(id, false); }});
 }
 
 void UserMenu::askToRemove() {
