@@ -40,7 +40,7 @@ UserChooser::UserChooser(const Texts &texts)
             [this, take](const QModelIndex &index) { take(usersListGrid->users->at(index)); });
     // Who clicks twice on a free place gets one dialog, not two that lie on each other.
     static QPointer<UserChooser> latest;
-    if (latest)
+    if (latest && latest->m_texts.title == texts.title)
         latest->closeView();
     latest = this;
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
