@@ -149,7 +149,7 @@ void AppContainer::start(const QString &link, bool asksFirst) {
     connect(m_preloader, &PreloaderExtended::entering, this,
             [this](const QVariantMap &parameters) { m_parameters = parameters; });
     connect(m_preloader, &PreloaderExtended::loadingComplete, this, &AppContainer::showMainView);
-    connect(m_preloader, &PreloaderExtended::sendLog, this, &AppContainer::sendLog);
+    connect(m_preloader, &PreloaderExtended::sendLog, this, [this] { sendLog(false); });
     connect(m_preloader, &PreloaderExtended::restarted, this, &AppContainer::open, Qt::QueuedConnection);
     layout()->addWidget(m_preloader);
 }
@@ -178,6 +178,7 @@ void AppContainer::connectionClosed(const ConnectionEvent &event) {
     const bool isLost = reason == controlpanel::ControlPanelModel::CONNECTION_CLOSE;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),
+                   .isUnasked = true,
                    .okLabel = isLost ? text("controlpanel", "reconnect") : text("auth", "joinAnother"),
                    .okHandler = [this, isLost] { isLost ? open(m_link) : askForLink(); },
                    .escClose = false});
@@ -202,10 +203,10 @@ void AppContainer::showLog() {
 }
 
 void AppContainer::saveRoomLogs(const SystemEvent &) {
-    sendLog();
+    sendLog(true);
 }
 
-void AppContainer::sendLog() {
+void AppContainer::sendLog(bool isUnasked) {
     QUrlQuery form;
     const auto add = [&](const QString &name, const QString &value) {
         form.addQueryItem(name, QString::fromLatin1(QUrl::toPercentEncoding(value)));
@@ -218,13 +219,15 @@ void AppContainer::sendLog() {
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
     QNetworkReply *reply = m_network.post(request, form.query(QUrl::FullyEncoded).toUtf8());
     limitAnswer(reply, longestAnswer);
-    connect(reply, &QNetworkReply::finished, this, [this, reply] { logSent(reply); });
+    connect(reply, &QNetworkReply::finished, this, [=, this] { logSent(reply, isUnasked); });
 }
 
-void AppContainer::logSent(QNetworkReply *reply) {
+void AppContainer::logSent(QNetworkReply *reply, bool isUnasked) {
     reply->deleteLater();
     const QString outcome = reply->error() == QNetworkReply::NoError ? "logSent" : "logSentError";
-    AlertEX::show({.message = text("alerts", outcome), .title = text("alerts", outcome + "Header")});
+    AlertEX::show({.message = text("alerts", outcome),
+                   .title = text("alerts", outcome + "Header"),
+                   .isUnasked = isUnasked});
 }
 
 } // namespace palvant::desktop

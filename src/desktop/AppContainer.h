@@ -43,8 +43,8 @@ private:
     void refused(bool sameRoom);
     void showLog();
     void saveRoomLogs(const SystemEvent &);
-    void sendLog();
-    void logSent(QNetworkReply *reply);
+    void sendLog(bool isUnasked);
+    void logSent(QNetworkReply *reply, bool isUnasked);
 
     LogPanelTarget &m_log;
     PopupManager m_popupManager;

@@ -130,6 +130,7 @@ void MobileManager::connectionClosed(const ConnectionEvent &event) {
     const bool isOver = reason == finished;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),
+                   .isUnasked = true,
                    .okLabel = text("mobile", isOver ? "close" : "reconnect"),
                    .okHandler = [this, isOver] { reconnect(!isOver); }});
 }

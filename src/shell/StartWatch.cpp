@@ -47,6 +47,7 @@ void StartWatch::check() {
         return;
     m_question = AlertEX::show({.message = text("auth", "slowStart_text"),
                                 .title = text("auth", "slowStart_header"),
+                                .isUnasked = true,
                                 .buttons = AlertEX::OK | AlertEX::CANCEL,
                                 .okLabel = text("auth", "slowStartWait"),
                                 .cancelLabel = text("auth", "slowStartBack"),

@@ -136,6 +136,28 @@ private slots:
         QVERIFY(!box->isOpen());
     }
 
+    // A tap on "Send" must not turn on the microphone because a host asks for it just then.
+    void anUnaskedBoxTakesNoAnswerAtOnce() {
+        Window window;
+        AlertEX *lower = box({.isUnasked = true});
+        AlertEX *upper = box({.isUnasked = true});
+        const auto answer = [&window](AlertEX *box) {
+            test::tap(box->okButton);
+            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Tab, Qt::Key_Space})
+                test::type(&window, key);
+            QCoreApplication::processEvents();
+        };
+        answer(upper);
+        QVERIFY(upper->isOpen());
+        QTRY_VERIFY(test::isReached(upper->okButton));
+        answer(upper);
+        answer(lower);
+        QVERIFY(!upper->isOpen() && lower->isOpen());
+        QTRY_VERIFY(test::isReached(lower->okButton));
+        answer(lower);
+        QVERIFY(!lower->isOpen());
+    }
+
     void aNewBoxReplacesTheSameOlderOne() {
         Window window;
         const auto said = [&](const Alert &alert) {

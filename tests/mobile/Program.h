@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/events/SystemEvent.h"
 #include "lib/clock/Clock.h"
 #include "lib/store/Storage.h"
 #include "mobile/Main.h"
@@ -16,6 +17,7 @@ struct Program {
         manager().settings.serverAddress = "http://portal.invalid/m";
         show(window());
     }
+    ~Program() { SystemEvent::isAllModulesInitialized = false; }
 
     // Starts the program with this link, and waits until the splash screen has gone.
     void start(const QString &link = {}) {

@@ -33,7 +33,11 @@ struct Guest : ConferenceGuest {
         return boxes.size() == 1 ? boxes[0]->accessibleDescription()
                                  : QString::number(boxes.size()) + " boxes";
     }
-    void answer(Button *const AlertEX::*button) { test::tap(participant.boxes().value(0)->*button); }
+    void answer(Button *const AlertEX::*button) {
+        Button *const pressed = participant.boxes().value(0)->*button;
+        QTRY_VERIFY(test::isReached(pressed));
+        test::tap(pressed);
+    }
 };
 
 } // namespace

@@ -48,6 +48,7 @@ public:
         if (rtmp::Connection *connection = PVAPI::getNetConnection())
             connection->close();
         PVAPI::setNetConnection(nullptr);
+        SystemEvent::isAllModulesInitialized = false;
     }
 
     // What the shell was told: the controllers' signals above, "Room", "LimitNumberOfActiveUsers".

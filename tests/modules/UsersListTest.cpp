@@ -170,6 +170,7 @@ private slots:
         ask();
         QCOMPARE(guest.question()->title(), "Are you here?");
         QCOMPARE(guest.question()->okButton->text(), "I am here");
+        QTRY_VERIFY(test::isReached(guest.question()->okButton));
         test::tap(guest.question()->okButton);
         QTRY_COMPARE(guest.model.totalReady(), 1);
         QVERIFY(!guest.question());

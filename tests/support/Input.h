@@ -15,6 +15,13 @@ inline void tap(QWidget *widget) {
     tap(widget, widget->rect().center());
 }
 
+// Whether a tap reaches the control. Something may cover it, or its box has just come.
+inline bool isReached(const QWidget *control) {
+    const QWidget *window = control->window();
+    const QWidget *hit = window->childAt(control->mapTo(window, control->rect().center()));
+    return hit == control || control->isAncestorOf(hit);
+}
+
 inline void type(QWidget *window, Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
     QTest::keyClick(window->window()->windowHandle(), key, modifiers);
 }

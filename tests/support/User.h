@@ -38,15 +38,11 @@ public:
     // These functions wait until the control is there and can be reached: a menu may still be sliding in, and
     // a button may not have its place yet.
     bool press(const QString &text) {
-        const auto isReached = [&] {
+        const auto canPress = [&] {
             const QWidget *control = find(text);
-            if (!control || !control->isEnabled())
-                return false;
-            const QWidget *window = control->window();
-            const QWidget *hit = window->childAt(control->mapTo(window, control->rect().center()));
-            return hit == control || control->isAncestorOf(hit);
+            return control && control->isEnabled() && isReached(control);
         };
-        if (!QTest::qWaitFor(isReached))
+        if (!QTest::qWaitFor(canPress))
             return false;
         tap(find(text));
         return true;

@@ -19,6 +19,7 @@
 namespace palvant {
 
 static constexpr int smallestWidth = 352;
+static constexpr int firstMoment = 500; // milliseconds
 
 namespace {
 
@@ -66,6 +67,7 @@ AlertEX *AlertEX::show(const Alert &alert) {
     }
     auto *box = new AlertEX(alert);
     box->open(nullptr, alert.modal);
+    box->comeIntoSight();
     return box;
 }
 
@@ -115,6 +117,9 @@ AlertEX::AlertEX(const Alert &alert)
     connect(requestInput, &QLineEdit::returnPressed, okButton, &QAbstractButton::click);
     messageDisplay->setVisible(!alert.message.isEmpty());
     setTitle(alert.title);
+    m_firstMoment.setSingleShot(true);
+    connect(&m_firstMoment, &QTimer::timeout, this,
+            [this] { setAttribute(Qt::WA_TransparentForMouseEvents, false); });
 
     whenCreated(this, [this] {
         if (m_alert->focused) {
@@ -173,6 +178,13 @@ Button *AlertEX::onlyButton() const {
     return only;
 }
 
+void AlertEX::comeIntoSight() {
+    if (!m_alert->isUnasked)
+        return;
+    setAttribute(Qt::WA_TransparentForMouseEvents);
+    m_firstMoment.start(firstMoment);
+}
+
 // The participant may still hold the key that has opened the box. Its repeats must not answer the box. Nor
 // must an Enter that ends what the participant is typing: a box that comes by itself would be gone before it
 // is read.
@@ -188,7 +200,7 @@ void AlertEX::keyPressEvent(QKeyEvent *event) {
 }
 
 void AlertEX::keyDown(const KeyboardEvent &event) {
-    if (event.key != Qt::Key_Escape || !m_alert->escClose)
+    if (event.key != Qt::Key_Escape || !m_alert->escClose || !takesAnswers())
         return;
     if (!onlyButton())
         answer(CANCEL);
@@ -197,7 +209,7 @@ void AlertEX::keyDown(const KeyboardEvent &event) {
 }
 
 void AlertEX::answer(Flag flag) {
-    if (!isOpen() || std::exchange(m_answered, true))
+    if (!isOpen() || !takesAnswers() || std::exchange(m_answered, true))
         return;
     const auto alert = m_alert; // the handlers are still needed if the box is deleted
     const QString typed = requestInput->text();
@@ -234,6 +246,9 @@ void AlertEX::closeAlert(Flag flag) {
 void AlertEX::close(bool commit, const QVariant &data) {
     KeyboardManager::instance().unsubscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
     PopUp::close(commit, data);
+    // The box below was hidden behind this one. A double click must not answer both.
+    if (auto *next = layer() ? qobject_cast<AlertEX *>(layer()->topModal()) : nullptr)
+        next->comeIntoSight();
 }
 
 // The participant can drag the box by its title bar, but not out of the window.

@@ -2,6 +2,8 @@
 
 #include "platform/widgets/PopUp.h"
 
+#include <QTimer>
+
 #include <functional>
 #include <variant>
 
@@ -62,8 +64,11 @@ private:
     void answer(Flag flag);
     void closeAlert(Flag flag);
     void keyDown(const KeyboardEvent &event);
+    void comeIntoSight();
+    bool takesAnswers() const { return !m_firstMoment.isActive(); }
 
     const std::shared_ptr<const Alert> m_alert;
+    QTimer m_firstMoment;
     bool m_answered = false;
     bool m_isTyping = false; // the last key was a letter
     PressCapture *m_drag;
@@ -76,6 +81,9 @@ struct Alert {
     QString message = {}; // our own markup; values in it must be escaped
     QString title = {};   // plain text
     bool modal = true;
+    // The box doesn't answer something that the participant has just done. It takes no answer in the first
+    // half second after it has come into sight: what is pressed or typed then was meant for something else.
+    bool isUnasked = false;
     // A new box closes an older one of the same kind, even if their texts name different people. Without a
     // kind, it closes an older one with the same title and message.
     QString kind = {};

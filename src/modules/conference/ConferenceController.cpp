@@ -187,6 +187,7 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
     if (!PlayerType::isWeb())
         return remoteCall("rejectBroadcastSettingsOnMobile", {hostId});
     AlertEX::show({.message = sentence("askSettingsChange", hostId),
+                   .isUnasked = true,
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
                    .okLabel = text("conference", "allowSettingsChange"),
                    .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
@@ -204,11 +205,11 @@ void ConferenceController::userBroadcastSettings(const QString &userId, const QV
 }
 
 void ConferenceController::rejectBroadcastSettings(const QString &userId) {
-    AlertEX::show({.message = sentence("changeSettingsRejected", userId)});
+    AlertEX::show({.message = sentence("changeSettingsRejected", userId), .isUnasked = true});
 }
 
 void ConferenceController::rejectBroadcastSettingsOnMobile(const QString &userId) {
-    AlertEX::show({.message = sentence("changeSettingsRejectedOnMobile", userId)});
+    AlertEX::show({.message = sentence("changeSettingsRejectedOnMobile", userId), .isUnasked = true});
 }
 
 void ConferenceController::setUserSettings(const QString &userId, const UserBroadcastingSettings &settings) {
@@ -268,6 +269,7 @@ void ConferenceController::askForStart(Own::Device device, const QString &hostId
     closeQuestion(device);
     m_questions[device] =
         AlertEX::show({.message = sentence("ask" + nameOf(device).left(3) + "ForceStart", hostId),
+                       .isUnasked = true,
                        .buttons = AlertEX::OK | AlertEX::CANCEL,
                        .okLabel = text("menu", "startBroadcastingOkLabel"),
                        .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
@@ -296,7 +298,7 @@ void ConferenceController::closeQuestion(Own::Device device) {
 void ConferenceController::stop(Own::Device device, const QString &hostId) {
     turnOff(device);
     const QString kind = nameOf(device).toLower() + "TurnedOffByUser";
-    AlertEX::show({.message = sentence(kind, hostId), .kind = kind});
+    AlertEX::show({.message = sentence(kind, hostId), .isUnasked = true, .kind = kind});
 }
 
 // Tells the host who has refused to start a device. Many participants may refuse at once, so while the box is
@@ -310,7 +312,7 @@ void ConferenceController::rejected(Own::Device device, const QString &userId, b
                                      userId);
     if (!m_refusalsBox || !m_refusalsBox->isOpen()) {
         m_refusals.clear();
-        m_refusalsBox = AlertEX::show({.message = refusal});
+        m_refusalsBox = AlertEX::show({.message = refusal, .isUnasked = true});
     } else if (m_refusals.contains(refusal)) {
         return;
     }

@@ -316,7 +316,7 @@ void OwnBroadcast::cameraFailed(const QString &reason) {
     if (!m_model.askedVideo)
         return;
     change(Off, Keep);
-    AlertEX::show({.message = text("conference", "cameraFailed")});
+    AlertEX::show({.message = text("conference", "cameraFailed"), .isUnasked = true});
 }
 
 void OwnBroadcast::microphoneFailed(const QString &reason) {
@@ -324,7 +324,7 @@ void OwnBroadcast::microphoneFailed(const QString &reason) {
     if (!m_model.askedAudio)
         return;
     change(Keep, Off);
-    AlertEX::show({.message = text("conference", "microphoneFailed")});
+    AlertEX::show({.message = text("conference", "microphoneFailed"), .isUnasked = true});
 }
 
 void OwnBroadcast::update() {

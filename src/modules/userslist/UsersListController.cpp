@@ -100,6 +100,7 @@ void UsersListController::confirmReadyStatus() {
     m_readyAlert = AlertEX::show(
         {.message = text("usersList", "presenceCheckText"),
          .title = text("usersList", "presenceCheck"),
+         .isUnasked = true,
          .okLabel = text("usersList", "readyBtn"),
          .closeHandler = inThisRoom([this](AlertEX::Flag) { remoteCall("confirmReadyStatus"); }),
          .escClose = false});
