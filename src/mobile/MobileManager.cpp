@@ -41,7 +41,7 @@ MobileManager::MobileManager(Navigator *navigator) : m_navigator(navigator) {
         authorization::AuthorizationModule::getInstance().controller();
     connect(signIn, &authorization::AuthorizationController::signInOpened, this, &MobileManager::openSignIn);
     connect(signIn, &authorization::AuthorizationController::signInClosed, this, &MobileManager::closeSignIn);
-    connect(signIn, &authorization::AuthorizationController::backToStart, this, [this] { reconnect(); });
+    connect(signIn, &authorization::AuthorizationController::backToStart, this, &MobileManager::refused);
     connect(&m_startWatch, &shell::StartWatch::backToStart, this, [this] { reconnect(); });
     const personaldata::PersonalDataController *profile =
         personaldata::PersonalDataModule::getInstance().controller();
@@ -103,6 +103,16 @@ void MobileManager::openSignIn() {
 void MobileManager::closeSignIn() {
     if (qobject_cast<AuthorizationView *>(m_navigator->activeView()))
         m_navigator->popView();
+}
+
+// A guest who has mistyped the event password tries again in the same form. If some modules have loaded
+// already, that form is gone, and the whole start begins again.
+void MobileManager::refused(bool sameRoom) {
+    const authorization::AuthorizationModel *model =
+        authorization::AuthorizationModule::getInstance().model();
+    const bool needsPassword = sameRoom && model->needLogin && model->reqPass;
+    if (!needsPassword || !qobject_cast<AuthorizationView *>(m_navigator->activeView()))
+        reconnect(needsPassword);
 }
 
 void MobileManager::openProfile() {

@@ -56,6 +56,7 @@ private:
     void closeProfile();
     void openSignIn();
     void closeSignIn();
+    void refused(bool sameRoom);
     void allModulesInitialized();
     void connectionClosed(const ConnectionEvent &event);
 

@@ -96,6 +96,7 @@ private slots:
         QVERIFY(program.user.press("Sign in"));
         QTRY_VERIFY(program.user.sees("The event password you entered is not valid"));
         QVERIFY(program.user.press("OK"));
+        QCOMPARE(qobject_cast<QLineEdit *>(program.user.find("Meeting password"))->text(), "");
         QVERIFY(program.user.type("sesame"));
         test::type(&program.window(), Qt::Key_Return);
         QVERIFY(program.waitForRoom());

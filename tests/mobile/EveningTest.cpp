@@ -56,8 +56,8 @@ private slots:
         QVERIFY(user.press("Sign in"));
         QTRY_VERIFY(user.sees("The event password you entered is not valid"));
         QVERIFY(user.press("OK"));
-        QVERIFY(user.press("Join"));
-        QVERIFY(user.enter("Meeting password", "sesame"));
+        QVERIFY(user.press("Meeting password"));
+        QVERIFY(user.type("sesame"));
         QCOMPARE(commands(room), QStringList());
         QVERIFY(user.press("Sign in"));
 

@@ -195,6 +195,9 @@ private slots:
         test::type(&program.window(), Qt::Key_Return);
         QVERIFY(enter(room.portal.code));
         QTRY_VERIFY(user.sees("Meeting password"));
+        QVERIFY(enter("simsalabim"));
+        QTRY_VERIFY(user.sees("The event password you entered is not valid"));
+        test::type(&program.window(), Qt::Key_Return);
         QVERIFY(enter("sesame"));
         QTRY_VERIFY(user.sees("My profile"));
         QVERIFY(user.type("Grace"));

@@ -41,8 +41,10 @@ LoginView::LoginView()
         if (isEnabled() == model->canConnect)
             return;
         setEnabled(model->canConnect);
-        if (isEnabled())
-            anonymWebinarPassInput->invite(); // so that the participant can try again
+        if (!isEnabled())
+            return;
+        anonymWebinarPassInput->clear(); // it was refused
+        anonymWebinarPassInput->invite();
     });
     whenCreated(this, [this] { anonymWebinarPassInput->invite(); });
 }

@@ -59,13 +59,14 @@ void AuthorizationView::signIn() {
     LoginEvent(true, anonymWebinarPassInput->text()).dispatch();
 }
 
-// AuthorizationController has opened a message box already.
+// AuthorizationController has opened a message box already. When it closes, the input gets the focus.
 void AuthorizationView::refused(const AuthError &error) {
     if (!error.toLogin)
         return;
     setLogging(false);
     anonymWebinarPassInput->clear();
     markError(anonymWebinarPassInput, {});
+    anonymWebinarPassInput->invite();
 }
 
 void AuthorizationView::setLogging(bool isLogging) {

@@ -149,7 +149,7 @@ void AuthorizationController::systemNotAvailable() {
     SystemEvent(SystemEvent::CONNECTION_ERROR).dispatch();
     // The desktop client's start screen shows this by itself.
     if (PlayerType::isMobile())
-        showMessage("systemNotAvailable", {}, true);
+        showMessage("systemNotAvailable", {}, false);
 }
 
 void AuthorizationController::authError(bool toLogin, const QString &code,
@@ -162,7 +162,7 @@ void AuthorizationController::authError(bool toLogin, const QString &code,
 }
 
 void AuthorizationController::showAuthError(const AuthError &event) {
-    showMessage(event.error, event.args, event.toLogin || PlayerType::isMobile());
+    showMessage(event.error, event.args, event.toLogin);
 }
 
 void AuthorizationController::showMessage(const QString &code, const QStringList &values, bool sameRoom) {
@@ -174,7 +174,7 @@ void AuthorizationController::showMessage(const QString &code, const QStringList
         {.message = text("auth", known + "_text", safe),
          .title = text("auth", known + "_header"),
          .isUnasked = SystemEvent::isAllModulesInitialized, // a host has just thrown the participant out
-         .okLabel = text("auth", sameRoom ? "btnOk" : "joinAnother"),
+         .okLabel = text("auth", sameRoom || PlayerType::isMobile() ? "btnOk" : "joinAnother"),
          .closeHandler = inThisRoom([this, sameRoom](AlertEX::Flag) { restartAuthorization(sameRoom); })});
 }
 
