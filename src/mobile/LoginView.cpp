@@ -119,8 +119,9 @@ void LoginView::connectAfterKeyboard() {
 void LoginView::connectToRoom() {
     stop();
     MobileSettings &settings = MobileManager::instance().settings;
+    code->setText(code->text().trimmed()); // blanks may have been copied along
     // The participant may have pasted the link of an invitation.
-    if (const shell::LaunchLink link(code->text().trimmed()); link.hasHost() && !link.userCode.isEmpty()) {
+    if (const shell::LaunchLink link(code->text()); link.hasHost() && !link.userCode.isEmpty()) {
         settings.serverAddress = link.serverAddress;
         code->setText(link.userCode);
     }

@@ -17,7 +17,7 @@ LaunchLink::LaunchLink(const QString &text) {
     const QStringList path = url.path().split(marker);
     url.setPath(path.first());
     serverAddress = url.toString();
-    userCode = path.value(1);
+    userCode = path.value(1).trimmed();
 }
 
 bool LaunchLink::hasHost() const {

@@ -12,7 +12,7 @@ struct LaunchLink {
     bool hasHost() const;
 
     QString serverAddress;
-    QString userCode; // exactly as in the link; empty if the link has no code
+    QString userCode; // as in the link, without blanks around it; empty if the link has no code
 
     // The address for the log, without the code and the password.
     static QString masked(const QString &address);

@@ -37,7 +37,7 @@ private slots:
                               << "a+b&c=d";
         QTest::newRow("blanks") << "zelpv://PORTAL/m/zelpv/ my room "
                                 << "/m"
-                                << " my room ";
+                                << "my room";
         QTest::newRow("escapes") << "zelpv://PORTAL/m/zelpv/my%20room%2B"
                                  << "/m"
                                  << "my%20room%2B";
@@ -53,7 +53,7 @@ private slots:
                                       << "typed + Ж";
         QTest::newRow("no marker") << "zelpv://PORTAL/m"
                                    << "/m"
-                                   << " 4 5";
+                                   << "4 5";
     }
     void aLinkBecomesARequest() {
         QFETCH(QString, link);
@@ -63,7 +63,7 @@ private slots:
         test::Program program;
         program.start(link.replace("PORTAL", QUrl(portal.address()).authority()));
         if (program.manager().settings.userCode->isEmpty()) {
-            QVERIFY(program.user.enter("Meeting code", code));
+            QVERIFY(program.user.enter("Meeting code", ' ' + code + ' '));
             QVERIFY(program.user.press("Join"));
         }
         QTRY_COMPARE(portal.requests().size(), 1u);
