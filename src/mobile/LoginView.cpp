@@ -126,7 +126,10 @@ void LoginView::connectToRoom() {
         code->setText(link.userCode);
     }
     if (settings.serverAddress->isEmpty())
-        return SettingsView::showAddressAlert();
+        return SettingsView::showAddressAlert([view = QPointer(this)] {
+            if (view)
+                view->connectAfterKeyboard();
+        });
     if (code->text().isEmpty())
         return showError(text("mobile", "enterCode"));
     Secrets::add(code->text());

@@ -95,9 +95,9 @@ void SettingsView::paintEvent(QPaintEvent *) {
 
 // --- The portal's address
 
-static void askForAddress(const QString &known);
+static void askForAddress(const QString &known, const std::function<void()> &given);
 
-static void changeAddress(const QString &typed) {
+static void changeAddress(const QString &typed, const std::function<void()> &given) {
     const QString entry = typed.trimmed();
     if (entry.isEmpty())
         return;
@@ -107,24 +107,25 @@ static void changeAddress(const QString &typed) {
         MobileSettings &settings = MobileManager::instance().settings;
         if (!link.userCode.isEmpty())
             settings.userCode = link.userCode;
-        return settings.setSettings("serverAddress", link.serverAddress);
+        settings.setSettings("serverAddress", link.serverAddress);
+        return given();
     }
     question = AlertEX::show({.message = text("mobile", "serverAddressError"),
                               .title = text("mobile", "error"),
-                              .okHandler = [entry] { askForAddress(entry); }});
+                              .okHandler = [=] { askForAddress(entry, given); }});
 }
 
-static void askForAddress(const QString &known) {
+static void askForAddress(const QString &known, const std::function<void()> &given) {
     question = AlertEX::show({.message = known.isEmpty() ? text("mobile", "serverAddressText") : QString(),
                               .title = text("mobile", "serverAddress"),
                               .buttons = AlertEX::OK | AlertEX::CANCEL,
                               .request = known,
                               .prompt = text("mobile", "serverAddressExample"),
-                              .okHandler = changeAddress});
+                              .okHandler = [given](const QString &typed) { changeAddress(typed, given); }});
 }
 
-void SettingsView::showAddressAlert() {
-    askForAddress(MobileManager::instance().settings.serverAddress);
+void SettingsView::showAddressAlert(const std::function<void()> &given) {
+    askForAddress(MobileManager::instance().settings.serverAddress, given);
 }
 
 // --- The camera

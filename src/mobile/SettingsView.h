@@ -2,6 +2,8 @@
 
 #include "platform/widgets/PopUp.h"
 
+#include <functional>
+
 namespace palvant {
 class Button;
 class Label;
@@ -17,8 +19,8 @@ class SettingsView final : public PopUp {
 public:
     SettingsView();
 
-    // Asks for the address of the portal.
-    static void showAddressAlert();
+    // Asks for the address of the portal. When the participant has given one, calls the function.
+    static void showAddressAlert(const std::function<void()> &given = [] {});
 
     void close(bool commit = false, const QVariant &data = {}) override;
     void updatePopUpPosition() override;

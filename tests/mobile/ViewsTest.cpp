@@ -67,14 +67,22 @@ private slots:
     }
 
     void withoutAnAddressItIsTheFirstQuestion() {
+        room::Room room;
         test::Program program;
+        test::User &user = program.user;
         program.manager().settings.serverAddress = QString();
         program.start();
-        QVERIFY(program.user.press("Cancel"));
-        QVERIFY(program.user.press("Join"));
-        QVERIFY(program.user.enter("Server address", "portal.example/m"));
-        QVERIFY(program.user.press("OK"));
-        QCOMPARE(mobile::MobileSettings().serverAddress(), "http://portal.example/m");
+        QVERIFY(user.press("Cancel"));
+        QVERIFY(user.enter("Meeting code", room.portal.code));
+        QVERIFY(user.press("Join"));
+        QVERIFY(user.enter("Server address", "http://"));
+        QVERIFY(user.press("OK"));
+        QTRY_VERIFY(user.sees("This address is incomplete"));
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.enter("Server address", room.portal.address()));
+        QVERIFY(user.press("OK"));
+        QCOMPARE(mobile::MobileSettings().serverAddress() + '/', room.portal.address());
+        QTRY_VERIFY(user.sees("Participants")); // nobody has to press "Join" again
     }
 
     void anotherCameraStays() {
