@@ -1,6 +1,7 @@
 #include "lib/clock/Clock.h"
 #include "mobile/ChatReader.h"
 #include "modules/chat/ChatFacade.h"
+#include "platform/widgets/Label.h"
 #include "support/Phone.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -56,6 +57,26 @@ private slots:
         reader.say(" done");
         QTRY_COMPARE(reader.messages(), QStringList("half done"));
         QCOMPARE(room.chat.find(room::Chat::EVERYBODY)->messages.size(), 1u);
+    }
+
+    void aNarrowViewNamesTheReaderOnlyInItsTitle() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        ChatReader reader(room);
+        reader.window().resize(360, 300);
+        reader.window().findChild<mobile::ChatView *>()->showTitle(false); // as above a soft keyboard
+        const auto titles = [&] {
+            QStringList all;
+            for (const Label *label : reader.window().findChildren<Label *>())
+                all << (label->isVisible() ? label->text() : "");
+            return all;
+        };
+        reader.choose("Anna");
+        QTRY_VERIFY(titles().contains("Anna"));
+        QCOMPARE(reader.whom()->text(), "");
+        QVERIFY(reader.input->width() > 360 / 2);
+        reader.choose("General chat");
+        QVERIFY(!titles().contains("General chat"));
     }
 
     // On the screen keyboard, Enter begins a new line, since there is no other key for that.

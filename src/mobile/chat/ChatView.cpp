@@ -192,10 +192,13 @@ void ChatView::showReader() {
     titleLabel->setText(chat);
     dataGroup->setAccessibleName(chat);
     m_kindLabel->setText(isPrivate() ? text("chat", "labelPrivate") : QString());
-    // If the view is narrow, the button shows only a picture for "everybody", so that more room is left for
-    // the text.
-    const bool isForAll = !m_whom && m_currentChat && m_currentChat->type == chat::ChatTypes::PUBLIC;
-    whomBtn->setText(isForAll && width() < dp(leastWidthWithAll) ? QString() : reader);
+    // If the view is narrow, the button shows only a picture, so that more room is left for the text. Then
+    // the title says who will read it, unless that is everybody.
+    const bool isOnlyPicture = !m_whom && width() < dp(leastWidthWithAll);
+    const bool isForAll = !m_currentChat || m_currentChat->type == chat::ChatTypes::PUBLIC;
+    for (QWidget *label : {titleLabel, m_kindLabel})
+        label->setVisible(m_hasTitle || (isOnlyPicture && !isForAll));
+    whomBtn->setText(isOnlyPicture ? QString() : reader);
     whomBtn->setPicture(isForOne() ? "lock" : "people");
     whomBtn->setAccessibleName(text("chat", "labelWhom") + ' ' + reader);
     messageTextArea->setPrompt(reader + ':');
@@ -204,8 +207,8 @@ void ChatView::showReader() {
 }
 
 void ChatView::showTitle(bool isShown) {
-    titleLabel->setVisible(isShown);
-    m_kindLabel->setVisible(isShown);
+    m_hasTitle = isShown;
+    showReader();
 }
 
 void ChatView::resizeEvent(QResizeEvent *) {

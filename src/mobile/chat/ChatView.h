@@ -26,6 +26,7 @@ class ChatView final : public QWidget {
 public:
     explicit ChatView(QWidget *parent = nullptr);
 
+    // A view with little height has no title, unless only the title says who will read the text.
     void showTitle(bool isShown);
     // Whether there are new messages that the participant has not seen, in any chat.
     bool hasNews() const;
@@ -72,6 +73,7 @@ private:
     Button *const chatButton;
 
     chat::ShownMessages *const m_messages;
+    bool m_hasTitle = true;
     ChatPointer m_currentChat;
     // The participant who will read the text, while the private chat with them isn't open yet; otherwise
     // null.
