@@ -135,6 +135,24 @@ private slots:
         QTRY_VERIFY(!meeting.program.window().findChild<desktop::UserPermissionsDialog *>());
     }
 
+    void hostsAreAskedBeforeTheyGiveUpTheMeeting() {
+        Meeting meeting;
+        test::User &user = meeting.program.user;
+        QVERIFY(meeting.program.waitForRoom());
+        PVAPI::showUserPermissions(ModelsFacade::getOwnUserId());
+        QVERIFY(meeting.wait<desktop::UserPermissionsDialog>());
+        QVERIFY(user.press("Manage the meeting"));
+        meeting.room.forget();
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.sees("Give up managing the meeting?"));
+        QVERIFY(user.press("Cancel"));
+        QVERIFY(user.press("Write messages")); // the dialog is still open
+        QCOMPARE(meeting.changes(), QStringList());
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.press("Give up"));
+        QCOMPARE(meeting.changes(), QStringList("setUserPermissions guest1"));
+    }
+
     void aWithdrawnRightClosesTheDialog() {
         Meeting meeting;
         QVERIFY(meeting.program.waitForRoom());

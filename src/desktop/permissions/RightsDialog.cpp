@@ -37,10 +37,12 @@ RightsDialog::RightsDialog(const QString &title, const QSize &size, const QStrin
     setContent(content);
     setMainButton(okButton);
     connect(okButton, &QAbstractButton::clicked, this, [this] {
-        save();
-        closeView();
+        confirm([this] {
+            save();
+            closeView();
+        });
     });
-    connect(applyButton, &QAbstractButton::clicked, this, [this] { save(); });
+    connect(applyButton, &QAbstractButton::clicked, this, [this] { confirm([this] { save(); }); });
     connect(cancelButton, &QAbstractButton::clicked, this, &RightsDialog::closeView);
     permissions::follow(this, {PermissionVO::ROOM_ADMINISTRATION}, [this](bool isAllowed) {
         if (!isAllowed)

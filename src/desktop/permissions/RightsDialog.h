@@ -2,6 +2,8 @@
 
 #include "desktop/PopupGroupExtended.h"
 
+#include <functional>
+
 namespace palvant::desktop {
 
 // A dialog in which a host gives and takes rights. OK and Apply send the changes. If the host loses the right
@@ -19,6 +21,8 @@ protected:
 
     void setEditor(QWidget *editor); // above the buttons
     virtual void save() = 0;
+    // Called before the changes are sent. It can ask the host first, and then calls the function or not.
+    virtual void confirm(const std::function<void()> &send) { send(); }
 
 private:
     void withdraw();

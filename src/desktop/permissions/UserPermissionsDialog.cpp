@@ -1,7 +1,9 @@
 #include "desktop/permissions/UserPermissionsDialog.h"
 
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
@@ -62,6 +64,25 @@ void UserPermissionsDialog::createRows() {
 
 void UserPermissionsDialog::save() {
     PVAPI::setUserPermissions(m_permissionsList, m_userId);
+}
+
+// Hosts who take the meeting out of their own hands can't take it back.
+void UserPermissionsDialog::confirm(const std::function<void()> &send) {
+    const auto givesUp = [](const auto &permission) {
+        return permission->name() == permissions::PermissionVO::ROOM_ADMINISTRATION && !permission->value();
+    };
+    if (m_userId != ModelsFacade::getOwnUserId() || std::ranges::none_of(m_permissionsList, givesUp))
+        return send();
+    AlertEX::show({.message = text("permissions", "ownRightMessage"),
+                   .title = text("permissions", "ownRightTitle"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("permissions", "btnGiveUp"),
+                   .cancelLabel = text("permissions", "btnCancel"),
+                   .nextStep = AlertEX::CANCEL,
+                   .okHandler = [send, self = QPointer(this)] {
+                       if (self)
+                           send();
+                   }});
 }
 
 } // namespace palvant::desktop

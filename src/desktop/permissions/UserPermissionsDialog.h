@@ -19,6 +19,7 @@ public:
 
 private:
     void save() override;
+    void confirm(const std::function<void()> &send) override;
     void createRows();
 
     const QString m_userId;
