@@ -55,8 +55,9 @@ private slots:
         row("absent text", "plain", {true, 7, 1.5, absent}, {true, 7, 1.5, absent});
         row("empty text", "plain", {true, 7, 1.5, QString()}, {true, 7, 1.5, ""});
         row("number as a flag", "plain", {1, 7, 1.5, "a"}, refused);
-        row("absent flag", "plain", {absent, 7, 1.5, "a"}, refused);
-        row("broken integer", "plain", {true, 7.5, 1.5, "a"}, refused);
+        row("nothing for a flag or a number", "plain", {absent, absent, absent, "a"}, {false, 0, 0.0, "a"});
+        row("fraction for an integer", "plain", {true, -7.5, 1.5, "a"}, {true, -7, 1.5, "a"});
+        row("too large an integer", "plain", {true, 0x1p31, 1.5, "a"}, refused);
         row("text as a number", "plain", {true, 7, "1.5", "a"}, refused);
         row("number as a text", "plain", {true, 7, 1.5, 5}, refused);
         row("one too few", "plain", {true, 7, 1.5}, refused);

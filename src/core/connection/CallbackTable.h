@@ -5,6 +5,7 @@
 
 #include <QPointer>
 
+#include <cmath>
 #include <span>
 
 namespace palvant {
@@ -22,10 +23,10 @@ struct RecordTime : std::optional<double> {
 
 // The functions of an object that the server may call. It can call no others.
 //
-// The parameters of a function say which arguments it takes: bool, int, double, QString (null where there is
-// no value), QByteArray, QVariantList, or QVariant for any type. An argument that can be missing is a
-// std::optional; one that the log must not show is a Secret<QVariantList>. The arguments are checked before
-// the call.
+// The parameters of a function say which arguments it takes: bool, int, double, QString, QByteArray,
+// QVariantList, or QVariant for any type. An argument that can be missing is a std::optional; one that the
+// log must not show is a Secret<QVariantList>. The arguments are checked before the call. Servers may send
+// nothing for false, 0 or a null text, and a fraction for an integer, which loses what is behind the point.
 class CallbackTable {
 public:
     // All functions must belong to the same object. When it is deleted, they can't be called any more.
@@ -127,15 +128,18 @@ Parameter CallbackTable::read(Arguments arguments, std::size_t index) {
                       std::is_same_v<Parameter, double> || std::is_same_v<Parameter, QString> ||
                       std::is_same_v<Parameter, QByteArray> || std::is_same_v<Parameter, QVariantList>);
         const QVariant &value = arguments[index];
+        if constexpr (std::is_arithmetic_v<Parameter> || std::is_same_v<Parameter, QString>) {
+            if (!value.isValid())
+                return {};
+        }
         if constexpr (std::is_same_v<Parameter, int>) {
-            if (const std::optional<int> integer = toInteger(value))
+            const bool isReal = value.typeId() == QMetaType::Double;
+            if (const std::optional<int> integer = toInteger(isReal ? std::trunc(value.toDouble()) : value))
                 return *integer;
         } else if constexpr (std::is_same_v<Parameter, double>) {
             if (value.typeId() == QMetaType::Double || value.typeId() == QMetaType::Int)
                 return value.toDouble();
         } else if constexpr (std::is_same_v<Parameter, QString>) {
-            if (!value.isValid())
-                return {};
             if (value.typeId() == QMetaType::QString) {
                 const QString text = value.toString();
                 return text.isNull() ? QString("") : text;
