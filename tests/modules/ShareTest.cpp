@@ -475,18 +475,17 @@ private slots:
 
     void othersDraw() {
         Room room;
-        const auto board = [](const QString &id) {
-            return Area{.type = Area::WHITEBOARD, .id = id, .blocks = {Block::page(0, id + "1")}};
-        };
-        room.share.add(board("a"));
-        room.share.add(board("b"));
+        const QString a = "a";
+        room.share.add({.type = Area::WHITEBOARD, .id = a, .blocks = {Block::page(0, "a1")}});
+        room.share.add({.type = Area::WHITEBOARD, .id = "b", .blocks = {Block::page(0, "b1")}});
         room.share.add({.type = Area::BANNER, .id = "c"});
         Client client(room);
+        const QString added = client.area<WhiteBoardShareArea>(a)->layerIdPrefix() + "5A0C1D2E3F40";
         room.share.draw("a1", stroke("one"));
         room.share.draw("b1", stroke("two"));
         room.share.draw("b1", stroke("three"));
         client.hear();
-        QCOMPARE(client.drawings("a"), "a1*:one");
+        QCOMPARE(client.drawings(a), "a1*:one");
         QCOMPARE(client.drawings("b"), "b1*:two,three");
 
         // A shape that is sent again, or changed, replaces the old one and goes to the top.
@@ -495,23 +494,23 @@ private slots:
         QCOMPARE(client.drawings("b"), "b1*:two,three");
         client.call("removeShape", {"b1", "two"});
         client.call("clearLayer", {"a1"});
-        QCOMPARE(client.drawings("a") + ' ' + client.drawings("b"), "a1*: b1*:three");
+        QCOMPARE(client.drawings(a) + ' ' + client.drawings("b"), "a1*: b1*:three");
 
-        // Both boards have a page "0". If the id of a new layer names a board, the layer belongs there, and
-        // else to the selected board. A layer that exists is found by its id alone.
+        // Both boards have a page "0". If a new layer's id begins as that of a board, the layer belongs
+        // there, and else to the selected board. A layer that exists is found by its id alone.
         const auto layer = [](const QString &id) { return room::values(room::Layer{.id = id, .index = 1}); };
         client.call("addNewLayer", {"0", layer("a2")});
         room.share.select("b");
         client.call("addNewLayer", {"0", layer("b2")});
         client.call("changeActiveLayer", {"0", "b2"});
         client.call("changeActiveLayer", {"0", "a2"});
-        QCOMPARE(client.drawings("a"), "a1: a2*:");
+        QCOMPARE(client.drawings(a), "a1: a2*:");
         QCOMPARE(client.drawings("b"), "b1:three b2*:");
         client.call("addNewLayer", {"0", layer("b1")});
         client.call("removeLayer", {"0", "b2"});
-        client.call("addNewLayer", {"0", layer("a:3")});
-        QCOMPARE(client.drawings("a"), "a1: a2*: a:3:");
-        client.call("removeLayer", {"0", "a:3"});
+        client.call("addNewLayer", {"0", layer(added)});
+        QCOMPARE(client.drawings(a), "a1: a2*: " + added + ":");
+        client.call("removeLayer", {"0", added});
         QCOMPARE(client.drawings("b"), "b1*:three");
 
         const std::vector<room::Block> page{Block::page(7, "b7", {stroke("four")})};
@@ -534,7 +533,7 @@ private slots:
             client.call(command, arguments);
             QTRY_VERIFY2(room.complaints().value(room.complaints().size() - 1).contains(command), command);
         }
-        QCOMPARE(client.drawings("a"), "a1: a2*:");
+        QCOMPARE(client.drawings(a), "a1: a2*:");
         QCOMPARE(client.drawings("b"), "b1*:three | b7*:four");
     }
 
@@ -557,10 +556,10 @@ private slots:
         first.board.setActiveLayer(first.board.activeLayer());
         client.call("changeActiveLayer", {"0", "a2"});
         // The other board also has a page "0". What others choose there isn't lost.
-        client.call("addNewLayer", {"0", room::values(room::Layer{.id = "b:2", .index = 1})});
-        client.call("changeActiveLayer", {"0", "b:2"});
-        QCOMPARE(client.drawings("b"), "b1:one b:2*:");
-        client.call("removeLayer", {"0", "b:2"});
+        client.call("addNewLayer", {"0", room::values(room::Layer{.id = "b2", .index = 1})});
+        client.call("changeActiveLayer", {"0", "b2"});
+        QCOMPARE(client.drawings("b"), "b1:one b2*:");
+        client.call("removeLayer", {"0", "b2"});
         const auto own = std::make_shared<whiteboard::ShapeModel>(first.board.toolsList[0], QPointF(1, 1));
         first.board.addShape(own, first.board.activeLayer());
         client.call("clearLayer", {"a1"});
@@ -594,23 +593,25 @@ private slots:
                             .windowId = window,
                             .blocks = {Block::page(0, id + "1")}});
         };
+        const QString b = Utils::newId();
         add("a", "s1");
-        add("b", "s2");
+        add(b, "s2");
         Client client(room);
         WhiteBoardExtended view;
-        view.setShareArea(client.area<WhiteBoardShareArea>("b"));
+        view.setShareArea(client.area<WhiteBoardShareArea>(b));
         view.board.createNewLayer();
         const QString layer = view.board.activeLayer()->id;
+        QCOMPARE(layer.size(), b.size());
         client.settle();
         room.share.draw(layer, stroke("one"));
         client.hear();
         const auto held = [&](const QString &id) { return room.share.find(id)->blocks.at(0).layers.size(); };
-        QCOMPARE(held("a") * 10 + held("b"), 21u);
-        const auto drawings = [&] { return client.drawings("a") + " | " + client.drawings("b"); };
-        const QString right = "a1*: | b1: " + layer + "*:one";
+        QCOMPARE(held("a") * 10 + held(b), 21u);
+        const auto drawings = [&] { return client.drawings("a") + " | " + client.drawings(b); };
+        const QString right = "a1*: | " + b + "1: " + layer + "*:one";
         QCOMPARE(drawings(), right);
 
-        for (const QString id : {"a", "b"})
+        for (const QString &id : {QString("a"), b})
             client.call("updateShareAreas", {room::values(std::vector{*room.share.find(id)})});
         QCOMPARE(drawings(), right);
         client.participant.leave();
@@ -622,19 +623,20 @@ private slots:
     // A host shows another file in the same tab.
     void anotherFileHasNoOldDrawings() {
         Room room;
+        const QString id = Utils::newId();
         const auto show = [&](const QString &file) {
             room.share.add(
-                {.type = Area::DOCUMENT, .id = "a", .resource = file, .blocks = {Block::page(0, file)}});
+                {.type = Area::DOCUMENT, .id = id, .resource = file, .blocks = {Block::page(0, file)}});
         };
         show("plan");
         Client client(room);
         WhiteBoardExtended view;
-        view.setShareArea(client.area<WhiteBoardShareArea>("a"));
+        view.setShareArea(client.area<WhiteBoardShareArea>(id));
         view.board.createNewLayer();
         client.settle();
         show("map");
         client.hear();
-        QCOMPARE(client.drawings("a"), "map*:");
+        QCOMPARE(client.drawings(id), "map*:");
     }
 
     // The server sends a drawing to all participants but the one who has drawn it.

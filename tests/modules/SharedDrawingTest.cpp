@@ -16,13 +16,14 @@ using whiteboard::ShapePointer;
 namespace {
 
 constexpr int STEPS = 150;
+const QString BOARD = "5F0C9A31-7D2E-4B68-9C14-E3A7705B216D";
 
 // Draws on a board, and changes and deletes what it has drawn, with pauses of any length.
 class Drawer {
 public:
     Drawer(const test::ShareClient &client, quint32 seed, bool addsLayers)
         : m_random(seed), m_addsLayers(addsLayers) {
-        m_view.setShareArea(client.area<WhiteBoardShareArea>("second"));
+        m_view.setShareArea(client.area<WhiteBoardShareArea>(BOARD));
     }
 
     void draw() {
@@ -118,7 +119,7 @@ private slots:
                             .blocks = {Block::page(0, id + " layer")}});
         };
         addBoard("first", "s1");
-        addBoard("second", "s2");
+        addBoard(BOARD, "s2");
         QVariantMap parameters;
         for (const auto &[name, value] : room.portal.parameters.asKeyValueRange())
             parameters[name] = value;

@@ -80,10 +80,19 @@ BlockPointer ShareModel::findBlock(const std::function<bool(const whiteboard::Bl
 }
 
 BlockPointer ShareModel::getWhiteBoardBlockForLayer(const QString &blockId, const QString &layerId) const {
-    const auto board = getShareAreaById<WhiteBoardShareArea>(WhiteBoardShareArea::areaIdOfLayer(layerId));
-    const BlockPointer named = board ? board->getWhiteBoardBlockById(blockId) : nullptr;
-    return named ? named
-                 : findBlock([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
+    const BlockPointer home = getHomeOfLayer(blockId, layerId);
+    return home ? home : findBlock([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
+}
+
+BlockPointer ShareModel::getHomeOfLayer(const QString &blockId, const QString &layerId) const {
+    for (const WindowPointer &window : shareWindowsList) {
+        for (const AreaPointer &area : window->shareAreasList) {
+            const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area);
+            if (board && board->isHomeOf(layerId))
+                return board->getWhiteBoardBlockById(blockId);
+        }
+    }
+    return nullptr;
 }
 
 BlockPointer ShareModel::getWhiteBoardBlockByLayerId(const QString &layerId) const {
@@ -110,9 +119,7 @@ void ShareModel::putLayersHome() {
         const std::vector<whiteboard::LayerPointer> layers(block->layersList.begin(),
                                                            block->layersList.end());
         for (const whiteboard::LayerPointer &layer : layers) {
-            const auto board =
-                getShareAreaById<WhiteBoardShareArea>(WhiteBoardShareArea::areaIdOfLayer(layer->id));
-            const BlockPointer home = board ? board->getWhiteBoardBlockById(block->id) : nullptr;
+            const BlockPointer home = getHomeOfLayer(block->id, layer->id);
             if (!home || home == block)
                 continue;
             const bool isActive = block->activeLayer() == layer;

@@ -45,8 +45,9 @@ public:
     std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
     std::shared_ptr<VideoShareArea> getVideoAreaByStream(const QString &streamName) const;
 
-    // The block to which a new layer belongs. If the layer's id names an area, it is the block of that area.
-    // Otherwise it is the first block with this id, beginning with the blocks of selected areas.
+    // The block to which a new layer belongs. If the layer's id says for which area it was made, it is the
+    // block of that area. Otherwise it is the first block with this id, beginning with the blocks of selected
+    // areas.
     BlockPointer getWhiteBoardBlockForLayer(const QString &blockId, const QString &layerId) const;
     BlockPointer getWhiteBoardBlockByLayerId(const QString &layerId) const;
     whiteboard::LayerPointer getWhiteBoardLayerById(const QString &layerId) const;
@@ -66,6 +67,8 @@ private:
     ObservableList<AbstractShareArea> m_noAreas;
 
     void putLayersHome();
+    // Null if the layer's id doesn't say for which area it was made.
+    BlockPointer getHomeOfLayer(const QString &blockId, const QString &layerId) const;
     BlockPointer findBlock(const std::function<bool(const whiteboard::BlockModel &)> &test) const;
 };
 

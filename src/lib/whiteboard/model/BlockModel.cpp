@@ -27,7 +27,7 @@ bool BlockModel::setActiveLayerId(const QString &layerId) {
 
 LayerPointer BlockModel::addNewLayer(const QString &idPrefix) {
     const auto layer = std::make_shared<LayerModel>();
-    layer->id = idPrefix + layer->id();
+    layer->id = idPrefix + layer->id->mid(idPrefix.size());
     layer->index = m_lastLayerIndex + 1;
     layersList.append(layer);
     return layer;

@@ -21,7 +21,8 @@ public:
     // Returns false, and changes nothing, if there is no such layer.
     bool setActiveLayerId(const QString &layerId);
 
-    // Adds a layer at the end, with a number that this block hasn't used yet. Its id begins with the prefix.
+    // Adds a layer at the end, with a number that this block hasn't used yet. Its id begins with the prefix,
+    // and is as long as any other.
     LayerPointer addNewLayer(const QString &idPrefix = {});
 
     void write(ParamsReader &out) const override;

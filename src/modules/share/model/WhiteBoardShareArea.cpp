@@ -15,6 +15,10 @@ BlockPointer WhiteBoardShareArea::getWhiteBoardBlockById(const QString &blockId)
     return whiteBoardBlocks.find([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
 }
 
+QString WhiteBoardShareArea::layerIdPrefix() const {
+    return QUuid::createUuidV5(QUuid(), id()).toString(QUuid::WithoutBraces).toUpper().first(24);
+}
+
 bool WhiteBoardShareArea::isDrawnOn() const {
     return std::ranges::any_of(whiteBoardBlocks, [](const BlockPointer &block) {
         return std::ranges::any_of(block->layersList, [](const whiteboard::LayerPointer &layer) {
@@ -61,8 +65,7 @@ void WhiteBoardShareArea::keepLayers(const std::vector<BlockPointer> &before) {
     for (const BlockPointer &old : before) {
         const BlockPointer block = getWhiteBoardBlockById(old->id);
         for (const whiteboard::LayerPointer &layer : old->layersList) {
-            if (!block || areaIdOfLayer(layer->id) != id() || block->getLayerById(layer->id) ||
-                PlayerType::isReplay())
+            if (!block || !isHomeOf(layer->id) || block->getLayerById(layer->id) || PlayerType::isReplay())
                 continue;
             block->layersList.append(layer);
             if (old->activeLayer() == layer)

@@ -23,9 +23,10 @@ public:
     Field<bool> isShowDrawingLayer{this, "isShowDrawingLayer"};
 
     BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
-    // Blocks of different areas can have the same id, so the id of a new layer begins with that of its area.
-    QString layerIdPrefix() const { return id + ':'; }
-    static QString areaIdOfLayer(const QString &layerId) { return layerId.section(':', 0, -2); }
+    // Blocks of different areas can have the same id. So the id of a layer that is added here begins with 24
+    // characters that follow from the area's id. It looks like all other ids, since servers may rely on that.
+    QString layerIdPrefix() const;
+    bool isHomeOf(const QString &layerId) const { return layerId.startsWith(layerIdPrefix()); }
     bool isDrawnOn() const;
 
     void update(const AbstractShareArea &other) override;
