@@ -201,6 +201,14 @@ private slots:
         PVAPI::processAnswer(answer);
         QTRY_COMPARE(client.answers.getAnswerNumberById(), 1);
         QCOMPARE(client.answers.currentOwnAnswer.values().front()->value, "Coffee");
+
+        // A change that is sent before the server has answered the start doesn't stop the poll again.
+        PVAPI::stopPollFromView(*poll);
+        QTRY_VERIFY(!poll->started);
+        PVAPI::startPollFromView(*poll);
+        PVAPI::updatePollFromView(*poll);
+        PVAPI::processAnswer(answer);
+        QTRY_COMPARE(client.answers.getAnswerNumberById(), 2);
         QCOMPARE(room.complaints(), QStringList());
     }
 };

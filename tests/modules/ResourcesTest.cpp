@@ -254,10 +254,15 @@ private slots:
         const ResourcePointer link = client.model.resourceList.first();
         QCOMPARE(link->path(), "http://a.example/a b");
 
-        const ResourcePointer copy = link->clone();
-        copy->isShared = true;
-        PVAPI::updateResource(*copy);
-        QTRY_COMPARE(client.shared(), "Site");
+        // Two changes over a slow line: the second one keeps the first.
+        const auto change = [&](const std::function<void(ResourceVO &)> &apply) {
+            const ResourcePointer copy = link->clone();
+            apply(*copy);
+            PVAPI::updateResource(*copy);
+        };
+        change([](ResourceVO &copy) { copy.name = "Page"; });
+        change([](ResourceVO &copy) { copy.isShared = true; });
+        QTRY_COMPARE(client.shared(), "Page");
         PVAPI::convertResource(link->id);
         PVAPI::setResorceParameter("allowUpload", "True");
         QTRY_VERIFY(!client.model.allowUpload);

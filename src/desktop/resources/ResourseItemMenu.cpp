@@ -49,8 +49,10 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     // In this client, the resource changes at once, before the server answers.
     addAction(resource->isShared ? text("resources", "menuUnshare") : text("resources", "menuShare"), this,
               [resource] {
-                  resource->isShared.change(!resource->isShared);
-                  PVAPI::updateResource(*resource);
+                  const auto changed = resource->clone();
+                  changed->isShared = !resource->isShared;
+                  PVAPI::updateResource(*changed);
+                  resource->isShared.change(changed->isShared);
               });
     addAction(text("resources", "menuConvert"), this, [id] { PVAPI::convertResource(id); });
     addAction(text("resources", "menuRename"), this, [resource] {

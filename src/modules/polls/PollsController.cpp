@@ -33,6 +33,11 @@ void PollsController::getData() {
         requestRecords("getAnswers", {}, [this](ParamsReader &in) { addAnswers(in.paramsList()); });
 }
 
+void PollsController::leaveRoom() {
+    m_unanswered.clear();
+    Controller::leaveRoom();
+}
+
 // --- What the participant does
 
 void PollsController::processAnswer(const AnswerVO &answer) {
@@ -44,9 +49,24 @@ void PollsController::selectPollHandler(const PollEvent &event) {
     administrate("openPoll", event.poll->pollID());
 }
 
+// The server stores the whole poll as it is sent. A poll that was just started must not stop again.
 void PollsController::updatePollFromView(const PollVO &poll) {
-    if (managesRoom())
-        sendChange("updatePoll", {toArgument(poll)}, model()->getPollById(poll.pollID));
+    if (!managesRoom())
+        return;
+    PollVO sent;
+    sent.update(poll);
+    for (const auto &[id, started] : m_unanswered) {
+        if (id == poll.pollID)
+            sent.started = started;
+    }
+    sendChange("updatePoll", {toArgument(sent)}, model()->getPollById(poll.pollID));
+}
+
+void PollsController::changeStarted(const QString &command, const QString &id, bool started) {
+    if (!managesRoom())
+        return;
+    m_unanswered.append({id, started});
+    sendChange(command, {id}, [=, this](bool) { m_unanswered.removeOne({id, started}); });
 }
 
 void PollsController::administrate(const QString &command, const QString &id) {

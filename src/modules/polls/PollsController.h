@@ -15,14 +15,15 @@ public:
     PollsController();
 
     void getData() override;
+    void leaveRoom() override;
 
     void createPoll(const PollVO &poll) { remoteCall("createPoll", {toArgument(poll)}); }
     void processAnswer(const AnswerVO &answer);
 
     // These do nothing if the participant doesn't manage the room.
     void closePollFromView(const QString &id) { administrate("closePoll", id); }
-    void startPollFromView(const PollVO &poll) { administrate("startPoll", poll.pollID()); }
-    void stopPollFromView(const PollVO &poll) { administrate("stopPoll", poll.pollID()); }
+    void startPollFromView(const PollVO &poll) { changeStarted("startPoll", poll.pollID, true); }
+    void stopPollFromView(const PollVO &poll) { changeStarted("stopPoll", poll.pollID, false); }
     void updatePollFromView(const PollVO &poll);
 
 signals:
@@ -32,6 +33,7 @@ signals:
 private:
     void selectPollHandler(const PollEvent &event);
     void administrate(const QString &command, const QString &id);
+    void changeStarted(const QString &command, const QString &id, bool started);
     void getPollAnswers(const QString &id);
 
     // The server calls these functions.
@@ -44,6 +46,10 @@ private:
     void stopPoll(const QString &id) { model()->stopPoll(id); }
     void addActivePollAnswers(const QVariantList &answers);
     void addAnswers(const QVariantList &answers);
+
+    // The polls that the participant has started or stopped, until the server answers. The model doesn't know
+    // it yet.
+    QList<std::pair<QString, bool>> m_unanswered;
 };
 
 } // namespace palvant::polls

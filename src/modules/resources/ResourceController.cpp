@@ -37,6 +37,7 @@ void ResourceController::getData() {
 
 void ResourceController::leaveRoom() {
     Controller::leaveRoom();
+    m_sent.clear();
     for (const UploadPointer &resource : model()->uploadingResourceList)
         resource->fileRef->cancel();
     model()->uploadingResourceList.clear();
@@ -46,8 +47,23 @@ void ResourceController::leaveRoom() {
 
 // --- What the participant does
 
+// The server stores the whole resource as it is sent. So a change that it hasn't answered yet is sent again
+// with the next one.
 void ResourceController::updateResourceOnServer(const ResourceVO &resource) {
-    sendChange("updateResource", {toArgument(resource)}, model()->getResourceById(resource.id));
+    const ResourcePointer held = model()->getResourceById(resource.id), sent = resource.clone();
+    if (const ResourcePointer last = m_sent.value(resource.id); last && held) {
+        if (resource.name == held->name)
+            sent->name = last->name;
+        if (resource.isShared == held->isShared)
+            sent->isShared = last->isShared;
+    }
+    m_sent[resource.id] = sent;
+    sendChange("updateResource", {toArgument(*sent)}, [this, held, sent](bool isAccepted) {
+        if (m_sent.value(sent->id) == sent)
+            m_sent.remove(sent->id);
+        if (!isAccepted && held)
+            held->undo();
+    });
 }
 
 void ResourceController::addLink(const QString &name, const QString &address, bool shared) {

@@ -49,6 +49,8 @@ private:
     void processResourceUpload(const QString &key, std::optional<bool> hasFailed);
     void changeSettingsParameter(const QString &name, const QString &value);
 
+    // For each id, the resource as it was last sent with a change, until the server answers.
+    QHash<QString, ResourcePointer> m_sent;
     QNetworkAccessManager m_network;
     // The file that is being uploaded, or that the server is still processing. The other uploads wait until
     // the server is done with it.

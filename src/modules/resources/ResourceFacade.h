@@ -23,7 +23,7 @@ resources::ResourceFiles &resourceGetFiles();
 
 // These four only send to the server; the views change when the server answers.
 void addLink(const QString &name, const QString &address, bool shared);
-void updateResource(const resources::ResourceVO &resource);
+void updateResource(const resources::ResourceVO &resource); // takes a changed copy
 void convertResource(const QString &id);
 void deleteResource(const QString &id);
 // Changes a setting of the room, which holds for everybody.
