@@ -582,6 +582,37 @@ private slots:
         QCOMPARE(client.drawings("a") + ' ' + client.drawings("b"), "a1: a2*: b1*:two");
     }
 
+    // The server sends a whole board while own changes are still on their way to it.
+    void ownDrawingsStayOnABoardThatIsSentAgain() {
+        Room room;
+        room.share.add(
+            {.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1", {stroke("old")})}});
+        Client client(room);
+        WhiteBoardExtended view;
+        view.setShareArea(client.area<WhiteBoardShareArea>("a"));
+        const QStringList commands{"addNewLayer", "changeActiveLayer", "addShape", "removeShape"};
+        for (const QString &command : commands)
+            room.hold("share." + command);
+        view.board.setActiveShape(view.board.activeLayer()->shapesList.first());
+        view.board.deleteActiveShape();
+        view.board.createNewLayer();
+        const auto own = std::make_shared<whiteboard::ShapeModel>(view.board.toolsList[0], QPointF(1, 1));
+        view.board.addShape(own, view.board.activeLayer());
+        const QString drawn = "a1: " + view.board.activeLayer()->id + "*:" + own->id;
+        const auto sendAgain = [&] {
+            client.call("updateShareAreas", {room::values(std::vector{*room.share.find("a")})});
+        };
+        sendAgain();
+        QCOMPARE(client.drawings("a"), drawn);
+
+        for (const QString &command : commands)
+            room.release("share." + command);
+        client.settle();
+        sendAgain();
+        QCOMPARE(client.drawings("a"), drawn);
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
     // The server can't tell the boards of two windows apart, and puts a new layer into the wrong one. The
     // client still shows it on the right one.
     void layersStayOnTheirBoard() {

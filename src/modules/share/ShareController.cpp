@@ -309,11 +309,11 @@ void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vec
 }
 
 void ShareController::addNewLayerOnServer(const QString &blockId, const LayerModel &layer) {
-    remoteCall("addNewLayer", {blockId, toArgument(layer)});
+    sendDrawing("addNewLayer", layer.id, {blockId, toArgument(layer)});
 }
 
 void ShareController::removeLayerOnServer(const QString &blockId, const QString &layerId) {
-    remoteCall("removeLayer", {blockId, layerId});
+    sendDrawing("removeLayer", layerId, {blockId, layerId});
 }
 
 void ShareController::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
@@ -329,12 +329,32 @@ void ShareController::shapeParamChangedOnServer(const ShapeModel &shape, const Q
 }
 
 void ShareController::removeShapeOnServer(const QString &layerId, const QString &shapeId) {
-    remoteCall("removeShape", {layerId, shapeId});
+    sendDrawing("removeShape", shapeId, {layerId, shapeId});
 }
 
 void ShareController::sendDrawing(const QString &command, const QString &id, const QVariantList &arguments) {
-    m_unanswered.append({command, id});
-    sendChange(command, arguments, [=, this](bool) { m_unanswered.removeOne({command, id}); });
+    const Drawing drawing{command, id, arguments};
+    m_unanswered.append(drawing);
+    sendChange(command, arguments, [this, drawing](bool) { m_unanswered.removeOne(drawing); });
+}
+
+bool ShareController::isUnanswered(const QString &command, const QString &id) const {
+    return std::ranges::any_of(
+        m_unanswered, [&](const Drawing &drawing) { return drawing.command == command && drawing.id == id; });
+}
+
+// The server calls the others with the same commands and arguments. What it has sent can lack the layer or
+// the shape: somebody has removed it.
+void ShareController::drawAgain() {
+    const QList<Drawing> unanswered = std::exchange(m_unanswered, {});
+    for (const Drawing &drawing : unanswered) {
+        try {
+            callbacks().call(drawing.command, drawing.arguments);
+        } catch (const ArgumentError &error) {
+            log.info("{0} is out of date: {1}", drawing.command, error.message());
+        }
+    }
+    m_unanswered = unanswered + m_unanswered;
 }
 
 void ShareController::sendCursorData(const CursorModelVO &cursor) {
@@ -522,6 +542,7 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
         setRecordTime(window->shareAreasList, time);
     m_choices.dropWaiting();
     changeAreas([&] { model()->addOrUpdateWindows(windows); });
+    drawAgain();
 }
 
 void ShareController::changeAreas(const std::function<void()> &change) {
@@ -558,6 +579,7 @@ void ShareController::updateShareAreas(const QVariantList &values, RecordTime ti
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
     changeAreas([&] { model()->updateAreas(areas); });
+    drawAgain();
 }
 
 void ShareController::removeShareAreas(const QVariantList &areaIds) {

@@ -140,9 +140,9 @@ private:
     // server answers, all that it tells of others came to it earlier. So this participant's change is the
     // last one for everybody, and must not be undone here.
     void sendDrawing(const QString &command, const QString &id, const QVariantList &arguments);
-    bool isUnanswered(const QString &command, const QString &id) const {
-        return m_unanswered.contains({command, id});
-    }
+    bool isUnanswered(const QString &command, const QString &id) const;
+    // Does the unanswered changes again, after the server has sent whole boards.
+    void drawAgain();
     whiteboard::LayerPointer layer(const QString &layerId) const;
     whiteboard::ShapePointer shape(const whiteboard::LayerModel &layer, const QString &shapeId) const;
 
@@ -165,8 +165,14 @@ private:
 
     DesktopSharing m_desktop{*model()};
     std::weak_ptr<userslist::UserVO> m_ownUser;
-    OwnChanges m_choices;                            // of tabs; the key is the id of the window
-    QList<std::pair<QString, QString>> m_unanswered; // commands of sendDrawing(), each with its id
+    OwnChanges m_choices; // of tabs; the key is the id of the window
+    struct Drawing {
+        QString command;
+        QString id;
+        QVariantList arguments;
+        bool operator==(const Drawing &) const = default;
+    };
+    QList<Drawing> m_unanswered; // what sendDrawing() has sent
 };
 
 } // namespace palvant::share
