@@ -567,6 +567,20 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
     }
 
+    // Without an area, the screen is sent, but nobody sees it.
+    void aRefusedAreaIsTold() {
+        Room room;
+        room.fail("share.createNewArea");
+        Client client(room);
+        Sharer sharer(client, "1");
+        sharer.begin();
+        sharer.share();
+        QTRY_COMPARE(client.participant.boxes().size(), 1);
+        QVERIFY(client.participant.boxes().first()->messageDisplay->toPlainText().contains("cannot see"));
+        PVAPI::desktopStop();
+        QTRY_COMPARE(room.streams.published(), QStringList());
+    }
+
     // Somebody watches the recording of a meeting in which they shared their desktop. No companion sends it
     // now, so none must be told to stop: it may work for a live meeting in another window.
     void aRecordedDesktopIsNotTheOwnOne() {

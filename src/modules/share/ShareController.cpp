@@ -1,5 +1,6 @@
 #include "modules/share/ShareController.h"
 
+#include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/modules/ModulesNames.h"
 #include "lib/popups/AlertEX.h"
@@ -16,6 +17,7 @@
 #include "modules/share/model/StreamDesktopShareArea.h"
 #include "modules/share/model/VideoShareArea.h"
 #include "modules/userslist/UsersListFacade.h"
+#include "platform/rtmp/Connection.h"
 
 #include <QCoreApplication>
 
@@ -148,13 +150,13 @@ void ShareController::createNewEmptyArea(const QString &windowId) {
 }
 
 void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
-                                     const std::function<void()> &chosen) {
+                                     const std::function<void(bool isAccepted)> &answered) {
     const AreaPointer sent = area.clone();
     sent->type = type;
     sent->shareWindowId = windowId;
-    sendChange("createNewArea", {toArgument(*sent)}, [chosen](bool) {
-        if (chosen)
-            chosen();
+    sendChange("createNewArea", {toArgument(*sent)}, [answered](bool isAccepted) {
+        if (answered)
+            answered(isAccepted);
     });
     area.clear();
 }
@@ -242,11 +244,14 @@ void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, co
 }
 
 // When the server answers, it has already sent the new window.
-void ShareController::openWindow(const std::function<void(const AbstractShareArea &)> &opened) {
-    sendChange("addNewShareWindow", {}, [this, opened](bool isAccepted) {
+void ShareController::openWindow(const std::function<void(const AbstractShareArea &)> &opened,
+                                 const std::function<void()> &refused) {
+    sendChange("addNewShareWindow", {}, [this, opened, refused](bool isAccepted) {
         const WindowPointer window = isAccepted ? model()->shareWindowsList.first() : nullptr;
         if (const AreaPointer area = window ? window->shareAreasList.first() : nullptr)
             opened(*area);
+        else if (refused)
+            refused();
     });
 }
 
@@ -481,9 +486,11 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
     if (place && !isInUse(place->id))
         desktop->id = place->id;
     const auto show = [this, desktop](const QString &inWindow) {
-        areaTypeChoose(*desktop, desktop->type, inWindow, [this] {
+        areaTypeChoose(*desktop, desktop->type, inWindow, [this](bool isAccepted) {
             if (!m_desktop.isSending()) // it was stopped before the server answered
                 desktopShareAreaAutoStop();
+            else if (!isAccepted)
+                desktopAreaRefused();
         });
     };
     WindowPointer window = model()->getShareWindowById(windowId);
@@ -491,10 +498,20 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
         window = model()->shareWindowsList.first();
     if (window)
         return show(window->id);
-    openWindow([desktop, show](const AbstractShareArea &area) {
-        desktop->id = area.id;
-        show(area.shareWindowId);
-    });
+    openWindow(
+        [desktop, show](const AbstractShareArea &area) {
+            desktop->id = area.id;
+            show(area.shareWindowId);
+        },
+        [this] { desktopAreaRefused(); });
+}
+
+// The sharing goes on: a host may have kept an area for this desktop, or open one later.
+void ShareController::desktopAreaRefused() {
+    const rtmp::Connection *connection = PVAPI::getNetConnection();
+    if (connection && connection->isConnected() && m_desktop.isSending() && ownDesktopAreas().isEmpty())
+        AlertEX::show(
+            {.message = text("share", "desktopAreaRefused"), .title = text("alerts", "titleError")});
 }
 
 void ShareController::desktopShareAreaAutoStop() {

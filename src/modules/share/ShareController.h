@@ -31,7 +31,7 @@ public:
     void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
     void createNewEmptyArea(const QString &windowId);
     void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
-                        const std::function<void()> &chosen = {});
+                        const std::function<void(bool isAccepted)> &answered = {});
     void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
     // closeWindow() and closeArea() ask the participant first if drawings would be lost.
     void closeWindow(const QString &windowId);
@@ -105,7 +105,8 @@ private:
     bool isInUse(const QString &areaId) const;
     void confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close);
     // Asks the server for a window, and calls the function with the window's first area.
-    void openWindow(const std::function<void(const AbstractShareArea &)> &opened);
+    void openWindow(const std::function<void(const AbstractShareArea &)> &opened,
+                    const std::function<void()> &refused = {});
     template<class Kind, class Function>
     void forEachArea(Function function) const;
 
@@ -161,6 +162,7 @@ private:
 
     void desktopShareAreaAutoStart(bool asStream);
     void desktopShareAreaAutoStop();
+    void desktopAreaRefused();
     void followOwnDesktop();
 
     DesktopSharing m_desktop{*model()};
