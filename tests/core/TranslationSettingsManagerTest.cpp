@@ -99,8 +99,9 @@ private slots:
     void presetsSetTheDevices() {
         test::Phone phone;
         TranslationSettingsManager manager;
-        manager.setPresets(roomSettings());
         const media::Camera::Settings &camera = manager.camera()->settings();
+        QVERIFY(!camera.useH264);
+        manager.setPresets(roomSettings());
         QCOMPARE(camera.size, QSize(640, 480));
         QCOMPARE(camera.frameRate, 25);
         QCOMPARE(camera.keyFrame, 50);
@@ -121,6 +122,10 @@ private slots:
         QCOMPARE(camera.size, QSize(640, 480));
         manager.setDefaultAudioPreset("C");
         QCOMPARE(manager.encodeQuality(), 6);
+        manager.activeVideoPreset()->useH264 = true;
+        QVERIFY(camera.useH264);
+        manager.setPresets({}); // those of another room
+        QVERIFY(!camera.useH264);
     }
 
     void echoIsChosenOnlyAtAComputer_data() {

@@ -105,6 +105,8 @@ void TranslationSettingsManager::apply(const QString &field) {
                     if (changed == "useH264")
                         changeH264();
                 });
+        else
+            changeH264();
     }
 }
 
@@ -208,14 +210,14 @@ void TranslationSettingsManager::setCameraOptions() {
         settings.keyFrame = preset->keyFrame;
         settings.bitRate = preset->bitRate;
         settings.quality = preset->minQuality;
-        settings.useH264 = preset->useH264;
     }
+    settings.useH264 = activeVideoPreset() && activeVideoPreset()->useH264;
     m_camera.setSettings(settings);
 }
 
 void TranslationSettingsManager::changeH264() {
     media::Camera::Settings settings = m_camera.settings();
-    settings.useH264 = activeVideoPreset() ? activeVideoPreset()->useH264() : settings.useH264;
+    settings.useH264 = activeVideoPreset() && activeVideoPreset()->useH264;
     m_camera.setSettings(settings);
 }
 
