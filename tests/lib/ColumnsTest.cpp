@@ -82,6 +82,15 @@ private slots:
         QCOMPARE(changed.last()[1].toModelIndex().column(), 1);
     }
 
+    // One call of the server changes a participant, and the next one removes another.
+    void sortsRightAfterAChangeAndADeparture() {
+        columns->sort(0);
+        people.at(0)->name = "Bella";
+        people.removeAt(1);
+        columns->sort(0, Qt::DescendingOrder);
+        QCOMPARE(shown(), "Boris Bella");
+    }
+
     // One notice tells it, and the mark of somebody who leaves goes to the next one who is shown.
     void crowdLeavesAtOnce() {
         std::vector<std::shared_ptr<Person>> crowd;

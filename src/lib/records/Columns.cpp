@@ -140,6 +140,7 @@ private:
         ++m_turn;
         if (const auto changed = std::exchange(m_changed, {}); changed && !m_columns.empty())
             emit dataChanged(index(changed->first, 0), index(changed->second, columnCount() - 1));
+        ++m_turn;
     }
 
     ObservableListBase *m_list;
