@@ -9,12 +9,24 @@ namespace palvant::rtmp {
 // in the network, where no urgent message can overtake it.
 class LineWindow {
 public:
+    // What the system knows of a line. Times are in milliseconds.
+    struct Line {
+        double now = 0;
+        double answer = 0;   // an answer takes so long at present
+        double least = 0;    // it takes so long on a free line
+        quint64 arrived = 0; // bytes that have reached the other end so far
+        qint64 underWay = 0; // bytes that have not
+        bool isTaken = true; // whether the other end takes more
+    };
+
     bool isOpen(qintptr socket); // call this again and again while something waits to be sent
+    bool isOpen(const Line &line);
 
 private:
     void measure(double rate, double answer, double late);
 
     double m_size = 4096; // in bytes
+    bool m_isOpen = true;
 
     // The measurement that is going on. Times are in milliseconds.
     double m_asked = 0;
