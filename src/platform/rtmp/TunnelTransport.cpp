@@ -11,6 +11,9 @@ namespace palvant::rtmp {
 static constexpr std::chrono::milliseconds kPollingUnit{16};
 static constexpr std::chrono::milliseconds kLongestPause{500};
 static constexpr qint64 kMostAnswer = 64 << 20;
+// Pictures wait until there is room in a request, so that sound and calls can go before them.
+static constexpr qint64 kMoment = 100;        // a request may take so many milliseconds longer for pictures
+static constexpr qsizetype kLeastRoom = 1024; // bytes
 
 TunnelTransport::TunnelTransport(const QString &host, quint16 port) : m_host(host), m_port(port) {
     m_network.setTransferTimeout(int(patience.count()));
@@ -59,9 +62,17 @@ void TunnelTransport::exchange() {
     const bool isLast = m_leaving && m_outgoing.isEmpty();
     const char *action = isLast ? "close" : m_outgoing.isEmpty() ? "idle" : "send";
     const QString path = QString("/%1/%2/%3").arg(action, m_session).arg(++m_number);
-    post(path, std::exchange(m_outgoing, {}), [=, this](const QByteArray &answer) {
+    const QByteArray body = std::exchange(m_outgoing, {});
+    m_sinceRequest.start();
+    post(path, body, [=, this](const QByteArray &answer) {
         if (isLast)
             return deleteLater();
+        // Only one request is under way. What it takes longer than the quickest one is due to its size.
+        const qint64 time = m_sinceRequest.elapsed();
+        m_quickest = std::min(m_quickest, time);
+        if (body.size() >= kLeastRoom)
+            m_room = std::max(kLeastRoom, body.size() * kMoment / std::max<qint64>(time - m_quickest, 1));
+        emit freed();
         m_incoming += answer.mid(1);
         const bool hurries = m_leaving || !m_outgoing.isEmpty();
         m_next.start(hurries ? std::chrono::milliseconds(0)

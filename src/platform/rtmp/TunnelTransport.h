@@ -2,6 +2,7 @@
 
 #include "platform/rtmp/Transport.h"
 
+#include <QElapsedTimer>
 #include <QNetworkAccessManager>
 #include <QTimer>
 
@@ -18,8 +19,8 @@ public:
 
     void write(const QByteArray &bytes) override;
     QByteArray read() override;
-    qsizetype unsent() const override { return m_outgoing.size(); }
-    bool isFree() override { return true; } // a request takes everything that waits
+    qsizetype unsent() const override { return std::max<qsizetype>(m_outgoing.size() - m_room, 0); }
+    bool isFree() override { return m_outgoing.size() < m_room; }
     bool hasEnded() const override;
     QString reason() const override;
     void leave() override;
@@ -40,7 +41,10 @@ private:
     bool m_leaving = false;
     QByteArray m_incoming;
     QByteArray m_outgoing;
-    std::optional<QString> m_reason; // set when the connection has ended
+    qsizetype m_room = 0; // so many bytes may wait for the next request
+    QElapsedTimer m_sinceRequest;
+    qint64 m_quickest = std::numeric_limits<qint64>::max(); // how many milliseconds a request takes at least
+    std::optional<QString> m_reason;                        // set when the connection has ended
 };
 
 } // namespace palvant::rtmp

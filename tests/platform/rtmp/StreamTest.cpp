@@ -18,6 +18,7 @@ private slots:
     void playsAgain();
     void outlivesTheConnection();
     void tellsHowMuchWaits();
+    void sendsPicturesWithTheNextRequest();
 
 private:
     void serve(Peer *peer);
@@ -197,6 +198,21 @@ void StreamTest::tellsHowMuchWaits() {
 
     line.block(false);
     QTRY_COMPARE(stream.unsent(), 0);
+}
+
+// Over HTTP, all data waits for the next request. On a quick line this doesn't mean that there is too much.
+void StreamTest::sendsPicturesWithTheNextRequest() {
+    m_connection->open(QString("rtmpt://localhost:%1/a").arg(m_server->port()));
+    Stream published(m_connection.get()), played(m_connection.get());
+    played.play("s");
+    published.publish("s");
+    QTRY_VERIFY(m_requests.contains("publish s live"));
+    QSignalSpy arrived(&played, &Stream::received);
+    published.send(MessageType::Video, 0, QByteArray(100'000, 'x')); // shows how quick the line is
+    QTRY_COMPARE(arrived.size(), 1);
+    published.send(MessageType::Video, 1, QByteArray(4000, 'x'));
+    QCOMPARE(published.unsent(), 0);
+    QTRY_COMPARE(arrived.size(), 2);
 }
 
 } // namespace palvant::rtmp
