@@ -116,7 +116,9 @@ private slots:
     }
 
     void theEndOfTheSessionEndsTheProgramInOrder() {
+        std::signal(SIGHUP, SIG_IGN); // as "nohup" does, so that the program outlives its terminal
         endInOrder();
+        QVERIFY(std::signal(SIGHUP, SIG_DFL) == SIG_IGN);
         QTimer::singleShot(0, this, [] { raise(SIGTERM); });
         QCOMPARE(QCoreApplication::exec(), 0);
     }

@@ -32,8 +32,12 @@ static void followSignals() {
     struct sigaction action {};
     action.sa_handler = [](int) { [[maybe_unused]] const ssize_t written = write(pipeEnds[1], "", 1); };
     action.sa_flags = int(SA_RESETHAND) | SA_RESTART;
-    for (const int signal : {SIGTERM, SIGHUP, SIGINT})
-        sigaction(signal, &action, nullptr);
+    for (const int signal : {SIGTERM, SIGHUP, SIGINT}) {
+        struct sigaction before {};
+        sigaction(signal, nullptr, &before);
+        if (before.sa_handler != SIG_IGN) // otherwise the program was started with "nohup"
+            sigaction(signal, &action, nullptr);
+    }
 }
 
 #else
