@@ -30,6 +30,8 @@ Speaker *speaker = nullptr;
 } // namespace
 
 Speaker &Speaker::instance() {
+    static std::mutex mutex; // the microphone's thread also asks for the speaker, and may be the first
+    const std::lock_guard lock(mutex);
     if (!speaker) {
         speaker = new Speaker;
         qAddPostRoutine([] { delete std::exchange(speaker, nullptr); });
