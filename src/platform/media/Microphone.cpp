@@ -42,9 +42,13 @@ public:
         m_source = nullptr; // closed first: a device may not open twice
         m_device = Devices::instance().microphone(m_settings.device);
         m_source = MicrophoneSource::open(m_device);
-        if (!m_source && isAgain && !m_device.isNull())
+        if (!isAgain)
+            m_latest = steadyTime();
+        const bool isSilent = steadyTime() > m_latest + longestSilence;
+        if (!m_source && isAgain && !isSilent && !m_device.isNull())
             return m_patience.start(); // the sound server hasn't found the device yet
-        if (!m_source) {
+        if (!m_source || isSilent) {
+            m_source = nullptr;
             if (QThread::currentThread()->isInterruptionRequested())
                 return; // the microphone is being closed
             const auto fail = [microphone = m_microphone] {
@@ -89,6 +93,7 @@ private:
         if (samples.empty())
             return; // the device has not begun yet
         m_patience.start();
+        m_latest = steadyTime();
         m_samples.insert(m_samples.end(), samples.begin(), samples.end());
         m_clock.measure(steadyTime() - m_samples.size() * 1000. / kSpeechRate);
         std::size_t done = 0;
@@ -122,6 +127,7 @@ private:
     Settings m_settings;
     QString m_device; // the name of the open device
     QTimer m_patience{this};
+    double m_latest = 0; // when the latest sound came
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
     qint64 m_mixed = 0; // the cleaner knows what the program plays up to this sample

@@ -32,6 +32,10 @@ public:
         bool operator==(const Settings &) const = default;
     };
 
+    // If no sound comes for so many milliseconds, the microphone has failed. Headsets and sound servers are
+    // often away for a few seconds.
+    static inline double longestSilence = 15'000;
+
     explicit Microphone(QObject *parent = nullptr);
     ~Microphone() override;
 

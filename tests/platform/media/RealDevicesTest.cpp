@@ -31,6 +31,7 @@ private slots:
     void outlivesAnAbsenceOfTheDevices_data();
     void outlivesAnAbsenceOfTheDevices();
     void doesNotWaitForTheSoundServer();
+    void tellsThatTheSoundServerIsGone();
     void knowsTheMicrophones();
 
 private:
@@ -301,6 +302,19 @@ void RealDevicesTest::doesNotWaitForTheSoundServer() {
     m_server.start();
     m_server.plugIn();
     QTRY_VERIFY_WITH_TIMEOUT(test::loudness(recordSpeaker(1)) > 0.05, test::kPatience);
+}
+
+// Otherwise the participant would speak on, and nobody would hear them.
+void RealDevicesTest::tellsThatTheSoundServerIsGone() {
+    const QScopedValueRollback silence(Microphone::longestSilence, 1000.);
+    Microphone microphone;
+    QSignalSpy spoken(&microphone, &Microphone::spoken), failed(&microphone, &Microphone::failed);
+    const std::shared_ptr<void> use = microphone.open();
+    QTRY_VERIFY(spoken.size() > 10);
+    m_server.stop();
+    QTRY_COMPARE_WITH_TIMEOUT(failed.size(), 1, test::kPatience);
+    m_server.start();
+    m_server.plugIn();
 }
 
 // The microphone that is chosen in the settings of the computer comes first.
