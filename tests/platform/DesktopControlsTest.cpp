@@ -24,11 +24,12 @@ signals:
     void progress(qint64 sent, qint64 total);
 };
 
-// Counts how often a widget is laid out again.
-struct LayoutCounter : QObject {
+struct EventCounter : QObject {
+    explicit EventCounter(QEvent::Type type) : type(type) {}
+    const QEvent::Type type;
     int count = 0;
     bool eventFilter(QObject *, QEvent *event) override {
-        count += event->type() == QEvent::LayoutRequest;
+        count += event->type() == type;
         return false;
     }
 };
@@ -126,7 +127,7 @@ private slots:
         QTRY_VERIFY(last->isVisible() &&
                     bar->rect().contains(QRect(last->mapTo(bar, QPoint()), last->sizeHint())));
         settle();
-        LayoutCounter counter;
+        EventCounter counter(QEvent::LayoutRequest); // does it lay itself out again?
         buttonNamed(bar, "scrollLeft")->parent()->installEventFilter(&counter);
         settle();
         QCOMPARE(counter.count, 0);
@@ -321,6 +322,20 @@ private slots:
             share.setAnswers(count, all);
             QCOMPARE(share.percent(), percent);
         }
+    }
+
+    // Two answers come so quickly that the bar hasn't moved yet.
+    void aShareShowsItsLastNumber() {
+        QWidget window;
+        auto *share = shownIn(window, new PercentBar);
+        settle();
+        share->setAnswers(1, 2);
+        share->repaint();
+        EventCounter paints(QEvent::Paint);
+        share->installEventFilter(&paints);
+        share->setAnswers(0, 2);
+        settle();
+        QVERIFY(paints.count > 0);
     }
 
     void aPanelFoldsToItsHeader() {

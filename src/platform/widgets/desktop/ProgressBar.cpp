@@ -160,6 +160,7 @@ void PercentBar::setAnswers(int currentAnswerNumber, int numberOfAnswers) {
     m_shown.setStartValue(from);
     m_shown.setEndValue(share);
     m_shown.start();
+    update(); // the bar doesn't move if it is there already
 }
 
 void PercentBar::setShowLabel(bool shown) {
