@@ -152,6 +152,18 @@ private slots:
         QTRY_COMPARE(room.streams.plays(), (QStringList{"videov", "videov"}));
     }
 
+    void aPausedVideoTellsWhereItGoesOn() {
+        Room room;
+        const test::ShareGuest client(room);
+        PlayerType::setType(PlayerType::WEB);
+        share(room, {.type = Area::VIDEO, .duration = 40, .position = 20'000}, {.type = "video"});
+        const StreamVideoPlayer player(client.area<VideoShareArea>("v"));
+        const Label &time = *player.findChild<VideoBar *>()->time;
+        QCOMPARE(time.text(), "0:20 / 0:40");
+        room.call("share", "seekVideo", {"v", 31'000});
+        QTRY_COMPARE(time.text(), "0:31 / 0:40");
+    }
+
     void fits_data() {
         QTest::addColumn<QSize>("video");
         QTest::addColumn<QSize>("room");

@@ -101,7 +101,7 @@ void StreamVideoPlayer::start() {
         sizes.height = m_area->height;
         setStreamSizes(sizes);
     }
-    showTime();
+    follow({});
 }
 
 void StreamVideoPlayer::handle(const QString &status) {
@@ -120,11 +120,12 @@ void StreamVideoPlayer::handle(const QString &status) {
 
 // --- Its time
 
+// A paused video goes on from offsetTime. Somebody may have jumped there while it was paused.
 void StreamVideoPlayer::follow(const QString &field) {
-    if (field == m_area->finished.name() && m_area->finished)
-        m_bar->scrubBar->setTime(duration());
-    else if (field == m_area->offsetTime.name() && m_area->isPlaying)
+    if (field == m_area->offsetTime.name() && m_area->isPlaying)
         return m_updateTimer.start(); // the stream from the new position hasn't come yet
+    m_bar->scrubBar->setLength(duration());
+    m_bar->scrubBar->setTime(m_area->finished ? duration() : m_area->offsetTime / 1000.);
     showTime();
 }
 
@@ -134,11 +135,9 @@ double StreamVideoPlayer::currentTime() const {
     return std::min(m_area->offsetTime / 1000. + m_stream->played(), duration());
 }
 
-// While a video is paused, the time that was shown last stays. Only a replay knows the exact time then.
 void StreamVideoPlayer::showTime() {
     m_bar->setPlaying(m_area->isPlaying && PVAPI::roomGoesOn());
     ScrubBar &bar = *m_bar->scrubBar;
-    bar.setLength(duration());
     if (m_area->isPlaying || PlayerType::isDesktopReplay())
         bar.setTime(currentTime());
     m_bar->showTime(clockTime(bar.time()), clockTime(duration()));
