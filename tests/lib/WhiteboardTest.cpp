@@ -299,7 +299,7 @@ private slots:
         view.board.setActiveTool("selectionT");
         view.drag({{130, 100}, {140, 120}});
         QCOMPARE(notices.take(), QStringList{"changed 0 line"});
-        QCOMPARE(QPointF(shapes.first()->x, shapes.first()->y), QPointF(110, 120));
+        QCOMPARE(QPointF(shapes.last()->x, shapes.last()->y), QPointF(110, 120)); // it lies on top now
         view.drag({{140, 120}});
         QVERIFY(notices.isEmpty());
 
@@ -307,8 +307,8 @@ private slots:
         // others.
         view.press({140, 120});
         view.moveTo({140, 150});
-        const ShapePointer changed = readAgain(*shapes.first());
-        shapes.removeAt(0);
+        const ShapePointer changed = readAgain(*shapes.last());
+        shapes.removeAt(1);
         shapes.append(changed);
         QCoreApplication::processEvents();
         view.moveTo({140, 160});

@@ -166,12 +166,16 @@ void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) 
     emit shapeAdded(own, shape);
 }
 
-// Meanwhile another layer may be shown, or the shape may have been deleted.
+// Meanwhile another layer may be shown, or the shape may have been deleted. For the others, a changed shape
+// lies on top, so it does here, too.
 void WhiteBoard::changeShape(const ShapePointer &shape) {
     for (const BlockPointer &block : *m_blocks) {
         for (const LayerPointer &layer : block->layersList) {
-            if (layer->getShapeById(shape->id))
+            auto &shapes = layer->shapesList;
+            if (const ShapePointer held = layer->getShapeById(shape->id)) {
+                shapes.move(shapes.indexOf(held), shapes.size() - 1);
                 return emit shapeParamChanged(layer, shape);
+            }
         }
     }
 }
