@@ -613,6 +613,26 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // Two participants draw at the same moment. What the server hears last lies on top, for both.
+    void theLastShapeLiesOnTop() {
+        Room room;
+        room.share.add({.type = Area::WHITEBOARD,
+                        .id = "a",
+                        .blocks = {Block::page(0, "a1", {stroke("one"), stroke("two")})}});
+        Client client(room);
+        WhiteBoardExtended view;
+        view.setShareArea(client.area<WhiteBoardShareArea>("a"));
+        room.hold("share.changeShape");
+        view.board.changeShape(view.board.activeLayer()->shapesList.first());
+        client.call("addShape", {"a1", room::values(stroke("three"))});
+        QCOMPARE(client.drawings("a"), "a1*:two,three,one");
+
+        room.release("share.changeShape");
+        client.settle();
+        client.call("addShape", {"a1", room::values(stroke("four"))});
+        QCOMPARE(client.drawings("a"), "a1*:two,three,one,four");
+    }
+
     // The server can't tell the boards of two windows apart, and puts a new layer into the wrong one. The
     // client still shows it on the right one.
     void layersStayOnTheirBoard() {

@@ -684,7 +684,7 @@ void ShareController::addShape(const QString &layerId, const QVariantList &shape
     if (isUnanswered("clearLayer", layerId))
         return;
     target->shapesList.remove(target->getShapeById(added->id));
-    target->shapesList.append(added);
+    putOnTop(added, *target);
 }
 
 void ShareController::changeShape(const QString &layerId, const QVariantList &values) {
@@ -694,7 +694,18 @@ void ShareController::changeShape(const QString &layerId, const QVariantList &va
     if (isUnanswered("changeShape", changed->id))
         return;
     target->shapesList.remove(old);
-    target->shapesList.append(changed);
+    putOnTop(changed, *target);
+}
+
+// The participant's unanswered shapes come to the server later, so they lie above it for everybody.
+void ShareController::putOnTop(const ShapePointer &shape, LayerModel &layer) const {
+    qsizetype place = layer.shapesList.size();
+    const auto isLater = [this](const QString &id) {
+        return isUnanswered("addShape", id) || isUnanswered("changeShape", id);
+    };
+    while (place > 0 && isLater(layer.shapesList.at(place - 1)->id))
+        --place;
+    layer.shapesList.insert(place, shape);
 }
 
 void ShareController::removeShape(const QString &layerId, const QString &shapeId) {

@@ -135,6 +135,7 @@ private:
     void removeLayer(const QString &blockId, const QString &layerId);
     void addShape(const QString &layerId, const QVariantList &shape);
     void changeShape(const QString &layerId, const QVariantList &shape);
+    void putOnTop(const whiteboard::ShapePointer &shape, whiteboard::LayerModel &layer) const;
     void removeShape(const QString &layerId, const QString &shapeId);
     void clearLayer(const QString &layerId);
     // Sends a change of a drawing that shows here already. The id is that of what has changed. Until the
