@@ -96,6 +96,16 @@ private slots:
         QCOMPARE(guest.room.streams.plays().size(), 2);
         guest.room.usersList.change("ann", [](room::Person &person) { person.video = "on"; });
         QTRY_VERIFY(display->isVisible() && !display->frame().isNull());
+        QTest::qWait(200);
+        guest.program.clock.step(1'000);
+        QCOMPARE(guest.room.streams.plays().size(), 2);
+        // If no picture comes with the camera, the stream is played anew.
+        guest.ann->broadcast(true, false);
+        QTRY_VERIFY(!display->isVisible());
+        guest.room.usersList.change("ann", [](room::Person &person) { person.video = "on"; });
+        QTRY_VERIFY(display->isVisible());
+        guest.program.clock.step(1'000);
+        QTRY_COMPARE(guest.room.streams.plays().size(), 3);
         QCOMPARE(guest.room.streams.players("stream$ann"), 1u);
 
         guest.ann.reset();

@@ -70,6 +70,12 @@ SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<Tra
     : QWidget(parent), m_model(*ConferenceModule::getInstance().model()),
       videoDisplay(new media::VideoDisplay(this)), m_caption(new Caption(this)) {
     connect(&m_timer, &Timer::ticked, this, &SimpleBroadcastingRenderer::tick);
+    connect(&m_patience, &Timer::ticked, this, [this] {
+        const auto stream = m_data->netStream();
+        m_patience.stop();
+        if (!stream || stream->statistics().video.bytes <= m_before)
+            startVideo();
+    });
     connect(videoDisplay, &media::VideoDisplay::frameSizeChanged, this, qOverload<>(&QWidget::update));
     connect(&TranslationSettingsManager::instance(), &TranslationSettingsManager::cameraChanged, this,
             &SimpleBroadcastingRenderer::attachOwnCamera);
@@ -139,7 +145,7 @@ void SimpleBroadcastingRenderer::followUser() {
 
 void SimpleBroadcastingRenderer::userChanged(const QString &field) {
     if (field == m_user->videoStatus.name() && m_user->videoStatus() == UserVO::ON)
-        startVideo();
+        awaitVideo();
     else if (field == m_user->image.name())
         loadPortrait();
     showState();
@@ -203,7 +209,18 @@ void SimpleBroadcastingRenderer::startVideo() {
     m_timer.start();
 }
 
+// The stream of somebody who is heard already brings the picture by itself. If it were played anew, their
+// speech would break off, and the picture would come up to two seconds later.
+void SimpleBroadcastingRenderer::awaitVideo() {
+    const auto stream = m_data->netStream();
+    if (!stream || stream->statistics().audio.bytes == 0)
+        return startVideo();
+    m_before = stream->statistics().video.bytes;
+    m_patience.start();
+}
+
 void SimpleBroadcastingRenderer::clearVideo() {
+    m_patience.stop();
     if (const auto stream = m_data->netStream())
         stream->close();
     m_timer.stop();

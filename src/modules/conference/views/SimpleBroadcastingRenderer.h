@@ -46,6 +46,7 @@ private:
     void showState();
 
     void startVideo();
+    void awaitVideo();
     void clearVideo();
     void attachOwnCamera();
     void tick();
@@ -57,7 +58,9 @@ private:
     std::shared_ptr<TranslationVO> m_data;
     std::shared_ptr<userslist::UserVO> m_user; // null in a free place
     QPixmap m_portrait;
-    Timer m_timer{200}; // runs while a stream is played
+    Timer m_timer{200};     // runs while a stream is played
+    Timer m_patience{1000}; // for the first picture of somebody who was only heard before
+    double m_before = 0;    // how many bytes of video had come by then
 
     media::VideoDisplay *const videoDisplay;
     Caption *const m_caption;
