@@ -39,6 +39,19 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
+    void theSlashStaysUntilOthersHearTheParticipant() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.hold("record.setClientStreamInfo");
+        QVERIFY(meeting.press("Microphone"));
+        QVERIFY(meeting.room.waitFor("record.setClientStreamInfo"));
+        const auto &button = *qobject_cast<Button *>(meeting.program.user.find("Microphone"));
+        QVERIFY(button.isChecked());
+        QCOMPARE(button.picture(), "mic_off");
+        meeting.room.release("record.setClientStreamInfo");
+        QTRY_COMPARE(button.picture(), "mic");
+    }
+
     void talkWhilePressed() {
         Meeting meeting;
         QVERIFY(meeting.enter());

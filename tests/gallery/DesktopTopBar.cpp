@@ -34,7 +34,8 @@ public:
         modules.usersList.model()->updateUsers({own});
         auto &conference = *modules.conference.model();
         modules.record.model()->record = isHost;
-        conference.askedVideo = conference.askedAudio = conference.translatingAudio = isHost;
+        conference.askedVideo = conference.translatingVideo = isHost;
+        conference.askedAudio = conference.translatingAudio = isHost;
         auto *column = new QVBoxLayout(this);
         column->setContentsMargins(0, 0, 0, 0);
         auto *bar = new desktop::ControlPanelView;

@@ -24,7 +24,7 @@ ConferenceButtonsView::ConferenceButtonsView() {
 
     const auto showCamera = [&model, cameraButton] {
         cameraButton->setSelected(model.askedVideo);
-        cameraButton->setPicture(model.askedVideo ? "cam" : "cam_off");
+        cameraButton->setPicture(model.isSeen() ? "cam" : "cam_off");
     };
     connect(&model, &Record::fieldChanged, cameraButton, showCamera);
     showCamera();

@@ -82,7 +82,7 @@ MicrophoneButton::MicrophoneButton()
 
 void MicrophoneButton::showState() {
     talkButton->setSelected(m_model.askedAudio);
-    talkButton->setPicture(m_model.askedAudio ? "mic" : "mic_off");
+    talkButton->setPicture(m_model.isHeard() ? "mic" : "mic_off");
 }
 
 void MicrophoneButton::showLevel() {

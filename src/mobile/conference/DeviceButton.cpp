@@ -36,9 +36,10 @@ bool DeviceButton::isAsked() const {
 }
 
 void DeviceButton::showState() {
-    const QString name = m_device == Own::Camera ? "cam" : "mic";
+    const bool isCamera = m_device == Own::Camera;
+    const bool isOnAir = isCamera ? m_model.isSeen() : m_model.isHeard();
     setSelected(isAsked());
-    setPicture(isAsked() ? name : name + "_off");
+    setPicture(QString(isCamera ? "cam" : "mic") + (isOnAir ? "" : "_off"));
     setEnabled(isAsked() || hasRight());
 }
 

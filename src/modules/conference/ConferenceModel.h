@@ -27,6 +27,10 @@ public:
     Field<bool> translatingAudio{this, "translatingAudio"};
     Field<bool> askedVideo{this, "askedVideo"};
     Field<bool> askedAudio{this, "askedAudio"};
+    // Whether the others see and hear the participant. This must not be shown before: who begins to speak at
+    // once would lose the first words.
+    bool isSeen() const { return translatingVideo && askedVideo; }
+    bool isHeard() const { return translatingAudio && askedAudio; }
     Field<std::shared_ptr<NetStreamExtended>> ownNetStream{this, "ownNetStream"};
     Field<bool> canTranslateAudio{this, "canTranslateAudio", true};
     Field<bool> canTranslateVideo{this, "canTranslateVideo", true};

@@ -182,7 +182,7 @@ bool SimpleBroadcastingRenderer::isOwn() const {
 
 // The server's state of the participant's own microphone comes late, so the model is asked.
 bool SimpleBroadcastingRenderer::isHeard() const {
-    return isOwn() ? m_model.translatingAudio && m_model.askedAudio : m_user->audioStatus() == UserVO::ON;
+    return isOwn() ? m_model.isHeard() : m_user->audioStatus() == UserVO::ON;
 }
 
 // --- What they broadcast
@@ -232,11 +232,10 @@ void SimpleBroadcastingRenderer::clearVideo() {
 void SimpleBroadcastingRenderer::attachOwnCamera() {
     if (m_data->userId() != ModelsFacade::getOwnUserId())
         return;
-    const bool isOn = m_model.translatingVideo && m_model.askedVideo;
     TranslationSettingsManager &devices = TranslationSettingsManager::instance();
     const auto chosen = devices.chosenCamera();
     const bool isBack = chosen && chosen->position == DeviceCamera::Position::Back;
-    videoDisplay->attach(isOn ? devices.camera() : nullptr, !isBack);
+    videoDisplay->attach(m_model.isSeen() ? devices.camera() : nullptr, !isBack);
 }
 
 void SimpleBroadcastingRenderer::tick() {
