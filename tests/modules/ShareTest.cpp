@@ -613,6 +613,24 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void whatTheServerRefusesIsTakenBack() {
+        Room room;
+        room.share.add(
+            {.type = Area::WHITEBOARD, .id = "a", .blocks = {Block::page(0, "a1", {stroke("one")})}});
+        Client client(room);
+        WhiteBoardExtended view;
+        view.setShareArea(client.area<WhiteBoardShareArea>("a"));
+        whiteboard::WhiteBoard &board = view.board;
+        for (const char *command : {"addShape", "clearLayer"})
+            room.fail(QString("share.") + command);
+        board.addShape(std::make_shared<whiteboard::ShapeModel>(board.toolsList[0], QPointF(1, 1)),
+                       board.activeLayer());
+        QTRY_COMPARE(client.drawings("a"), "a1*:one");
+        board.clearLayer(board.activeLayer(), true);
+        QCOMPARE(client.drawings("a"), "a1*:");
+        QTRY_COMPARE(client.drawings("a"), "a1*:one");
+    }
+
     // Two participants draw at the same moment. What the server hears last lies on top, for both.
     void theLastShapeLiesOnTop() {
         Room room;

@@ -340,7 +340,25 @@ void ShareController::removeShapeOnServer(const QString &layerId, const QString 
 void ShareController::sendDrawing(const QString &command, const QString &id, const QVariantList &arguments) {
     const Drawing drawing{command, id, arguments};
     m_unanswered.append(drawing);
-    sendChange(command, arguments, [this, drawing](bool) { m_unanswered.removeOne(drawing); });
+    sendChange(command, arguments, [this, drawing](bool isAccepted) {
+        m_unanswered.removeOne(drawing);
+        if (!isAccepted)
+            fetchDrawings();
+    });
+}
+
+void ShareController::fetchDrawings() {
+    requestRecords("getSharedWindows", {}, [this](ParamsReader &in) {
+        std::vector<AreaPointer> boards;
+        for (const WindowPointer &window : ParamsReader(in.paramsList()).readArray<ShareWindowVO>()) {
+            std::ranges::copy_if(window->shareAreasList, std::back_inserter(boards),
+                                 [](const AreaPointer &area) {
+                                     return std::dynamic_pointer_cast<WhiteBoardShareArea>(area) != nullptr;
+                                 });
+        }
+        model()->updateAreas(boards);
+        drawAgain();
+    });
 }
 
 bool ShareController::isUnanswered(const QString &command, const QString &id) const {

@@ -140,8 +140,10 @@ private:
     void clearLayer(const QString &layerId);
     // Sends a change of a drawing that shows here already. The id is that of what has changed. Until the
     // server answers, all that it tells of others came to it earlier. So this participant's change is the
-    // last one for everybody, and must not be undone here.
+    // last one for everybody, and must not be undone here. If the server refuses the change, the boards show
+    // again what the others see.
     void sendDrawing(const QString &command, const QString &id, const QVariantList &arguments);
+    void fetchDrawings();
     bool isUnanswered(const QString &command, const QString &id) const;
     // Does the unanswered changes again, after the server has sent whole boards.
     void drawAgain();
