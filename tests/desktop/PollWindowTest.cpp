@@ -102,6 +102,21 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
+    void aChangedAnswerCountsOnce() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(Poll::SINGLE));
+        const polls::AnswersModel &answers = polls::PollsModule::getInstance().model()->activePollAnswers;
+        const auto count = [&](const char *variant) { return answers.getAnswerNumberById(variant); };
+        QVERIFY(meeting.program.user.press("Soup"));
+        QVERIFY(meeting.program.user.press("Answer"));
+        QTRY_COMPARE(count("1"), 1);
+        QVERIFY(meeting.program.user.press("Salad"));
+        QVERIFY(meeting.program.user.press("Change my answer"));
+        QTRY_COMPARE(count("2"), 1);
+        QCOMPARE(count("1"), 0);
+    }
+
     void isAnsweredByKeyboardAlone() {
         Meeting meeting(room::Permissions::LISTENER);
         QVERIFY(meeting.enter());

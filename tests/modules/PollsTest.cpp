@@ -207,8 +207,9 @@ private slots:
         QTRY_VERIFY(!poll->started);
         PVAPI::startPollFromView(*poll);
         PVAPI::updatePollFromView(*poll);
+        value->value = "Milk";
         PVAPI::processAnswer(answer);
-        QTRY_COMPARE(client.answers.getAnswerNumberById(), 2);
+        QTRY_COMPARE(client.answers.currentOwnAnswer.values().front()->value, "Milk");
         QCOMPARE(room.complaints(), QStringList());
     }
 };

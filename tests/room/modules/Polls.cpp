@@ -22,9 +22,16 @@ void Polls::add(const Poll &poll) {
     call("addPolls", {values(std::vector{poll})});
 }
 
+// Who answers again has changed the answer.
 void Polls::answer(PollAnswer answer) {
-    answer.id = QString("a%1").arg(++m_lastId);
-    m_answers.push_back(answer);
+    const auto held = std::ranges::find_if(m_answers, [&](const PollAnswer &earlier) {
+        return earlier.pollId == answer.pollId && earlier.userId == answer.userId;
+    });
+    answer.id = held == m_answers.end() ? QString("a%1").arg(++m_lastId) : held->id;
+    if (held == m_answers.end())
+        m_answers.push_back(answer);
+    else
+        *held = answer;
     call("addActivePollAnswers", {values(std::vector{answer})});
 }
 
