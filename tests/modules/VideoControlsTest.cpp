@@ -65,6 +65,23 @@ private slots:
         QCOMPARE(told.size(), 1);
     }
 
+    void theMouseGoesFromTheBarOntoItsTime() {
+        controls->resize(800, 200);
+        controls->setTimes(0, 100);
+        ScrubBar &bar = *controls->scrubBar;
+        bar.showTimes([](double seconds) { return "at " + clockTime(seconds); });
+        QTest::mouseMove(controls->windowHandle(), bar.mapTo(controls.get(), bar.rect().center()));
+        const auto seen = [&] {
+            const auto labels = controls->findChildren<Label *>();
+            const auto label =
+                std::ranges::find_if(labels, [](const Label *one) { return one->text().startsWith("at "); });
+            return label == labels.end() ? nullptr : *label;
+        };
+        QTRY_VERIFY(seen());
+        QTest::mouseMove(controls->windowHandle(), seen()->mapTo(controls.get(), QPoint(2, 2)));
+        QTRY_VERIFY(!seen());
+    }
+
     void endsOnce() {
         controls->setTimes(0, 10);
         controls->setTimes(10, 10); // the participant has not pressed play

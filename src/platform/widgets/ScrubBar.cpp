@@ -88,6 +88,9 @@ void ScrubBar::showTip() {
 void ScrubBar::showTipAt(int x, int time) {
     if (!m_tip) {
         m_tip = new Panel("tip", window());
+        // When the mouse goes from the bar onto the tip, Qt would tell the bar, which deletes the tip, and
+        // then the tip.
+        m_tip->setAttribute(Qt::WA_TransparentForMouseEvents);
         auto *row = new QHBoxLayout(m_tip);
         row->setContentsMargins(dp(theme::gap), dp(theme::gapSmall), dp(theme::gap), dp(theme::gapSmall));
         row->addWidget(new Label("strong"));
