@@ -179,9 +179,9 @@ void LogPanel::showPackage() {
 }
 
 void LogPanel::save() {
-    saveAs(this, text("desktop", "logSave"), "log.txt", [this](const QString &name) {
+    saveAs(this, text("desktop", "logSave"), "log.txt", [&log = m_log](const QString &name) {
         QSaveFile file(name);
-        const QByteArray lines = m_log.getLogString("\n\n").toUtf8();
+        const QByteArray lines = log.getLogString("\n\n").toUtf8();
         if (!file.open(QIODevice::WriteOnly) || file.write(lines) != lines.size() || !file.flush() ||
             !file.commit())
             AlertEX::show(

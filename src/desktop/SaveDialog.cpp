@@ -15,7 +15,9 @@ static QString plainName(QString name) {
 
 void saveAs(QWidget *parent, const QString &title, const QString &name,
             const std::function<void(const QString &path)> &save, const QString &suffix) {
-    auto *dialog = new QFileDialog(parent, title);
+    // The view may go at any time, but not the dialog: while it asks whether to replace a file, it must not
+    // be deleted.
+    auto *dialog = new QFileDialog(parent->window(), title);
     dialog->setAttribute(Qt::WA_DeleteOnClose);
     dialog->setAcceptMode(QFileDialog::AcceptSave);
     dialog->setDefaultSuffix(suffix);

@@ -24,6 +24,7 @@
 #include <QFileDialog>
 #include <QImageReader>
 #include <QMenu>
+#include <QMessageBox>
 #include <QSpinBox>
 
 using namespace palvant;
@@ -548,6 +549,28 @@ private slots:
         QTEST(reader.format(), "format");
         const QImage picture = reader.read();
         QVERIFY(picture.pixelColor(picture.width() - 5, 5).red() > 250);
+    }
+
+    void aTabMayCloseWhileItsPageIsSaved() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        meeting.addPages("document", test::pdf({Qt::red}));
+        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
+        QVERIFY(meeting.user.press("Save as a picture"));
+        auto *dialog = meeting.window().findChild<QFileDialog *>();
+        QTemporaryDir folder;
+        QFile old(folder.filePath("old.png"));
+        QVERIFY(dialog && old.open(QFile::WriteOnly));
+        dialog->findChild<QLineEdit *>()->setText(old.fileName());
+        QTimer::singleShot(0, dialog, [&] {
+            auto *question = dialog->findChild<QMessageBox *>(); // whether to replace the old file
+            QVERIFY(question);
+            meeting.room.share.remove("a");
+            QTRY_VERIFY(!meeting.user.find("Save as a picture"));
+            question->button(QMessageBox::Yes)->click();
+        });
+        QMetaObject::invokeMethod(dialog, "accept");
+        QVERIFY(QImageReader(old.fileName()).canRead());
     }
 
     void aBannerIsWrittenForEverybody() {
