@@ -222,21 +222,26 @@ private slots:
         QVERIFY(guest.enter());
         guest.room.usersList.add({.id = "ann", .name = "Ann <b>"});
         QTRY_COMPARE(guest.program.modules.usersList.model()->users.size(), 2);
+        const auto settings = manager().userSettings();
+        settings->selectedCameraIndex = 1;
+        settings->videoSettings = manager().videoPreset.at(0)->clone();
+        settings->micGain = 42;
+        const auto set = [&] {
+            guest.room.call("conference", "setUserBroadcastingSettings", {toArgument(*settings)});
+        };
         const auto ask = [&] { guest.room.call("conference", "askForBroadcastSettings", {"ann"}); };
+        set(); // nobody has asked
         ask();
         QTRY_VERIFY(guest.program.user.sees("The host Ann <b> asks"));
         QVERIFY(guest.press("Not now"));
         QVERIFY(guest.room.waitFor("conference.rejectBroadcastSettings"));
+        QVERIFY(manager().micGain() != 42);
         ask();
         QVERIFY(guest.press("Allow"));
         const QVariantList given = guest.room.waitFor("conference.giveBroadcastSettings").arguments;
         QCOMPARE(given.value(0), "ann");
 
-        const auto settings = manager().userSettings();
-        settings->selectedCameraIndex = 1;
-        settings->videoSettings = manager().videoPreset.at(0)->clone();
-        settings->micGain = 42;
-        guest.room.call("conference", "setUserBroadcastingSettings", {toArgument(*settings)});
+        set();
         QTRY_COMPARE(manager().micGain(), 42);
         QCOMPARE(manager().currentCameraIndex(), 1);
         QCOMPARE(manager().activeVideoPreset()->name(), "low");

@@ -72,6 +72,7 @@ void ConferenceController::leaveRoom() {
     broadcast.end();
     closeQuestion(Own::Camera);
     closeQuestion(Own::Microphone);
+    m_letsHostsSetDevices = false;
     Controller::leaveRoom();
 }
 
@@ -193,6 +194,7 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
                    .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
                    .okHandler =
                        [this, hostId] {
+                           m_letsHostsSetDevices = true;
                            const auto settings = Manager::instance().userSettings();
                            remoteCall("giveBroadcastSettings", {hostId, toArgument(*settings)});
                        },
@@ -217,7 +219,10 @@ void ConferenceController::setUserSettings(const QString &userId, const UserBroa
 }
 
 void ConferenceController::setUserBroadcastingSettings(const QVariantList &settings) {
-    StoredSettings::save(*ParamsReader(settings).readObject<UserBroadcastingSettings>());
+    const auto wanted = ParamsReader(settings).readObject<UserBroadcastingSettings>();
+    if (!m_letsHostsSetDevices)
+        return log.info("The participant has not let a host change these settings");
+    StoredSettings::save(*wanted);
     broadcast.change(Own::Keep, Own::Keep);
 }
 

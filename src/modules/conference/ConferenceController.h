@@ -114,6 +114,9 @@ private:
     void stop(Own::Device device, const QString &hostId);
     void rejected(Own::Device device, const QString &userId, bool hasDevice, bool byTimeout);
 
+    // The participant has agreed, in this room, that a host changes the settings of their devices. These stay
+    // for all later meetings.
+    bool m_letsHostsSetDevices = false;
     std::array<QPointer<AlertEX>, 2> m_questions; // by device: the open question whether a host may start it
     // The refusals of the participants whom this participant has asked as a host.
     QStringList m_refusals;
