@@ -16,6 +16,13 @@ constexpr double kAhead = 3000;
 constexpr qsizetype kMostBytes = 32 << 20;
 constexpr int kPause = 2000; // when bytes can't be loaded, the reader tries again after so long
 
+// A film of a few hundred bytes can say that it has millions of samples, and FFmpeg makes a list of them for
+// each track. So many bytes are enough for the sound of 16 hours. The limit holds for all that FFmpeg
+// allocates at once.
+constexpr std::size_t kLongestList = 64 << 20;
+constexpr int kMostTracks = 32;
+[[maybe_unused]] const bool isLimited = (av_max_alloc(kLongestList), true);
+
 QByteArray number(quint32 value) {
     QByteArray bytes(4, 0);
     qToBigEndian(value, bytes.data());
@@ -45,6 +52,7 @@ public:
             av_strdup("h264,hevc,mpeg4,vp8,vp9,av1,libdav1d,libaom-av1,flv,vp6f,flashsv,"
                       "aac,mp3,mp3float,opus,vorbis,speex,libspeex,nellymoser");
         context->max_analyze_duration = AV_TIME_BASE;
+        context->max_streams = kMostTracks;
         if (avformat_open_input(&context, "", nullptr, nullptr) < 0) // a failure also frees the context
             return false;
         m_context.reset(context);

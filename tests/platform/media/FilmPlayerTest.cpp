@@ -5,6 +5,8 @@
 #include "support/Suite.h"
 #include "support/WebFile.h"
 
+#include <sanitizer/allocator_interface.h>
+
 namespace palvant::media {
 
 // The films of these tests tell their own time: the pictures become brighter and brighter, and each second
@@ -18,6 +20,7 @@ private slots:
     void playsKindsOfFilms();
     void playsNothingElse_data();
     void playsNothingElse();
+    void aSmallFilmTakesLittleMemory();
     void showsThePictureOfEachPlace_data();
     void showsThePictureOfEachPlace();
     void seeksWithoutTheWholeFile_data();
@@ -128,6 +131,29 @@ void FilmPlayerTest::playsNothingElse() {
     player.open(file.fileName());
     QTRY_COMPARE(failed.size(), 1);
     QCOMPARE(player.duration(), 0.);
+}
+
+// The film says that it has fifty million pictures.
+void FilmPlayerTest::aSmallFilmTakesLittleMemory() {
+    QFile file(m_directory.filePath("small.mp4"));
+    QVERIFY(QFile::copy(longFilm(), file.fileName()) && file.open(QFile::ReadWrite));
+    const QByteArray content = file.readAll();
+    const auto write = [&](const char *table, int place, quint32 value) {
+        file.seek(content.indexOf(table) + place);
+        file.write(QByteArray::fromHex(QByteArray::number(value, 16).rightJustified(8, '0')));
+    };
+    constexpr quint32 many = 50'000'000;
+    write("stts", 12, many);
+    write("stsc", 16, many);
+    write("stsz", 8, 1); // bytes in each picture
+    write("stsz", 12, many);
+    file.close();
+    const std::size_t before = __sanitizer_get_current_allocated_bytes();
+    FilmPlayer player;
+    QSignalSpy opened(&player, &FilmPlayer::opened);
+    player.open(file.fileName());
+    QTRY_COMPARE(opened.size(), 1);
+    QCOMPARE_LT(__sanitizer_get_current_allocated_bytes(), before + 200'000'000);
 }
 
 void FilmPlayerTest::showsThePictureOfEachPlace_data() {
