@@ -20,6 +20,18 @@ const QByteArray gif = QByteArray::fromBase64("R0lGODlhAgACAIAAAP8AAAAAACH5BAAAA
 const QByteArray svg =
     "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'><rect width='9' height='9'/></svg>";
 
+// A JPEG that repeats an empty scan 20,000 times.
+QByteArray endless() {
+    return QByteArray::fromHex("ffd8ffdb004300") + QByteArray(64, 1) +
+           QByteArray::fromHex("ffc2000b080800080001011100" // 2048 x 2048
+                               "ffc40014000100000000000000000000000000000000"
+                               "ffc400141001000000000000000000000000000000e0"
+                               "ffda0008010100000000") +
+           QByteArray(8192, 0) +
+           (QByteArray::fromHex("ffda0008010100013f00") + QByteArray(8, 0)).repeated(20'000) +
+           QByteArray::fromHex("ffd9");
+}
+
 } // namespace
 
 class ForeignPictureTest final : public QObject {
@@ -36,6 +48,7 @@ private slots:
         QTest::newRow("a drawing") << svg << QSize();
         QTest::newRow("too wide") << file("png", {2049, 1}) << QSize();
         QTest::newRow("too many bytes") << file("png") + QByteArray(2 * 1024 * 1024, ' ') << QSize();
+        QTest::newRow("too many scans") << endless() << QSize();
         QTest::newRow("broken off") << file("png").left(60) << QSize();
         QTest::newRow("nothing") << QByteArray() << QSize();
     }

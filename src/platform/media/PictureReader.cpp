@@ -1,5 +1,7 @@
 #include "platform/media/PictureReader.h"
 
+#include <QtEndian>
+
 namespace palvant::media {
 
 // No file has more pixels for each of its bytes. An empty page in black and white comes near this number.
@@ -10,11 +12,28 @@ static constexpr qint64 densest = 10'000;
 static constexpr int megabytes = 256;
 static constexpr qint64 largest = qint64(megabytes) * 1024 * 1024 / 4;
 
+// A progressive JPEG comes in about ten scans, and the decoder goes over the whole picture for each of them.
+// So many pixels, all scans together, take it about a second.
+static constexpr qint64 longest = qint64(1) << 32;
+
 // A progressive JPEG needs memory for the whole picture, up to six bytes for a pixel. The JPEG library reads
 // its limit from the environment. This can be changed only before there are other threads, so it happens
 // here, when the program starts.
 [[maybe_unused]] static const bool isLimited = (QImageReader::setAllocationLimit(megabytes),
                                                 qputenv("JPEGMEM", QByteArray::number(2 * megabytes) + 'M'));
+
+static qint64 scansOf(const QByteArray &jpeg) {
+    qint64 scans = 0;
+    for (qsizetype at = 2; (at = jpeg.indexOf('\xff', at)) >= 0 && at + 4 <= jpeg.size();) {
+        const auto marker = uchar(jpeg.at(at + 1));
+        if (marker == 0xd9) // the end of the picture
+            break;
+        scans += marker == 0xda;
+        const bool tellsLength = marker >= 0xc0 && marker != 0xff && (marker & 0xf8) != 0xd0;
+        at += tellsLength ? 2 + qFromBigEndian<quint16>(jpeg.constData() + at + 2) : marker == 0xff ? 1 : 2;
+    }
+    return scans;
+}
 
 PictureReader::PictureReader(const QByteArray &file) {
     m_buffer.setData(file);
@@ -28,7 +47,8 @@ PictureReader::PictureReader(const QByteArray &file) {
             continue;
         const QSize size = m_reader.size();
         const qint64 pixels = qint64(size.width()) * size.height();
-        const bool fits = pixels <= largest || m_reader.format() == "jpeg";
+        const bool isJpeg = m_reader.format() == "jpeg";
+        const bool fits = isJpeg ? pixels * scansOf(file) <= longest : pixels <= largest;
         if (!size.isEmpty() && fits && pixels / densest <= file.size())
             m_size = size;
         return;

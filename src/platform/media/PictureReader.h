@@ -11,7 +11,7 @@ public:
     explicit PictureReader(const QByteArray &file);
 
     // The size of the picture in pixels. Empty for any other file, for a file that is too short for the size
-    // that it claims, and for a picture that is too large to be decoded.
+    // that it claims, and for a picture that would take too much memory or time.
     QSize size() const { return m_size; }
 
     // Scales the picture to this size and returns a part of it, or a null image if the file is damaged. Can
