@@ -9,7 +9,8 @@ namespace palvant::shell {
 
 static constexpr int patience = 20'000;
 static constexpr int mostRedirects = 10;
-static constexpr qint64 longest = 1 << 20;
+// Qt needs minutes to read a megabyte of XML in which each element lies in the one before.
+static constexpr qint64 longest = 1 << 16;
 
 void ParamsLoader::load(const QUrl &address, const QString &code) {
     m_form = "doaction=GetMobileInitialData&code=" + QUrl::toPercentEncoding(code);

@@ -35,6 +35,8 @@ private slots:
         QTest::newRow("nothing") << QByteArray() << "failed";
         QTest::newRow("far too much") << "<r>" + QByteArray(2 << 20, ' ') + data + "</r>"
                                       << "failed";
+        QTest::newRow("far too deep")
+            << QByteArray("<a>").repeated(1 << 17) + QByteArray("</a>").repeated(1 << 17) << "failed";
     }
     void repliesAreTold() {
         QFETCH(QByteArray, reply);
