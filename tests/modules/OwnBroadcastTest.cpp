@@ -144,6 +144,25 @@ private slots:
         QCOMPARE(guest.trace(), "status -+, log, notice, info ++, status ++, log");
     }
 
+    void theMicrophoneLeavesAndJoinsTheStreamOfTheCamera() {
+        Room room;
+        ConferenceGuest guest(room);
+        change(guest.broadcast, "++");
+        guest.settle();
+        guest.trace();
+        const auto stream = guest.model.ownNetStream();
+        const media::Microphone &microphone = *TranslationSettingsManager::instance().microphone();
+        for (const QString wishes : {"-.", "+."}) {
+            change(guest.broadcast, wishes);
+            guest.hear(); // nothing waits for the clock
+            const QString on = wishes[0] + QString("+");
+            QCOMPARE(guest.trace(), "status " + on + ", log");
+            QCOMPARE(guest.seen(), on);
+            QCOMPARE(guest.model.ownNetStream(), stream);
+        }
+        QTRY_VERIFY(microphone.activityLevel() > 0);
+    }
+
     void aStartThatIsTakenBackInterruptsNobody() {
         Room room;
         ConferenceGuest guest(room);

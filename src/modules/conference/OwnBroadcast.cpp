@@ -155,6 +155,8 @@ void OwnBroadcast::begin() {
     log.info("Changing broadcasting. Camera: {0}. Microphone {1}.", isWanted(Camera), isWanted(Microphone));
     if (isAsWanted())
         return settle();
+    if (microphoneCanJoin())
+        return published();
     const auto stays = [&](Device device) { return request[device] == Keep && isOn(device); };
     if (!stays(Camera) && !stays(Microphone))
         return replaceStream();
@@ -294,6 +296,13 @@ bool OwnBroadcast::isAsWanted() const {
     const bool isPublished = bool(m_model.ownNetStream());
     return m_queue.front() != Request{Keep, Keep} && isPublished == (isOn(Camera) || isOn(Microphone)) &&
            isWanted(Camera) == isOn(Camera) && isWanted(Microphone) == isOn(Microphone);
+}
+
+// Whether the microphone can join or leave the stream that is there. For that, the camera has to stay on, and
+// the server has to know that this stream carries sound. The request {Keep, Keep} always publishes a new one.
+bool OwnBroadcast::microphoneCanJoin() const {
+    return m_queue.front() != Request{Keep, Keep} && m_model.ownNetStream() && m_announced[Microphone] &&
+           isOn(Camera) && isWanted(Camera);
 }
 
 void OwnBroadcast::attachDevices() {

@@ -23,6 +23,8 @@ class ConferenceModel;
 // 3. The server is told what the new stream will carry.
 // 4. The new stream is published.
 // 5. The room is told which devices are on.
+// While the camera stays on, the microphone can leave the stream and join it again with step 5 alone. So the
+// others hear the first words.
 // ConferenceModel says what is on now (translatingVideo) and what was asked for last (askedVideo).
 class OwnBroadcast final : public QObject {
     Q_OBJECT
@@ -77,6 +79,7 @@ private:
 
     bool isWanted(Device device) const;
     bool isAsWanted() const;
+    bool microphoneCanJoin() const;
     void attachDevices();
     void update();
     void cameraFailed(const QString &reason);
