@@ -163,16 +163,26 @@ private slots:
 
     void invitations_data() {
         QTest::addColumn<QString>("addresses");
-        QTest::addColumn<bool>("isSent");
-        QTest::newRow("two") << "ann@example.org ; bob@example.org;" << true;
-        QTest::newRow("two lines") << "ann@example.org;\nbob@example.org" << true;
-        QTest::newRow("none") << " ; " << true;
-        QTest::newRow("nothing between them") << "ann@example.org\nbob@example.org" << false;
-        QTest::newRow("no address") << "ann@example.org;bob" << false;
+        QTest::addColumn<QString>("expected"); // null: nothing is sent
+        const auto row = [](const char *name, const QString &addresses, const QString &sent = {}) {
+            QTest::newRow(name) << addresses << sent;
+        };
+        for (const QString asTyped : {"ann@example.org ; bob@example.org;", "ann@x.org;\nbob@x.org", " ; "})
+            row(qPrintable(asTyped.simplified()), asTyped, asTyped);
+        row("commas", " ann@x.org, bob@x.org,,\n", "ann@x.org;bob@x.org");
+        row("lines", "ann@x.org\nbob@x.org\n", "ann@x.org;bob@x.org");
+        row("names", "Anna Berg <ann@x.org>, \"Berg, Tom; \\\"T\\\"\" <tom@x.org>,\n <bob@x.org>;",
+            "ann@x.org;tom@x.org;bob@x.org");
+        row("names with commas alone", "Berg, Anna <ann@x.org>; Berg, Tom\n <tom@x.org>",
+            "ann@x.org;tom@x.org");
+        row("addresses as names", "ann@x.org <ann@x.org>, \"bob@x.org\" <bob@x.org>", "ann@x.org;bob@x.org");
+        row("no address", "ann@example.org;bob");
+        row("no address behind a comma", "Ann <ann@x.org>, bob");
+        row("an open quotation", "\"Ann <ann@x.org>, Bob <bob@x.org>");
     }
     void invitations() {
         QFETCH(QString, addresses);
-        QFETCH(bool, isSent);
+        QFETCH(QString, expected);
         Meeting meeting;
         QVERIFY(meeting.enter());
         QVERIFY(meeting.press("Invite people"));
@@ -183,9 +193,9 @@ private slots:
         QVERIFY(meeting.press("Copy: Link"));
         QCOMPARE(QGuiApplication::clipboard()->text(), meeting.room.link());
         QVERIFY(meeting.press("Send"));
-        if (isSent) {
+        if (!expected.isNull()) {
             const QVariantList sent = meeting.room.waitFor("usersList.inviteUsers").arguments;
-            QCOMPARE(sent, QVariantList{QVariant(QVariantList{"sendLinks", addresses})});
+            QCOMPARE(sent, QVariantList{QVariant(QVariantList{"sendLinks", expected})});
             QVERIFY(meeting.program.user.sees("The invitations are on their way."));
         } else {
             QVERIFY(meeting.program.user.sees("is not an e-mail address"));

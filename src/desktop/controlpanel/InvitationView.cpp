@@ -29,6 +29,25 @@ static constexpr int lines = 3;
 
 static constexpr TextsOf label{"controlpanel"};
 
+static bool areAddresses(const QStringList &texts) {
+    return std::ranges::all_of(texts, [](const QString &text) {
+        return text.trimmed().isEmpty() || ValidateManager::isEmail(text.trimmed());
+    });
+}
+
+// The addresses as the server takes them, with semicolons between them; nothing if one of them is wrong. They
+// may be typed or pasted as mail programs write them: `Anna Berg <anna@x.org>, "Berg, Tom" <tom@x.org>`.
+static std::optional<QString> addressList(const QString &typed) {
+    if (areAddresses(typed.split(';')))
+        return typed;
+    static const QRegularExpression entry(R"((?:"[^"]*"|[^"<>;@])*+<([^<>]+)>|[^\s,;]+)");
+    QStringList addresses;
+    for (const QRegularExpressionMatch &match : entry.globalMatch(typed))
+        addresses << match.captured(match.lastCapturedIndex()).trimmed();
+    addresses.removeDuplicates(); // some programs write the address in place of the name, too
+    return areAddresses(addresses) ? std::optional(addresses.join(';')) : std::nullopt;
+}
+
 void InvitationView::getInvitation() {
     static QPointer<InvitationView> opened;
     const auto isOpen = [] { return opened && opened->isOpen(); };
@@ -109,19 +128,13 @@ QWidget *InvitationView::makeLine(const QString &key, const QString &value) {
     return line;
 }
 
-bool InvitationView::checkedEmails() const {
-    const QStringList emails = emailsList->toPlainText().split(';');
-    return std::ranges::all_of(emails, [](const QString &email) {
-        return email.trimmed().isEmpty() || ValidateManager::isEmail(email.trimmed());
-    });
-}
-
 void InvitationView::send() {
-    if (!checkedEmails()) {
+    const std::optional<QString> emails = addressList(emailsList->toPlainText());
+    if (!emails) {
         AlertEX::show({.message = label("invitationErrorText"), .title = label("invitationError")});
         return;
     }
-    PVAPI::inviteUsers(regGroup->checkedButton()->objectName(), emailsList->toPlainText());
+    PVAPI::inviteUsers(regGroup->checkedButton()->objectName(), *emails);
     emailsList->clear();
     AlertEX::show({.message = label("invitationSentText"), .title = label("invitationSent"), .modal = false});
     closeView();

@@ -29,7 +29,6 @@ private:
     void build();
     QWidget *makeLetter();
     QWidget *makeLine(const QString &key, const QString &value);
-    bool checkedEmails() const;
     void send();
 
     const std::shared_ptr<controlpanel::RoomDataVO> m_roomData;
