@@ -5,6 +5,7 @@
 #include "modules/polls/PollsFacade.h"
 #include "modules/polls/PollsModule.h"
 #include "modules/polls/events/PollEvent.h"
+#include "support/LogLines.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -211,6 +212,33 @@ private slots:
         PVAPI::processAnswer(answer);
         QTRY_COMPARE(client.answers.currentOwnAnswer.values().front()->value, "Milk");
         QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void theLogTellsNoAnswers() {
+        Room room;
+        room.polls.add({.id = "a", .name = "Tea?", .open = true, .started = true});
+        room.polls.answer({.pollId = "a", .values = {{"Coffee", true}}});
+        const test::LogLines log;
+        PlayerType::setType(PlayerType::WEB);
+        Client client(room);
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), 1);
+        PlayerType::setType(PlayerType::ONLINE_REPLAY);
+        client.polls.controller()->getData();
+        QTRY_VERIFY(client.model.allAnswers());
+
+        AnswerVO answer;
+        answer.pollId = "a";
+        answer.values = {std::make_shared<AnswerValueVO>()};
+        answer.values().front()->value = "Coffee";
+        PVAPI::processAnswer(answer);
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), 2);
+        const QVariantList all{
+            room::values(std::vector<PollAnswer>{{.pollId = "a", .values = {{"Coffee"}}}})};
+        room.call("polls", "addAnswers", all);
+        room.call("polls", "openPoll", {"a", all.first()});
+        QTRY_COMPARE(client.answers.totalAnswersNumber(), 1);
+        QVERIFY(!log.lines.filter("Tea?").isEmpty());
+        QCOMPARE(log.lines.filter("Coffee"), QStringList());
     }
 };
 

@@ -30,7 +30,7 @@ PollsController::PollsController()
 void PollsController::getData() {
     requestRecords("getPolls", {}, [this](ParamsReader &in) { addPolls(in.paramsList()); });
     if (!PlayerType::isOnline())
-        requestRecords("getAnswers", {}, [this](ParamsReader &in) { addAnswers(in.paramsList()); });
+        requestSecretRecords("getAnswers", {}, [this](ParamsReader &in) { addAnswers(in.paramsList()); });
 }
 
 void PollsController::leaveRoom() {
@@ -41,7 +41,7 @@ void PollsController::leaveRoom() {
 // --- What the participant does
 
 void PollsController::processAnswer(const AnswerVO &answer) {
-    remoteCall("processPollAnswer", {toArgument(answer)}, {},
+    remoteCall("processPollAnswer", {secret(toArgument(answer))}, {},
                [this](const QVariant &) { emit answerRefused(); });
 }
 
@@ -92,7 +92,7 @@ void PollsController::addPolls(const QVariantList &values) {
 
 // When the answers come, another poll may be open already. Then they are dropped.
 void PollsController::getPollAnswers(const QString &id) {
-    requestRecords("getPollAnswers", {id}, [this, id](ParamsReader &in) {
+    requestSecretRecords("getPollAnswers", {id}, [this, id](ParamsReader &in) {
         if (model()->activePollId == id)
             model()->addActivePollAnswers(in.readArray<AnswerVO>());
     });
@@ -103,15 +103,15 @@ void PollsController::updatePolls(const QVariantList &polls) {
     model()->initializeComplete();
 }
 
-void PollsController::openPoll(const QString &id, const QVariantList &answers) {
+void PollsController::openPoll(const QString &id, const Secret<QVariantList> &answers) {
     model()->openPoll(id, ParamsReader(answers).readArray<AnswerVO>());
 }
 
-void PollsController::addActivePollAnswers(const QVariantList &answers) {
+void PollsController::addActivePollAnswers(const Secret<QVariantList> &answers) {
     model()->addActivePollAnswers(ParamsReader(answers).readArray<AnswerVO>());
 }
 
-void PollsController::addAnswers(const QVariantList &answers) {
+void PollsController::addAnswers(const Secret<QVariantList> &answers) {
     model()->addAnswers(ParamsReader(answers).readArray<AnswerVO>());
 }
 

@@ -40,12 +40,12 @@ private:
     void addPolls(const QVariantList &polls);
     void updatePolls(const QVariantList &polls);
     void removePoll(const QString &id) { model()->removePoll(id); }
-    void openPoll(const QString &id, const QVariantList &answers);
+    void openPoll(const QString &id, const Secret<QVariantList> &answers);
     void closePoll(const QString &id) { model()->closePoll(id); }
     void startPoll(const QString &id) { model()->startPoll(id); }
     void stopPoll(const QString &id) { model()->stopPoll(id); }
-    void addActivePollAnswers(const QVariantList &answers);
-    void addAnswers(const QVariantList &answers);
+    void addActivePollAnswers(const Secret<QVariantList> &answers);
+    void addAnswers(const Secret<QVariantList> &answers);
 
     // The polls that the participant has started or stopped, until the server answers. The model doesn't know
     // it yet.
