@@ -211,6 +211,12 @@ private slots:
         value->value = "Milk";
         PVAPI::processAnswer(answer);
         QTRY_COMPARE(client.answers.currentOwnAnswer.values().front()->value, "Milk");
+
+        // Nor does it open a poll again that was just closed.
+        PVAPI::closePollFromView(poll->pollID);
+        PVAPI::updatePollFromView(*poll);
+        PVAPI::pollCreatePoll(draft);
+        QTRY_COMPARE(client.all(), "Tea?:Yes,No Tea?:Yes,No");
         QCOMPARE(room.complaints(), QStringList());
     }
 

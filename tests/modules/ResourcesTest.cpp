@@ -255,19 +255,15 @@ private slots:
         QCOMPARE(link->path(), "http://a.example/a b");
 
         // Two changes over a slow line: the second one keeps the first.
-        const auto change = [&](const std::function<void(ResourceVO &)> &apply) {
-            const ResourcePointer copy = link->clone();
-            apply(*copy);
-            PVAPI::updateResource(*copy);
-        };
-        change([](ResourceVO &copy) { copy.name = "Page"; });
-        change([](ResourceVO &copy) { copy.isShared = true; });
+        PVAPI::renameResource(link->id, "Page");
+        PVAPI::setResourceShared(link->id, true);
         QTRY_COMPARE(client.shared(), "Page");
         PVAPI::convertResource(link->id);
         PVAPI::setResorceParameter("allowUpload", "True");
         QTRY_VERIFY(!client.model.allowUpload);
         PVAPI::deleteResource(link->id);
         QTRY_COMPARE(client.all(), "");
+        PVAPI::renameResource(link->id, "Site"); // the dialog was still open
         QCOMPARE(room.complaints(), QStringList());
     }
 

@@ -24,9 +24,7 @@ RenameResourcePopup::RenameResourcePopup(const resources::ResourcePointer &resou
 }
 
 void RenameResourcePopup::confirm() {
-    const auto changed = m_resource->clone();
-    changed->name = resourceName->text();
-    PVAPI::updateResource(*changed);
+    PVAPI::renameResource(m_resource->id, resourceName->text());
 }
 
 } // namespace palvant::desktop

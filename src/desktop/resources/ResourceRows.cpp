@@ -183,10 +183,8 @@ void ResourceRows::addControls() {
         const ResourcePointer resource = resourceAt(controls->row());
         if (!resource)
             return;
+        PVAPI::setResourceShared(resource->id, m_shareCheckBox->isChecked());
         m_shareCheckBox->setChecked(resource->isShared);
-        const ResourcePointer changed = resource->clone();
-        changed->isShared = !resource->isShared;
-        PVAPI::updateResource(*changed);
     });
 }
 

@@ -46,20 +46,21 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     }
     if (!isForAdministrators)
         return;
-    // In this client, the resource changes at once, before the server answers.
-    addAction(resource->isShared ? text("resources", "menuUnshare") : text("resources", "menuShare"), this,
-              [resource] {
-                  const auto changed = resource->clone();
-                  changed->isShared = !resource->isShared;
-                  PVAPI::updateResource(*changed);
-                  resource->isShared.change(changed->isShared);
+    // In this client, the resource changes at once, before the server answers. Another host may have done the
+    // same while the menu was open.
+    const bool isShared = !resource->isShared;
+    addAction(isShared ? text("resources", "menuShare") : text("resources", "menuUnshare"), this,
+              [resource, isShared] {
+                  PVAPI::setResourceShared(resource->id, isShared);
+                  resource->isShared.change(isShared);
               });
     addAction(text("resources", "menuConvert"), this, [id] { PVAPI::convertResource(id); });
     addAction(text("resources", "menuRename"), this, [resource] {
         PopupManager::getInstance().showView([resource] { return new RenameResourcePopup(resource); });
     });
     addSeparator();
-    addAction(text("resources", "menuRemove"), this, [id] { askToRemove(id); });
+    addAction(text("resources", "menuRemove"), this,
+              [id] { askToRemove(id); });
 }
 
 } // namespace palvant::desktop

@@ -34,7 +34,7 @@ void PollsController::getData() {
 }
 
 void PollsController::leaveRoom() {
-    m_unanswered.clear();
+    m_changes.clear();
     Controller::leaveRoom();
 }
 
@@ -46,32 +46,39 @@ void PollsController::processAnswer(const AnswerVO &answer) {
 }
 
 void PollsController::selectPollHandler(const PollEvent &event) {
-    administrate("openPoll", event.poll->pollID());
+    administrate("openPoll", event.poll->pollID, [](PollVO &poll) { poll.open = true; });
 }
 
-// The server stores the whole poll as it is sent. A poll that was just started must not stop again.
+void PollsController::closePollFromView(const QString &id) {
+    administrate("closePoll", id, [](PollVO &poll) {
+        poll.open = false;
+        poll.started = false;
+    });
+}
+
+void PollsController::startPollFromView(const PollVO &poll) {
+    administrate("startPoll", poll.pollID, [](PollVO &started) { started.started = true; });
+}
+
+void PollsController::stopPollFromView(const PollVO &poll) {
+    administrate("stopPoll", poll.pollID, [](PollVO &stopped) { stopped.started = false; });
+}
+
 void PollsController::updatePollFromView(const PollVO &poll) {
     if (!managesRoom())
         return;
     PollVO sent;
     sent.update(poll);
-    for (const auto &[id, started] : m_unanswered) {
-        if (id == poll.pollID)
-            sent.started = started;
-    }
+    m_changes.apply(poll.pollID, sent);
     sendChange("updatePoll", {toArgument(sent)}, model()->getPollById(poll.pollID));
 }
 
-void PollsController::changeStarted(const QString &command, const QString &id, bool started) {
+void PollsController::administrate(const QString &command, const QString &id,
+                                   const SentChanges<PollVO>::Change &change) {
     if (!managesRoom())
         return;
-    m_unanswered.append({id, started});
-    sendChange(command, {id}, [=, this](bool) { m_unanswered.removeOne({id, started}); });
-}
-
-void PollsController::administrate(const QString &command, const QString &id) {
-    if (managesRoom())
-        remoteCall(command, {id});
+    const int number = m_changes.sent(id, change);
+    sendChange(command, {id}, [this, number](bool) { m_changes.answered(number); });
 }
 
 // --- What the server says

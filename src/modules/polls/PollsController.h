@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/modules/BasicController.h"
+#include "core/modules/SentChanges.h"
 #include "modules/polls/PollsModel.h"
 
 namespace palvant::polls {
@@ -21,9 +22,9 @@ public:
     void processAnswer(const AnswerVO &answer);
 
     // These do nothing if the participant doesn't manage the room.
-    void closePollFromView(const QString &id) { administrate("closePoll", id); }
-    void startPollFromView(const PollVO &poll) { changeStarted("startPoll", poll.pollID, true); }
-    void stopPollFromView(const PollVO &poll) { changeStarted("stopPoll", poll.pollID, false); }
+    void closePollFromView(const QString &id);
+    void startPollFromView(const PollVO &poll);
+    void stopPollFromView(const PollVO &poll);
     void updatePollFromView(const PollVO &poll);
 
 signals:
@@ -32,8 +33,7 @@ signals:
 
 private:
     void selectPollHandler(const PollEvent &event);
-    void administrate(const QString &command, const QString &id);
-    void changeStarted(const QString &command, const QString &id, bool started);
+    void administrate(const QString &command, const QString &id, const SentChanges<PollVO>::Change &change);
     void getPollAnswers(const QString &id);
 
     // The server calls these functions.
@@ -47,9 +47,7 @@ private:
     void addActivePollAnswers(const Secret<QVariantList> &answers);
     void addAnswers(const Secret<QVariantList> &answers);
 
-    // The polls that the participant has started or stopped, until the server answers. The model doesn't know
-    // it yet.
-    QList<std::pair<QString, bool>> m_unanswered;
+    SentChanges<PollVO> m_changes;
 };
 
 } // namespace palvant::polls

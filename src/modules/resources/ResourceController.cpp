@@ -37,7 +37,7 @@ void ResourceController::getData() {
 
 void ResourceController::leaveRoom() {
     Controller::leaveRoom();
-    m_sent.clear();
+    m_changes.clear();
     for (const UploadPointer &resource : model()->uploadingResourceList)
         resource->fileRef->cancel();
     model()->uploadingResourceList.clear();
@@ -47,22 +47,17 @@ void ResourceController::leaveRoom() {
 
 // --- What the participant does
 
-// The server stores the whole resource as it is sent. So a change that it hasn't answered yet is sent again
-// with the next one.
-void ResourceController::updateResourceOnServer(const ResourceVO &resource) {
-    const ResourcePointer held = model()->getResourceById(resource.id), sent = resource.clone();
-    if (const ResourcePointer last = m_sent.value(resource.id); last && held) {
-        if (resource.name == held->name)
-            sent->name = last->name;
-        if (resource.isShared == held->isShared)
-            sent->isShared = last->isShared;
-    }
-    m_sent[resource.id] = sent;
-    sendChange("updateResource", {toArgument(*sent)}, [this, held, sent](bool isAccepted) {
-        if (m_sent.value(sent->id) == sent)
-            m_sent.remove(sent->id);
-        if (!isAccepted && held)
-            held->undo();
+void ResourceController::changeResource(const QString &id, const SentChanges<ResourceVO>::Change &change) {
+    const ResourcePointer resource = model()->getResourceById(id);
+    if (!resource) // somebody has removed it meanwhile
+        return;
+    const int number = m_changes.sent(id, change);
+    const ResourcePointer sent = resource->clone();
+    m_changes.apply(id, *sent);
+    sendChange("updateResource", {toArgument(*sent)}, [=, this](bool isAccepted) {
+        m_changes.answered(number);
+        if (!isAccepted)
+            resource->undo();
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/modules/BasicController.h"
+#include "core/modules/SentChanges.h"
 #include "modules/resources/ResourceFiles.h"
 #include "modules/resources/ResourceModel.h"
 
@@ -20,7 +21,7 @@ public:
 
     ResourceFiles files;
 
-    void updateResourceOnServer(const ResourceVO &resource);
+    void changeResource(const QString &id, const SentChanges<ResourceVO>::Change &change);
     void deleteResourceOnServer(const QString &id) { remoteCall("deleteResource", {id}); }
     void convertResource(const QString &id) { remoteCall("convertResource", {id}); }
     void addLink(const QString &name, const QString &address, bool shared);
@@ -49,8 +50,7 @@ private:
     void processResourceUpload(const QString &key, std::optional<bool> hasFailed);
     void changeSettingsParameter(const QString &name, const QString &value);
 
-    // For each id, the resource as it was last sent with a change, until the server answers.
-    QHash<QString, ResourcePointer> m_sent;
+    SentChanges<ResourceVO> m_changes;
     QNetworkAccessManager m_network;
     // The file that is being uploaded, or that the server is still processing. The other uploads wait until
     // the server is done with it.

@@ -34,8 +34,12 @@ void PVAPI::addLink(const QString &name, const QString &address, bool shared) {
     controller().addLink(name, address, shared);
 }
 
-void PVAPI::updateResource(const ResourceVO &resource) {
-    controller().updateResourceOnServer(resource);
+void PVAPI::renameResource(const QString &id, const QString &name) {
+    controller().changeResource(id, [name](ResourceVO &resource) { resource.name = name; });
+}
+
+void PVAPI::setResourceShared(const QString &id, bool isShared) {
+    controller().changeResource(id, [isShared](ResourceVO &resource) { resource.isShared = isShared; });
 }
 
 void PVAPI::convertResource(const QString &id) {

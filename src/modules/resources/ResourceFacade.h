@@ -21,9 +21,10 @@ std::vector<std::shared_ptr<resources::ResourceVO>> resourceGetAvailableMobileRe
 void resourceClearResourcesList(); // only in this client
 resources::ResourceFiles &resourceGetFiles();
 
-// These four only send to the server; the views change when the server answers.
+// These five only send to the server; the views change when the server answers.
 void addLink(const QString &name, const QString &address, bool shared);
-void updateResource(const resources::ResourceVO &resource); // takes a changed copy
+void renameResource(const QString &id, const QString &name);
+void setResourceShared(const QString &id, bool isShared);
 void convertResource(const QString &id);
 void deleteResource(const QString &id);
 // Changes a setting of the room, which holds for everybody.
