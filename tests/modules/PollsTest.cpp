@@ -80,7 +80,6 @@ private slots:
                         {.id = "a", .open = true}, {.id = "b", .open = true}, {.id = "c"}}));
         room.polls.answer({.pollId = "a", .values = {{"1"}}});
         room.polls.answer({.pollId = "b", .values = {{"1"}}});
-        QTRY_COMPARE(client.answers.totalAnswersNumber(), 2);
         PlayerType::setType(kind);
         client.polls.controller()->getData();
         QTRY_COMPARE(client.model.activePollId(), "b");
@@ -119,7 +118,8 @@ private slots:
         // Some answers come twice.
         PollAnswer changed = own;
         changed.values = {{"4"}};
-        call("addActivePollAnswers", {answers({changed, other, {}, {}})});
+        const PollAnswer withoutId{.pollId = "a"}, late{.pollId = "b"};
+        call("addActivePollAnswers", {answers({changed, other, withoutId, withoutId, late})});
         QTRY_COMPARE(client.answers.totalAnswersNumber(), 4);
         QCOMPARE(client.answers.currentOwnAnswer.values().front()->value, "4");
         // An answer in a participant's own words doesn't count for a variant, even if it is the same text as
@@ -136,6 +136,8 @@ private slots:
         QVERIFY(!a->open && client.model.activePollId->isEmpty() && client.answers.answers.isEmpty());
         QVERIFY(client.answers.currentOwnAnswer.id->isEmpty());
         call("openPoll", {"c", answers({other})});
+        call("closePoll", {"b"}); // another host was late
+        QTRY_COMPARE(client.model.activePollId(), "c");
         call("closePoll", {"c"});
         QVariantList faulty = polls({{.id = "b", .name = "D"}, {.id = "e"}}).first().toList();
         faulty.removeLast();

@@ -18,8 +18,7 @@ void PollsModel::addUpdatePolls(const std::vector<PollPointer> &polls) {
 }
 
 void PollsModel::removePoll(const QString &id) {
-    if (id == activePollId)
-        closePoll(id);
+    closePoll(id);
     pollsList.remove(getPollById(id));
 }
 
@@ -37,9 +36,11 @@ void PollsModel::closePoll(const QString &id) {
     const PollPointer poll = getPollById(id);
     if (!poll)
         return;
-    activePollId = QString();
     poll->open = false;
     poll->started = false;
+    if (id != activePollId) // one host has closed it while another one opened the next
+        return;
+    activePollId = QString();
     dropActiveAnswers();
 }
 
@@ -49,9 +50,12 @@ void PollsModel::setStarted(const QString &id, bool started) {
 }
 
 void PollsModel::addActivePollAnswers(const std::vector<AnswerPointer> &answers) {
-    activePollAnswers.addAnswers(answers);
+    std::vector<AnswerPointer> active; // some may come late, when another poll is open
+    std::ranges::copy_if(answers, std::back_inserter(active),
+                         [this](const AnswerPointer &answer) { return answer->pollId == activePollId; });
+    activePollAnswers.addAnswers(active);
     const QString ownId = ModelsFacade::getOwnUserId();
-    for (const AnswerPointer &answer : answers) {
+    for (const AnswerPointer &answer : active) {
         if (answer->userId == ownId)
             activePollAnswers.updateOwnAnswer(*answer);
     }
@@ -61,12 +65,7 @@ void PollsModel::addAnswers(const std::vector<AnswerPointer> &answers) {
     const auto all = std::make_shared<AnswersModel>();
     all->addAnswers(answers);
     allAnswers = all;
-    if (activePollId->isEmpty())
-        return;
-    std::vector<AnswerPointer> active;
-    std::ranges::copy_if(answers, std::back_inserter(active),
-                         [this](const AnswerPointer &answer) { return answer->pollId == activePollId; });
-    addActivePollAnswers(active);
+    addActivePollAnswers(answers);
 }
 
 void PollsModel::dropActiveAnswers() {
