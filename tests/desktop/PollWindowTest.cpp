@@ -1,7 +1,9 @@
 #include "Meeting.h"
 #include "desktop/polls/PollView.h"
+#include "desktop/polls/PollsList.h"
 #include "lib/texts/Resource.h"
 #include "modules/polls/PollsModule.h"
+#include "platform/widgets/desktop/DataGrid.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -199,6 +201,8 @@ private slots:
         Meeting meeting;
         QVERIFY(meeting.enter());
         test::User &user = meeting.program.user;
+        for (int i = 0; i < 20; ++i)
+            meeting.room.polls.add({.id = QString::number(i), .name = "Coffee?"});
         QVERIFY(user.press("All polls..."));
         QVERIFY(user.press("New poll..."));
         QVERIFY(user.press("Question"));
@@ -213,7 +217,12 @@ private slots:
         QVERIFY(user.press("Create"));
         const QVariantList sent = meeting.room.waitFor("polls.createPoll").arguments.first().toList();
         QCOMPARE(sent, QVariantList({Poll::SINGLE, "", "Tea?", false, false, 1, "", "Never", false, false}));
-        QTRY_COMPARE(polls::PollsModule::getInstance().model()->pollsList.size(), 1);
+        // The new poll is marked in the list, and in sight, but not open.
+        const auto *list =
+            meeting.program.window().findChild<desktop::PollsList *>()->findChild<DataGrid *>();
+        QTRY_COMPARE(list->currentIndex().data(), "Tea?");
+        QVERIFY(list->viewport()->rect().contains(list->visualRect(list->currentIndex()).center()));
+        QVERIFY(polls::PollsModule::getInstance().model()->activePollId->isEmpty());
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 };

@@ -9,8 +9,8 @@
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/polls/PollsFacade.h"
+#include "modules/polls/PollsModule.h"
 #include "modules/polls/events/PollEvent.h"
-#include "modules/polls/model/PollVO.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -19,6 +19,7 @@
 namespace palvant::desktop {
 
 using polls::PollEvent;
+using polls::PollsModule;
 using polls::PollVO;
 
 static constexpr QSize usualSize{400, 300};
@@ -61,6 +62,13 @@ PollsList::PollsList()
     connect(pollList, &QAbstractItemView::doubleClicked, this, choose);
     connect(createPoll, &QAbstractButton::clicked, this,
             [] { PopupManager::getInstance().showView([] { return new CreatePollView; }, true); });
+    connect(PollsModule::getInstance().controller(), &polls::PollsController::pollCreated, this,
+            [this, polls](const polls::PollPointer &created) {
+                QModelIndex row = polls->index(0, 0);
+                while (row.isValid() && polls->at(row) != created)
+                    row = row.siblingAtRow(row.row() + 1);
+                pollList->setCurrentIndex(row); // this also scrolls to it
+            });
     StaticDispatcher::instance().subscribe(PollEvent::SELECT, this, &PollsList::pollSelected);
 }
 

@@ -35,10 +35,16 @@ void PollsController::getData() {
 
 void PollsController::leaveRoom() {
     m_changes.clear();
+    m_created.clear();
     Controller::leaveRoom();
 }
 
 // --- What the participant does
+
+void PollsController::createPoll(const PollVO &poll) {
+    m_created.append(poll.name->simplified());
+    remoteCall("createPoll", {toArgument(poll)});
+}
 
 void PollsController::processAnswer(const AnswerVO &answer) {
     remoteCall("processPollAnswer", {secret(toArgument(answer))}, {},
@@ -85,7 +91,7 @@ void PollsController::administrate(const QString &command, const QString &id,
 
 void PollsController::addPolls(const QVariantList &values) {
     const auto polls = ParamsReader(values).readIdentified(&PollVO::pollID);
-    model()->addUpdatePolls(polls);
+    addUpdatePolls(polls);
     for (const PollPointer &poll : polls) {
         if (!poll->open)
             continue;
@@ -106,8 +112,17 @@ void PollsController::getPollAnswers(const QString &id) {
 }
 
 void PollsController::updatePolls(const QVariantList &polls) {
-    model()->addUpdatePolls(ParamsReader(polls).readIdentified(&PollVO::pollID));
+    addUpdatePolls(ParamsReader(polls).readIdentified(&PollVO::pollID));
     model()->initializeComplete();
+}
+
+void PollsController::addUpdatePolls(const std::vector<PollPointer> &polls) {
+    model()->addUpdatePolls(polls);
+    for (const PollPointer &poll : polls) {
+        const bool isNew = model()->getPollById(poll->pollID) == poll;
+        if (isNew && m_created.removeOne(poll->name->simplified()))
+            emit pollCreated(poll);
+    }
 }
 
 void PollsController::openPoll(const QString &id, const Secret<QVariantList> &answers) {

@@ -18,7 +18,7 @@ public:
     void getData() override;
     void leaveRoom() override;
 
-    void createPoll(const PollVO &poll) { remoteCall("createPoll", {toArgument(poll)}); }
+    void createPoll(const PollVO &poll);
     void processAnswer(const AnswerVO &answer);
 
     // These do nothing if the participant doesn't manage the room.
@@ -28,12 +28,15 @@ public:
     void updatePollFromView(const PollVO &poll);
 
 signals:
+    // The server has added a poll that the participant has created.
+    void pollCreated(const PollPointer &poll);
     // The server has not accepted the participant's answer.
     void answerRefused();
 
 private:
     void selectPollHandler(const PollEvent &event);
     void administrate(const QString &command, const QString &id, const SentChanges<PollVO>::Change &change);
+    void addUpdatePolls(const std::vector<PollPointer> &polls);
     void getPollAnswers(const QString &id);
 
     // The server calls these functions.
@@ -48,6 +51,7 @@ private:
     void addAnswers(const Secret<QVariantList> &answers);
 
     SentChanges<PollVO> m_changes;
+    QStringList m_created; // the questions of new polls that the server hasn't added yet
 };
 
 } // namespace palvant::polls
