@@ -133,6 +133,24 @@ private slots:
         QCOMPARE(answer.mid(4, 3), QVariantList({1, "1", false}));
     }
 
+    void aStoppedPollShowsOnlyWhatCounts() {
+        Meeting meeting(room::Permissions::LISTENER);
+        QVERIFY(meeting.enter());
+        meeting.open(poll(Poll::SINGLE));
+        QVERIFY(meeting.program.user.press("Soup"));
+        meeting.room.call("polls", "stopPoll", {"lunch"});
+        QTRY_COMPARE(meeting.marks(), "---");
+        meeting.room.call("polls", "startPoll", {"lunch"});
+        QTRY_VERIFY(meeting.program.user.find("Soup")->isEnabled());
+        QVERIFY(meeting.program.user.press("Soup"));
+        QVERIFY(meeting.program.user.press("Answer"));
+        QTRY_VERIFY(meeting.program.user.find("Change my answer"));
+        QVERIFY(meeting.program.user.press("Salad"));
+        QCOMPARE(meeting.marks(), "-x-");
+        meeting.room.call("polls", "stopPoll", {"lunch"});
+        QTRY_COMPARE(meeting.marks(), "x--");
+    }
+
     void aRefusedAnswerCanBeSentAgain() {
         Meeting meeting(room::Permissions::LISTENER);
         QVERIFY(meeting.enter());

@@ -105,7 +105,11 @@ void PollView::setPoll(const polls::PollPointer &poll) {
     }
     m_poll = poll;
     if (poll) {
-        connect(poll.get(), &Record::fieldChanged, this, [this] { setProcessAnswer(false); });
+        connect(poll.get(), &Record::fieldChanged, this, [this] {
+            setProcessAnswer(false);
+            if (!m_poll->started)
+                m_marks.mark();
+        });
         connect(&poll->variants, &ObservableListBase::listChanged, this, &PollView::build);
     }
     build();
@@ -208,10 +212,11 @@ void PollView::sendAnswer() {
     PVAPI::processAnswer(answer);
 }
 
-// Chooses the rows that the participant has answered with, as the server knows it.
+// Chooses the rows that the participant has answered with, as the server knows it. When the poll has stopped,
+// nothing else stays chosen: it would look like an answer that counts.
 void PollView::markOwnAnswer() {
     const AnswerVO &own = ownAnswer();
-    if (!m_poll || own.pollId != m_poll->pollID)
+    if (!m_poll || (own.pollId != m_poll->pollID && m_poll->started))
         return;
     QVariantList chosen;
     for (const auto &value : own.values()) {
@@ -221,8 +226,10 @@ void PollView::markOwnAnswer() {
     }
     if (m_poll->type != PollType::MULTIPLE)
         chosen = chosen.mid(chosen.size() - 1);
+    m_choice->radioGroup.setExclusive(false); // otherwise one row would stay chosen
     for (PollVariantItemRenderer *row : m_rows)
         row->setChosen(chosen.contains(row->value()));
+    m_choice->radioGroup.setExclusive(true);
     m_choice->checkboxGroup.setSelectedValue(chosen);
 }
 
