@@ -7,6 +7,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/resources/ResourceFacade.h"
+#include "modules/resources/ResourceModule.h"
 #include "modules/share/ShareFacade.h"
 
 namespace palvant::desktop {
@@ -16,8 +17,8 @@ using permissions::anyOf;
 using permissions::PermissionVO;
 using resources::ResourceVO;
 
-static void askToRemove(const QString &id) {
-    AlertEX::show({.message = text("resources", "labelDeleteSourceMessage"),
+static void askToRemove(const QString &id, const QString &name) {
+    AlertEX::show({.message = richText("resources", "labelDeleteSourceMessage", {name}),
                    .title = text("resources", "labelDeleteSourceTitle"),
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
                    .okLabel = text("resources", "btnRemove"),
@@ -30,6 +31,11 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     : QMenu(parent) {
     setAttribute(Qt::WA_DeleteOnClose);
     const QString id = resource->id;
+    const auto &all = resources::ResourceModule::getInstance().model()->resourceList;
+    connect(&all, &ObservableListBase::listChanged, this, [this, &all, resource] {
+        if (!all.contains(resource)) // somebody has removed it
+            close();
+    });
     const bool isLink = resource->type == ResourceVO::URL;
     if (isLink) {
         allow(addAction(text("resources", "menuOpenLink"), this,
@@ -60,7 +66,7 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     });
     addSeparator();
     addAction(text("resources", "menuRemove"), this,
-              [id] { askToRemove(id); });
+              [resource] { askToRemove(resource->id, resource->name); });
 }
 
 } // namespace palvant::desktop
