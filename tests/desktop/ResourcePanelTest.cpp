@@ -28,6 +28,19 @@ struct Meeting : test::Meeting {
         Cookies::i().setCookies(Const::ROOM_COOKIES, "resourcesPanelOpened", true);
         return program.waitForRoom();
     }
+    // The portal has received the first file, and answers nothing. The second one waits.
+    bool uploadTwo() {
+        room.portal.hold();
+        for (const char *name : {"One.xyz", "Two.xyz"}) {
+            QFile file(folder.filePath(name));
+            if (!file.open(QFile::WriteOnly) || file.write("text") != 4)
+                return false;
+            PVAPI::uploadResource(std::make_shared<resources::UploadingResourceVO>(
+                std::make_shared<FileReference>(file.fileName())));
+        }
+        return true;
+    }
+    QTemporaryDir folder;
 };
 
 } // namespace
@@ -116,20 +129,26 @@ private slots:
     void aDoubleClickStopsAnUploadOnce() {
         Meeting meeting;
         QVERIFY(meeting.enter());
-        meeting.room.portal.hold();
-        QTemporaryDir folder;
-        for (const char *name : {"One.xyz", "Two.xyz"}) {
-            QFile file(folder.filePath(name));
-            QVERIFY(file.open(QFile::WriteOnly) && file.write("text") == 4);
-            PVAPI::uploadResource(std::make_shared<resources::UploadingResourceVO>(
-                std::make_shared<FileReference>(file.fileName())));
-        }
+        QVERIFY(meeting.uploadTwo());
         QList<QAbstractButton *> buttons = meeting.program.window().findChildren<QAbstractButton *>();
         buttons.removeIf([](const auto *button) { return button->accessibleName() != "Stop uploading"; });
         QCOMPARE(buttons.size(), 2);
         for (int click = 0; click < 2; ++click) // a double click
             buttons.last()->click();
         QCOMPARE(ResourceModule::getInstance().model()->uploadingResourceList.size(), 1);
+    }
+
+    void whoLosesTheLineIsToldWhatWasNotUploaded() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.uploadTwo());
+        QTRY_VERIFY(meeting.program.user.sees("Being stored"));
+        meeting.room.hangUp();
+        QTRY_VERIFY(meeting.program.user.sees("Connection lost"));
+        meeting.room.portal.release();
+        QVERIFY(meeting.program.user.press("Connect again"));
+        QTRY_VERIFY(meeting.program.user.sees("\"Two.xyz\" could not be uploaded"));
+        QVERIFY(meeting.program.waitForRoom());
     }
 
     void aDoubleClickShowsIt() {
@@ -206,6 +225,25 @@ private slots:
         const auto entries = menu.actions();
         const auto open = std::ranges::find(entries, "Open for everyone", &QAction::text);
         QTEST(open != entries.end() && (*open)->isEnabled(), "opens");
+    }
+
+    void theMenuKnowsThatAnotherHostWasQuicker() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        const resources::ResourceModel &model = *ResourceModule::getInstance().model();
+        meeting.room.resources.add({.id = "a", .name = "Plan"});
+        QTRY_COMPARE(model.resourceList.size(), 1);
+        auto *menu = new desktop::ResourseItemMenu(model.resourceList.first(), true, nullptr);
+        menu->popup({});
+        const auto entries = menu->actions();
+        const room::Resource shared{.id = "a", .isShared = true, .name = "Plan"};
+        meeting.room.call("resources", "updateResource", {room::values(shared)});
+        QTRY_COMPARE(model.sharedResourceList.size(), 1);
+        (*std::ranges::find(entries, "Share with everyone", &QAction::text))->trigger();
+        const QVariantList sent = meeting.room.waitFor("resources.updateResource").arguments.first().toList();
+        QCOMPARE(sent[3], true); // it is still shared
+        meeting.room.call("resources", "deleteResource", {"a"});
+        QTRY_VERIFY(!QApplication::activePopupWidget());
     }
 
     void anOwnFileIsSelectedWhereOneIsChosen() {

@@ -49,7 +49,8 @@ ResourceBlockView::ResourceBlockView() {
     connect(ResourceModule::getInstance().controller(), &ResourceController::downloadFailed, this,
             [](const QString &name) {
                 AlertEX::show({.message = richText("resources", "messDownloadError", {name}),
-                               .title = text("resources", "labelDownloadError")});
+                               .title = text("resources", "labelDownloadError"),
+                               .isUnasked = true});
             });
 }
 
@@ -109,7 +110,8 @@ void ResourceBlockView::build() {
 
 void ResourceBlockView::uploadFailed(const UploadingResourceEvent &event) {
     AlertEX::show({.message = richText("resources", "messUploadError", {event.resource->name}),
-                   .title = text("resources", "labelUploadError")});
+                   .title = text("resources", "labelUploadError"),
+                   .isUnasked = true});
 }
 
 void ResourceBlockView::paintEvent(QPaintEvent *) {

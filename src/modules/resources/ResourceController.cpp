@@ -24,6 +24,8 @@ ResourceController::ResourceController()
 
 void ResourceController::getData() {
     files.enterRoom(model()->filesAddress + model()->roomName);
+    for (const UploadPointer &resource : std::exchange(m_interrupted, {}))
+        UploadingResourceEvent(UploadingResourceEvent::ERROR, resource).dispatch();
     requestRecords("getResourcesList", {}, [this](ParamsReader &in) { addResources(in.paramsList()); });
     if (!PlayerType::isOnline())
         return;
@@ -38,8 +40,11 @@ void ResourceController::getData() {
 void ResourceController::leaveRoom() {
     Controller::leaveRoom();
     m_changes.clear();
-    for (const UploadPointer &resource : model()->uploadingResourceList)
+    for (const UploadPointer &resource : model()->uploadingResourceList) {
         resource->fileRef->cancel();
+        if (!resource->converting)
+            m_interrupted.push_back(resource);
+    }
     model()->uploadingResourceList.clear();
     m_inFlight = nullptr;
     model()->isNowUploading = false;

@@ -55,6 +55,9 @@ private:
     // The file that is being uploaded, or that the server is still processing. The other uploads wait until
     // the server is done with it.
     UploadPointer m_inFlight;
+    // The uploads that ended when the participant left, perhaps since the line was lost. The next room tells
+    // of them, since all message boxes close between two rooms.
+    std::vector<UploadPointer> m_interrupted;
 };
 
 } // namespace palvant::resources
