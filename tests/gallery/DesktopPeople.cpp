@@ -6,14 +6,13 @@
 #include "desktop/permissions/UserPermissionsDialog.h"
 #include "desktop/userslist/CheckPresenceView.h"
 #include "desktop/userslist/RoleItem.h"
-#include "desktop/userslist/UserMenu.h"
+#include "desktop/userslist/UserEntries.h"
 #include "desktop/userslist/UsersListView.h"
 #include "gallery/Gallery.h"
 #include "gallery/People.h"
 #include "lib/clock/Clock.h"
 #include "modules/Modules.h"
 #include "modules/permissions/PermissionsFacade.h"
-#include "modules/permissions/model/Permissions.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/desktop/ResizableWindowsContainer.h"
@@ -38,9 +37,9 @@ public:
         for (const QString &right :
              {PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
               PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::LAYOUT_MANAGEMENT,
-              PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION})
+              PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION,
+              PermissionVO::USERS_BLOCKING})
             ModelsFacade::getOwnPermissionByName(right)->value = isHost;
-        permissions::Permissions::i().write(PermissionVO::USERS_BLOCKING, isHost);
         for (const auto &[id, colour] : {std::pair("Host", "#e0a030"), std::pair("Speaker", "#3aa0d8")}) {
             auto role = std::make_shared<permissions::RoleVO>();
             role->id = role->caption = id;
@@ -139,8 +138,9 @@ private:
 DESKTOP_PICTURE(desktopUsersList) {
     auto *room = new Room(scene);
     room->open<desktop::UsersListView>("usersListView", {2, 2, 45, 90});
-    room->open(new desktop::UserMenu(*room->modules.usersList.model()->users.at(0), room),
-               {scene.size.width() / 2, 20});
+    auto *menu = new QMenu(room);
+    desktop::addUserEntries(menu, room->modules.usersList.model()->users.at(0)->id);
+    room->open(menu, {scene.size.width() / 2, 20});
     auto *roles = new desktop::RoleItem("1", room);
     emit roles->aboutToShow();
     room->open(roles, {scene.size.width() / 2, scene.size.height() / 2});

@@ -7,7 +7,7 @@
 #include "mobile/authorization/AuthorizationView.h"
 #include "mobile/personaldata/PersonalDataView.h"
 #include "modules/Modules.h"
-#include "modules/permissions/model/Permissions.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/share/model/BannerShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "platform/widgets/CommitPass.h"
@@ -155,7 +155,7 @@ PICTURE(room) {
 PICTURE(roomWithFaces) {
     auto *shell = static_cast<Shell *>(room(scene));
     for (const char *right : {"conferenceCameraPublishPerm", "conferenceMicrophonePublishPerm"})
-        permissions::Permissions::i().write(right, true);
+        ModelsFacade::getOwnPermissionByName(right)->value = true;
     shell->modules.conference.model()->askedAudio = true;
     for (const QString name : {"Anna Peterson", "Boris Klimov"}) {
         const auto user = std::make_shared<userslist::UserVO>();

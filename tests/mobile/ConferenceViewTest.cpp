@@ -270,6 +270,9 @@ private slots:
         QTRY_COMPARE(guest.audio(), "on");
         guest.room.permissions.grant(guest.own(), microphone, false);
         QTRY_COMPARE(guest.audio(), "off");
+        guest.program.clock.step(1000);
+        QVERIFY(user.sees("You no longer have the right to use the microphone"));
+        QVERIFY(user.press("OK"));
         QTRY_VERIFY(!user.find("Microphone")->isEnabled());
         guest.room.permissions.grant(guest.own(), microphone);
         QTRY_VERIFY(user.find("Microphone")->isEnabled());

@@ -167,6 +167,58 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void whoLosesARightOnAirIsTold_data() {
+        QTest::addColumn<QString>("on");
+        QTest::addColumn<QString>("turnedOff"); // by a host, at the same moment
+        QTest::addColumn<QString>("told");
+        const QString lost = "You no longer have the right to use the ";
+        QTest::newRow("off air") << "--"
+                                 << ""
+                                 << "0 boxes";
+        QTest::newRow("microphone") << "+-"
+                                    << "" << lost + "microphone here. It is off now.";
+        QTest::newRow("camera") << "-+"
+                                << "" << lost + "camera here. It is off now.";
+        QTest::newRow("both") << "++"
+                              << "" << lost + "camera and the microphone here. They are off now.";
+        QTest::newRow("turned off") << "+-"
+                                    << "Microphone"
+                                    << "The host Ann has turned off your microphone.";
+    }
+    void whoLosesARightOnAirIsTold() {
+        QFETCH(QString, on);
+        QFETCH(QString, turnedOff);
+        Room room;
+        room.usersList.add({.id = "ann", .name = "Ann"});
+        Guest guest(room);
+        if (on[0] == '+')
+            PVAPI::startOwnAudioStream();
+        if (on[1] == '+')
+            PVAPI::startOwnVideoStream();
+        guest.settle();
+        QCOMPARE(guest.on(), on);
+        room.call("permissions", "updateOwnPermissions",
+                  {QVariant(QVariantList{2, "conferenceCameraPublishPerm", false, "",
+                                         "conferenceMicrophonePublishPerm", false, ""})});
+        if (!turnedOff.isEmpty())
+            guest.call("force" + turnedOff + "Stop", {"ann"});
+        guest.settle();
+        guest.clock.step(1000);
+        QCOMPARE(guest.on(), "--");
+        QTEST(guest.box(), "told");
+        QCOMPARE(room.complaints(), QStringList());
+    }
+
+    void nobodyIsToldOfRightsThatEndWithTheRoom() {
+        Room room;
+        Guest guest(room);
+        PVAPI::startBothStreams();
+        guest.settle();
+        guest.participant.leave();
+        guest.clock.step(1000);
+        QCOMPARE(guest.box(), "0 boxes");
+    }
+
     void theServerAsksBeforeItStartsADevice() {
         Room room;
         Guest guest(room);

@@ -1,5 +1,4 @@
 #include "modules/permissions/PermissionsModel.h"
-#include "modules/permissions/model/Permissions.h"
 #include "support/Suite.h"
 
 #include <QSignalSpy>
@@ -39,28 +38,24 @@ private slots:
                 [&](const QString &name) { changes += name == "value"; });
         QSignalSpy complete(&model, &BasicModel::initializeCompleted);
         for (int i = 0; i < 2; ++i)
-            model.updateOwnPermissions(rights("chatWritePerm! usersBlocking!"));
+            model.updateOwnPermissions(rights("chatWritePerm! fly!"));
         QVERIFY(write->value());
         QCOMPARE(changes, 2);
         QCOMPARE(complete.size(), 1);
         QCOMPARE(model.getOwnPermissionByName(PermissionVO::CHAT_WRITE), write);
-        QCOMPARE(model.ownPermissionList.size(), 25);
-        QVERIFY(!model.getOwnPermissionByName(PermissionVO::USERS_BLOCKING));
-        QCOMPARE(Permissions::i().permission(PermissionVO::USERS_BLOCKING), true);
+        QVERIFY(!model.getOwnPermissionByName("fly"));
     }
 
     void rightsEndWithTheRoom() {
         PermissionsModel model;
+        const auto may = [&](const QString &right) { return model.getOwnPermissionByName(right)->value(); };
         model.updateOwnPermissions(rights("shareDrawing! usersBlocking! chatWritePerm!"));
         model.clearModel();
-        QVERIFY(!model.getOwnPermissionByName(PermissionVO::SHARE_DRAWING)->value());
         model.updateOwnPermissions(rights("chatWritePerm!"));
-        for (const QString &name : {PermissionVO::SHARE_DRAWING, PermissionVO::USERS_BLOCKING})
-            QCOMPARE(Permissions::i().permission(name), false);
+        QVERIFY(!may(PermissionVO::SHARE_DRAWING) && !may(PermissionVO::USERS_BLOCKING));
         // Later lists hold only the rights that change.
         model.updateOwnPermissions(rights("shareDrawing!"));
-        QCOMPARE(Permissions::i().permission(PermissionVO::CHAT_WRITE), true);
-        QVERIFY(model.getOwnPermissionByName(PermissionVO::CHAT_WRITE)->value());
+        QVERIFY(may(PermissionVO::CHAT_WRITE));
     }
 
     void rolesMerge() {

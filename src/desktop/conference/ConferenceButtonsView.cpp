@@ -36,19 +36,10 @@ ConferenceButtonsView::ConferenceButtonsView() {
         showCamera(); // the click has switched the button over already
     });
 
-    // If the participant loses the right, the broadcast ends.
-    const auto camera = permissions::anyOf({PermissionVO::CONFERENCE_CAMERA_PUBLISH, model.forcedCam});
-    permissions::allow(cameraButton, camera);
-    permissions::follow(this, camera, [&model](bool isAllowed) {
-        if (!isAllowed && model.askedVideo)
-            PVAPI::stopOwnVideoStream();
-    });
-    const auto sound = permissions::anyOf({PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, model.forcedMic});
-    permissions::allow(microphone, sound);
-    permissions::follow(this, sound, [&model](bool isAllowed) {
-        if (!isAllowed && model.askedAudio)
-            PVAPI::stopOwnAudioStream();
-    });
+    permissions::allow(cameraButton,
+                       permissions::anyOf({PermissionVO::CONFERENCE_CAMERA_PUBLISH, model.forcedCam}));
+    permissions::allow(microphone,
+                       permissions::anyOf({PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, model.forcedMic}));
 }
 
 bool findDevice(bool isMicrophone) {

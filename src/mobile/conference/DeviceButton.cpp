@@ -5,14 +5,11 @@
 #include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModule.h"
-#include "modules/permissions/model/PermissionVO.h"
-#include "modules/permissions/model/Permissions.h"
-#include "platform/widgets/CommitPass.h"
+#include "modules/permissions/AccessRules.h"
 
 namespace palvant::mobile {
 
 using conference::ConferenceModule;
-using permissions::Permissions;
 using permissions::PermissionVO;
 using Manager = TranslationSettingsManager;
 
@@ -20,11 +17,16 @@ DeviceButton::DeviceButton(Own::Device device, QWidget *parent)
     : SimpleToggleButton("blueButton", {}, parent), m_device(device),
       m_model(*ConferenceModule::getInstance().model()) {
     nameIt();
-    showState();
     connect(&Resource::i(), &Resource::textsChanged, this, &DeviceButton::nameIt);
     connect(&m_model, &Record::fieldChanged, this, &DeviceButton::showState);
     connect(this, &QAbstractButton::clicked, this, &DeviceButton::tapped);
-    whenCreated(this, [this] { followRight(); });
+    permissions::follow(this,
+                        {device == Own::Camera ? PermissionVO::CONFERENCE_CAMERA_PUBLISH
+                                               : PermissionVO::CONFERENCE_MICROPHONE_PUBLISH},
+                        [this](bool isAllowed) {
+                            m_isAllowed = isAllowed;
+                            showState();
+                        });
 }
 
 void DeviceButton::nameIt() {
@@ -40,7 +42,7 @@ void DeviceButton::showState() {
     const bool isOnAir = isCamera ? m_model.isSeen() : m_model.isHeard();
     setSelected(isAsked());
     setPicture(QString(isCamera ? "cam" : "mic") + (isOnAir ? "" : "_off"));
-    setEnabled(isAsked() || hasRight());
+    setEnabled(isAsked() || m_isAllowed);
 }
 
 // --- The tap
@@ -64,7 +66,7 @@ void DeviceButton::permissionAnswered(const QString &answer) {
     const bool isCamera = m_device == Own::Camera;
     if (answer == Manager::DENIED)
         say(palvant::text("mobile", isCamera ? "messMobileCamDenied" : "messMobileMicDenied"));
-    else if (answer != Manager::GRANTED || !hasRight())
+    else if (answer != Manager::GRANTED || !m_isAllowed)
         return;
     else if (Manager::showAlert(!isCamera))
         say(palvant::text("mobile", isCamera ? "messMobileCamMiss" : "messMobileMicMiss"));
@@ -79,31 +81,6 @@ void DeviceButton::stop() {
         PVAPI::stopOwnVideoStream();
     else
         PVAPI::stopOwnAudioStream();
-}
-
-// --- The right
-
-static QString rightOf(conference::OwnBroadcast::Device device) {
-    return device == conference::OwnBroadcast::Camera ? PermissionVO::CONFERENCE_CAMERA_PUBLISH
-                                                      : PermissionVO::CONFERENCE_MICROPHONE_PUBLISH;
-}
-
-bool DeviceButton::hasRight() const {
-    return Permissions::i().permission(rightOf(m_device)).toBool();
-}
-
-// If a host takes the right away, the broadcast ends.
-void DeviceButton::followRight() {
-    const auto follow = [this] {
-        if (!hasRight())
-            stop();
-        showState();
-    };
-    connect(&Permissions::i(), &BaseProxyObject::propertyChanged, this, [this, follow](const QString &name) {
-        if (name == rightOf(m_device))
-            follow();
-    });
-    follow();
 }
 
 } // namespace palvant::mobile

@@ -24,13 +24,12 @@ private:
     void showState();
     void tapped();
     void permissionAnswered(const QString &answer);
-    void followRight();
-    bool hasRight() const;
     bool isAsked() const;
     void stop();
 
     const Own::Device m_device;
     conference::ConferenceModel &m_model;
+    bool m_isAllowed = false;
 };
 
 } // namespace palvant::mobile

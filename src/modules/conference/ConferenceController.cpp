@@ -9,6 +9,7 @@
 #include "lib/popups/AlertEX.h"
 #include "lib/store/Cookies.h"
 #include "lib/texts/Resource.h"
+#include "modules/permissions/AccessRules.h"
 #include "modules/userslist/UsersListFacade.h"
 
 namespace palvant::conference {
@@ -53,6 +54,17 @@ ConferenceController::ConferenceController(std::shared_ptr<ConferenceModel> mode
     liveCallback("removeForceCameraAlert", &Self::removeForceCameraAlert);
     liveCallback("userRejectedMicrophone", &Self::userRejectedMicrophone);
     liveCallback("userRejectedCamera", &Self::userRejectedCamera);
+
+    using permissions::PermissionVO;
+    const auto follow = [this](Own::Device device, const QString &right, const Field<bool> &isForced) {
+        permissions::follow(this, permissions::anyOf({right, isForced}), [this, device](bool isAllowed) {
+            if (!isAllowed)
+                rightLost(device);
+        });
+    };
+    follow(Own::Camera, PermissionVO::CONFERENCE_CAMERA_PUBLISH, this->model()->forcedCam);
+    follow(Own::Microphone, PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, this->model()->forcedMic);
+    connect(&m_lossPause, &Timer::ticked, this, &Self::tellLosses);
 }
 
 void ConferenceController::getData() {
@@ -73,6 +85,8 @@ void ConferenceController::leaveRoom() {
     closeQuestion(Own::Camera);
     closeQuestion(Own::Microphone);
     m_letsHostsSetDevices = false;
+    m_losses = {};
+    m_lossPause.stop();
     Controller::leaveRoom();
 }
 
@@ -302,8 +316,27 @@ void ConferenceController::closeQuestion(Own::Device device) {
 
 void ConferenceController::stop(Own::Device device, const QString &hostId) {
     turnOff(device);
+    m_losses[device] = false;
     const QString kind = nameOf(device).toLower() + "TurnedOffByUser";
     AlertEX::show({.message = sentence(kind, hostId), .isUnasked = true, .kind = kind});
+}
+
+void ConferenceController::rightLost(Own::Device device) {
+    if (!(device == Own::Camera ? model()->askedVideo : model()->askedAudio))
+        return;
+    turnOff(device);
+    m_losses[device] = true;
+    m_lossPause.start();
+}
+
+void ConferenceController::tellLosses() {
+    m_lossPause.stop();
+    const auto [camera, microphone] = std::exchange(m_losses, {});
+    if (camera || microphone)
+        AlertEX::show({.message = text("conference", camera && microphone ? "devicesLost"
+                                                     : camera             ? "cameraLost"
+                                                                          : "microphoneLost"),
+                       .isUnasked = true});
 }
 
 // Tells the host who has refused to start a device. Many participants may refuse at once, so while the box is

@@ -112,8 +112,14 @@ private:
     void start(Own::Device device, const std::function<void()> &refused);
     void closeQuestion(Own::Device device);
     void stop(Own::Device device, const QString &hostId);
+    void rightLost(Own::Device device);
+    void tellLosses();
     void rejected(Own::Device device, const QString &userId, bool hasDevice, bool byTimeout);
 
+    // The devices that were on when the participant lost the right to them. The participant is told a moment
+    // later, of both at once, and not if a host's own "turn off" has come by then.
+    std::array<bool, 2> m_losses{};
+    Timer m_lossPause{500};
     // The participant has agreed, in this room, that a host changes the settings of their devices. These stay
     // for all later meetings.
     bool m_letsHostsSetDevices = false;

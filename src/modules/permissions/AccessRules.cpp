@@ -1,7 +1,7 @@
 #include "modules/permissions/AccessRules.h"
 
 #include "modules/permissions/PermissionsModule.h"
-#include "modules/permissions/model/Permissions.h"
+#include "platform/widgets/PopUp.h"
 
 #include <QAction>
 #include <QEvent>
@@ -64,6 +64,13 @@ void allow(QAction *entry, const Conditions &conditions) {
     });
 }
 
+void allow(PopUp *popUp, const Conditions &conditions) {
+    follow(popUp, conditions, [popUp](bool isAllowed) {
+        if (!isAllowed)
+            popUp->close();
+    });
+}
+
 void follow(QObject *receiver, const Conditions &conditions, std::function<void(bool)> function) {
     struct Rule {
         const Conditions conditions;
@@ -99,7 +106,7 @@ bool Condition::holds() const {
     if (m_flag)
         return m_flag->isTrue();
     const auto own = static_cast<const PermissionsModel &>(*m_model).getOwnPermissionByName(m_right);
-    return own ? own->value : Permissions::i().permission(m_right).toBool();
+    return own && own->value;
 }
 
 void Condition::watch(QObject *receiver, const std::function<void()> &function) const {
@@ -111,12 +118,6 @@ void Condition::watch(QObject *receiver, const std::function<void()> &function) 
     const auto &rights = static_cast<const PermissionsModel &>(*m_model).ownPermissionList;
     QObject::connect(&rights, &ObservableListBase::recordChanged, receiver, function);
     QObject::connect(&rights, &ObservableListBase::listChanged, receiver, function);
-    // USERS_BLOCKING is only there.
-    QObject::connect(&Permissions::i(), &BaseProxyObject::propertyChanged, receiver,
-                     [function, right = m_right](const QString &name) {
-                         if (name == right)
-                             function();
-                     });
 }
 
 bool Conditions::hold() const {

@@ -8,6 +8,10 @@
 class QAction;
 class QWidget;
 
+namespace palvant {
+class PopUp;
+}
+
 namespace palvant::permissions {
 
 class Condition;
@@ -17,6 +21,8 @@ class Conditions;
 // may show or hide it.
 void allow(QWidget *control, const Conditions &conditions);
 void allow(QAction *entry, const Conditions &conditions);
+// Closes a question or another pop-up that is open when the conditions don't hold any more.
+void allow(PopUp *popUp, const Conditions &conditions);
 
 // For everything else: calls the function with true while the conditions hold, else with false. The first
 // call comes at once, the next ones after each change, as long as the receiver exists.

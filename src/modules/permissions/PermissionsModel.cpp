@@ -1,7 +1,5 @@
 #include "modules/permissions/PermissionsModel.h"
 
-#include "modules/permissions/model/Permissions.h"
-
 namespace palvant::permissions {
 
 PermissionsModel::PermissionsModel() {
@@ -30,7 +28,8 @@ PermissionsModel::PermissionsModel() {
                                 P::SHARE_DESKTOP,
                                 P::CHAT_ABILITY_ASK_QUESTIONS,
                                 P::CHAT_ABILITY_SEE_QUESTIONS,
-                                P::CONFERENCE_USER_SETTINGS_ADMIN})
+                                P::CONFERENCE_USER_SETTINGS_ADMIN,
+                                P::USERS_BLOCKING})
         ownPermissionList.append(std::make_shared<PermissionVO>(name));
 }
 
@@ -50,18 +49,9 @@ QStringList PermissionsModel::getRolesId() const {
 }
 
 void PermissionsModel::updateOwnPermissions(const std::vector<PermissionPointer> &permissions) {
-    Permissions &all = Permissions::i();
-    if (std::exchange(m_isNewRoom, false)) {
-        const QStringList known = all.keys();
-        for (const QString &name : known) {
-            if (!findPermission(permissions, name))
-                all.write(name, false);
-        }
-    }
     for (const PermissionPointer &permission : permissions) {
         if (const PermissionPointer own = getOwnPermissionByName(permission->name))
             own->update(*permission);
-        all.write(permission->name, permission->value());
     }
     initializeComplete();
 }
@@ -87,7 +77,6 @@ void PermissionsModel::updateUserRole(UserPermissionsVO &user) const {
 
 void PermissionsModel::clearModel() {
     BasicModel::clearModel();
-    m_isNewRoom = true;
     for (const PermissionPointer &own : ownPermissionList)
         own->value = false;
 }

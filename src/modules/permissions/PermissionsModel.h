@@ -15,24 +15,20 @@ public:
 
     // A role and its record are never removed, only updated.
     ObservableList<RoleVO> rolesList;
-    // The participant's own rights, except USERS_BLOCKING. Their records stay the same in every room.
+    // The participant's own rights. Their records stay the same in every room.
     ObservableList<PermissionVO> ownPermissionList;
 
     PermissionPointer getOwnPermissionByName(const QString &name) const;
     RolePointer getRoleById(const QString &id) const;
     QStringList getRolesId() const;
 
-    // The first call in a room also takes away all rights that it doesn't name. Later calls change only the
-    // rights that they name.
+    // Changes only the rights in the list.
     void updateOwnPermissions(const std::vector<PermissionPointer> &permissions);
     void updateRoles(const std::vector<RolePointer> &roles);
     // Sets the user's role to the first one that allows exactly what the user may do, else to an empty id.
     void updateUserRole(UserPermissionsVO &user) const;
 
     void clearModel() override;
-
-private:
-    bool m_isNewRoom = true;
 };
 
 } // namespace palvant::permissions
