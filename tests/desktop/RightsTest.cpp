@@ -113,25 +113,71 @@ private slots:
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 
-    void rightsOfOne_data() {
+    // What takes the meeting from the host is asked about, and sent last: the server would refuse the rest.
+    void hostsHandOverTheMeeting_data() {
+        QTest::addColumn<bool>("allHosts");
+        QTest::addColumn<QString>("question");
         QTest::addColumn<QString>("button");
         QTest::addColumn<QStringList>("sent");
-        QTest::newRow("OK") << "OK" << QStringList("setUserPermissions ann");
-        QTest::newRow("Cancel") << "Cancel" << QStringList();
+        QTest::newRow("the own role")
+            << false << "Change your own role?"
+            << "Change" << QStringList({"setUserRole cem,2", "setRolePermissions 3", "setUserRole guest1,1"});
+        QTest::newRow("the role of all hosts")
+            << true << "Take the meeting from all hosts?"
+            << "Take away"
+            << QStringList({"setUserRole cem,2", "setRolePermissions 3", "setRolePermissions 2"});
+    }
+    void hostsHandOverTheMeeting() {
+        QFETCH(bool, allHosts);
+        QFETCH(QString, question);
+        QFETCH(QString, button);
+        Meeting meeting;
+        test::User &user = meeting.program.user;
+        QVERIFY(meeting.program.waitForRoom());
+        PVAPI::showRolesManagement();
+        auto *dialog = meeting.wait<desktop::PermissionManagementView>();
+        QVERIFY(dialog);
+        auto *people = dialog->findChild<desktop::UsersRoleView *>();
+        auto *matrix = dialog->findChild<desktop::RoleCustomizationView *>();
+        const int manage = rowOf(*matrix->model(), "Manage the meeting");
+        if (allHosts)
+            press(matrix, manage, 2);
+        else
+            press(people, rowOf(*people->model(), ModelsFacade::getOwnUserModel()->lineOfText()), 4);
+        press(matrix, manage, 3);
+        press(people, rowOf(*people->model(), "Cem"), 5);
+        meeting.room.forget();
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.sees(question));
+        QVERIFY(user.press("Cancel"));
+        QCOMPARE(meeting.changes(), QStringList());
+        QVERIFY(user.press("OK"));
+        QVERIFY(user.press(button));
+        QTEST(meeting.changes(), "sent");
+    }
+
+    void rightsOfOne_data() {
+        QTest::addColumn<QString>("button");
+        QTest::addColumn<bool>("changes");
+        QTest::addColumn<QStringList>("sent");
+        QTest::newRow("OK") << "OK" << true << QStringList("setUserPermissions ann");
+        QTest::newRow("OK without a change") << "OK" << false << QStringList();
+        QTest::newRow("Cancel") << "Cancel" << true << QStringList();
     }
     // Enter presses the button that has the focus.
     void rightsOfOne() {
         QFETCH(QString, button);
+        QFETCH(bool, changes);
         Meeting meeting;
         QVERIFY(meeting.program.waitForRoom());
         PVAPI::showUserPermissions("ann");
         QVERIFY(meeting.wait<desktop::UserPermissionsDialog>());
-        QVERIFY(meeting.program.user.press("Write messages"));
+        if (changes)
+            QVERIFY(meeting.program.user.press("Write messages"));
         meeting.room.forget();
         meeting.program.user.find(button)->setFocus();
         test::type(&meeting.program.window(), Qt::Key_Return);
         QTEST(meeting.changes(), "sent");
-        QCOMPARE(meeting.room.permissions.may("ann", "chatWritePerm"), button == "Cancel");
         QTRY_VERIFY(!meeting.program.window().findChild<desktop::UserPermissionsDialog *>());
     }
 

@@ -2,6 +2,7 @@
 
 #include "desktop/permissions/UsersRoleView.h"
 #include "lib/texts/Resource.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 
 #include <QStackedWidget>
@@ -36,9 +37,18 @@ PermissionManagementView::PermissionManagementView(const RoleCustomizationView::
     setEditor(editor);
 }
 
+// The host's own role comes last: after that, the server may refuse the other changes.
 void PermissionManagementView::save() {
-    usersRoles->save();
+    usersRoles->saveOthers();
     rolesList->save();
+    usersRoles->saveOwn();
+}
+
+QString PermissionManagementView::ownLoss() const {
+    const QString self = ModelsFacade::getOwnUserId();
+    return rolesList->losesMeeting(usersRoles->roleOf(self)) ? "roleRight"
+           : usersRoles->hasNewRole(self)                    ? "ownRole"
+                                                             : "";
 }
 
 } // namespace palvant::desktop

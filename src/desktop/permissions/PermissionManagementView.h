@@ -16,6 +16,7 @@ public:
 
 private:
     void save() override;
+    QString ownLoss() const override;
 
     UsersRoleView *const usersRoles;
     RoleCustomizationView *const rolesList;

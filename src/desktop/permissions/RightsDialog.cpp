@@ -1,5 +1,6 @@
 #include "desktop/permissions/RightsDialog.h"
 
+#include "desktop/permissions/OwnLoss.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
@@ -36,13 +37,8 @@ RightsDialog::RightsDialog(const QString &title, const QSize &size, const QStrin
     m_column->addLayout(buttons);
     setContent(content);
     setMainButton(okButton);
-    connect(okButton, &QAbstractButton::clicked, this, [this] {
-        confirm([this] {
-            save();
-            closeView();
-        });
-    });
-    connect(applyButton, &QAbstractButton::clicked, this, [this] { confirm([this] { save(); }); });
+    connect(okButton, &QAbstractButton::clicked, this, [this] { finish(true); });
+    connect(applyButton, &QAbstractButton::clicked, this, [this] { finish(false); });
     connect(cancelButton, &QAbstractButton::clicked, this, &RightsDialog::closeView);
     permissions::follow(this, {PermissionVO::ROOM_ADMINISTRATION}, [this](bool isAllowed) {
         if (!isAllowed)
@@ -57,6 +53,20 @@ QString RightsDialog::labelOf(const QString &name) {
 
 void RightsDialog::setEditor(QWidget *editor) {
     m_column->insertWidget(0, editor, 1);
+}
+
+void RightsDialog::finish(bool closes) {
+    const auto send = [closes, self = QPointer(this)] {
+        if (!self || self->m_isWithdrawn)
+            return;
+        self->save();
+        if (closes)
+            self->closeView();
+    };
+    if (const QString loss = ownLoss(); !loss.isEmpty())
+        confirmOwnLoss(loss, send);
+    else
+        send();
 }
 
 void RightsDialog::withdraw() {

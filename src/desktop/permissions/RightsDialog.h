@@ -2,8 +2,6 @@
 
 #include "desktop/PopupGroupExtended.h"
 
-#include <functional>
-
 namespace palvant::desktop {
 
 // A dialog in which a host gives and takes rights. OK and Apply send the changes. If the host loses the right
@@ -21,10 +19,11 @@ protected:
 
     void setEditor(QWidget *editor); // above the buttons
     virtual void save() = 0;
-    // Called before the changes are sent. It can ask the host first, and then calls the function or not.
-    virtual void confirm(const std::function<void()> &send) { send(); }
+    // What the host would lose by save(), as confirmOwnLoss() takes it; empty if it is nothing.
+    virtual QString ownLoss() const = 0;
 
 private:
+    void finish(bool closes);
     void withdraw();
 
     const QString m_marks;

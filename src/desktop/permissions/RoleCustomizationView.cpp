@@ -98,15 +98,32 @@ void RoleCustomizationView::itemChanged(const QStandardItem *item) {
     }
 }
 
+bool RoleCustomizationView::losesMeeting(const QString &roleId) const {
+    const auto mayManage = [&](const Roles &roles) {
+        const auto role = std::ranges::find_if(roles, [&](const auto &one) { return one->id() == roleId; });
+        const auto manage =
+            role == roles.end()
+                ? nullptr
+                : (*role)->getPermissionByName(permissions::PermissionVO::ROOM_ADMINISTRATION);
+        return manage && manage->value;
+    };
+    return mayManage(m_saved) && !mayManage(m_roles);
+}
+
 void RoleCustomizationView::save() {
+    Roles changed;
     for (std::size_t i = 0; i < m_roles.size(); ++i) {
         const auto hasChanged = [&](const auto &permission) {
             const auto before = m_saved[i]->getPermissionByName(permission->name);
             return !before || before->value() != permission->value();
         };
         if (std::ranges::any_of(m_roles[i]->permissions, hasChanged))
-            PVAPI::setRolePermissions(*m_roles[i]);
+            changed.push_back(m_roles[i]);
     }
+    // A role that loses the meeting may be the host's own. After that, the server would refuse the others.
+    std::ranges::stable_partition(changed, [this](const auto &role) { return !losesMeeting(role->id); });
+    for (const auto &role : changed)
+        PVAPI::setRolePermissions(*role);
     m_saved = copyOf(m_roles);
     // The first row only switches all rights, and has no value of its own: it is cleared. The table isn't
     // made again, so the selection and the scroll position stay.

@@ -18,6 +18,8 @@ public:
 
     explicit RoleCustomizationView(const Roles &roles);
 
+    // Whether the host takes "Manage the meeting" from this role.
+    bool losesMeeting(const QString &roleId) const;
     // Sends the roles that have changed since the last time.
     void save();
 

@@ -1,6 +1,5 @@
 #include "desktop/permissions/UserPermissionsDialog.h"
 
-#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
@@ -52,8 +51,10 @@ void UserPermissionsDialog::createRows() {
                 continue;
             auto *checkBox = new QCheckBox(labelOf(permission->name).replace('&', "&&"));
             checkBox->setChecked(permission->value);
-            connect(checkBox, &QAbstractButton::toggled, this,
-                    [permission](bool value) { permission->value = value; });
+            connect(checkBox, &QAbstractButton::toggled, this, [this, permission](bool value) {
+                permission->value = value;
+                m_hasChanged = true;
+            });
             column->addWidget(checkBox);
         }
     }
@@ -63,26 +64,15 @@ void UserPermissionsDialog::createRows() {
 }
 
 void UserPermissionsDialog::save() {
-    PVAPI::setUserPermissions(m_permissionsList, m_userId);
+    // If nothing was changed here, another host may have changed these rights meanwhile.
+    if (std::exchange(m_hasChanged, false))
+        PVAPI::setUserPermissions(m_permissionsList, m_userId);
 }
 
-// Hosts who take the meeting out of their own hands can't take it back.
-void UserPermissionsDialog::confirm(const std::function<void()> &send) {
-    const auto givesUp = [](const auto &permission) {
-        return permission->name() == permissions::PermissionVO::ROOM_ADMINISTRATION && !permission->value();
-    };
-    if (m_userId != ModelsFacade::getOwnUserId() || std::ranges::none_of(m_permissionsList, givesUp))
-        return send();
-    AlertEX::show({.message = text("permissions", "ownRightMessage"),
-                   .title = text("permissions", "ownRightTitle"),
-                   .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = text("permissions", "btnGiveUp"),
-                   .cancelLabel = text("permissions", "btnCancel"),
-                   .nextStep = AlertEX::CANCEL,
-                   .okHandler = [send, self = QPointer(this)] {
-                       if (self)
-                           send();
-                   }});
+QString UserPermissionsDialog::ownLoss() const {
+    const auto manage =
+        permissions::findPermission(m_permissionsList, permissions::PermissionVO::ROOM_ADMINISTRATION);
+    return m_userId == ModelsFacade::getOwnUserId() && manage && !manage->value ? "ownRight" : "";
 }
 
 } // namespace palvant::desktop

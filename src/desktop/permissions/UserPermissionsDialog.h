@@ -1,7 +1,7 @@
 #pragma once
 
 #include "desktop/permissions/RightsDialog.h"
-#include "modules/permissions/model/PermissionVO.h"
+#include "modules/permissions/model/RoleVO.h"
 
 class QScrollArea;
 
@@ -19,12 +19,13 @@ public:
 
 private:
     void save() override;
-    void confirm(const std::function<void()> &send) override;
+    QString ownLoss() const override;
     void createRows();
 
     const QString m_userId;
     const Permissions m_permissionsList;
     QScrollArea *const m_rows;
+    bool m_hasChanged = false; // since the rights were last sent
 };
 
 } // namespace palvant::desktop

@@ -1,8 +1,9 @@
 #include "desktop/permissions/UsersRoleView.h"
 
-#include "desktop/permissions/ChangeRole.h"
 #include "desktop/userslist/UserCell.h"
 #include "lib/texts/Resource.h"
+#include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -114,13 +115,31 @@ void UsersRoleView::choose(const QModelIndex &index) {
     user->role = m_roles[column];
 }
 
-void UsersRoleView::save() {
+QString UsersRoleView::roleOf(const QString &userId) const {
+    const auto user = m_users.find([&](const UserVO &one) { return one.id() == userId; });
+    return user ? user->role : QString();
+}
+
+bool UsersRoleView::hasNewRole(const QString &userId) const {
+    const auto before = m_rolesBefore.constFind(userId);
+    return before != m_rolesBefore.constEnd() && *before != roleOf(userId);
+}
+
+void UsersRoleView::saveOthers() {
     for (const auto &user : m_users) {
-        const QString before = m_rolesBefore.value(user->id, user->role);
-        if (before != user->role())
-            changeRole(user->id, user->role, [user, before] { user->role = before; });
+        if (user->id() != ModelsFacade::getOwnUserId())
+            save(user->id);
     }
-    m_rolesBefore.clear();
+}
+
+void UsersRoleView::saveOwn() {
+    save(ModelsFacade::getOwnUserId());
+}
+
+void UsersRoleView::save(const QString &userId) {
+    if (hasNewRole(userId))
+        PVAPI::setUserRole(userId, roleOf(userId));
+    m_rolesBefore.remove(userId);
 }
 
 } // namespace palvant::desktop

@@ -16,8 +16,13 @@ public:
     using Roles = std::vector<std::shared_ptr<permissions::RoleVO>>;
     explicit UsersRoleView(const Roles &roles);
 
-    // Sends the roles that the host has changed since the last time.
-    void save();
+    // The role that the participant has here, and whether the host has just chosen it.
+    QString roleOf(const QString &userId) const;
+    bool hasNewRole(const QString &userId) const;
+
+    // These send what the host has changed since the last time: the roles of the others, and the host's own.
+    void saveOthers();
+    void saveOwn();
 
 protected:
     void keyPressEvent(QKeyEvent *event) override;
@@ -27,6 +32,7 @@ private:
 
     void createColumns(const Roles &roles);
     void choose(const QModelIndex &index);
+    void save(const QString &userId);
 
     const QStringList m_roles; // the ids, in the order of their columns
     ObservableList<userslist::UserVO> m_users;

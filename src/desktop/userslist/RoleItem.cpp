@@ -1,9 +1,10 @@
 #include "desktop/userslist/RoleItem.h"
 
-#include "desktop/permissions/ChangeRole.h"
+#include "desktop/permissions/OwnLoss.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/Menus.h"
 
@@ -22,13 +23,17 @@ void RoleItem::fill() {
     const auto user = ModelsFacade::getUserById(m_userId);
     auto *group = new QActionGroup(this);
     const auto add = [&](const QString &caption, const QString &roleId) {
-        const bool isTheirs = user && user->role() == roleId;
-        QAction *entry = addAction(plainLabel(caption), this, [=, this] {
-            if (!isTheirs)
-                changeRole(m_userId, roleId);
+        const auto give = [id = m_userId, roleId] { PVAPI::setUserRole(id, roleId); };
+        QAction *entry = addAction(plainLabel(caption), this, [user, roleId, give] {
+            if (user->role() == roleId)
+                return;
+            if (user->id() == ModelsFacade::getOwnUserId())
+                confirmOwnLoss("ownRole", give);
+            else
+                give();
         });
         entry->setCheckable(true);
-        entry->setChecked(isTheirs);
+        entry->setChecked(user && user->role() == roleId);
         entry->setEnabled(user && !roleId.isEmpty());
         group->addAction(entry);
     };
