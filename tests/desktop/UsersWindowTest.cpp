@@ -82,7 +82,8 @@ private slots:
         QVERIFY(meeting.enter());
         QMenu *own = meeting.openMenu("me");
         QVERIFY(own);
-        QCOMPARE(Meeting::entries(own).mid(1, 1), QStringList("(Private chat)"));
+        QCOMPARE(Meeting::entries(own).mid(0, 2),
+                 QStringList({"About " + ModelsFacade::getOwnUserModel()->name(), "(Private chat)"}));
         Meeting::closeMenu();
 
         // To turn off a microphone, the host has to confirm. A camera is turned on at once.
@@ -94,6 +95,7 @@ private slots:
         QVERIFY(Meeting::entry(menu, "Turn off the microphone..."));
         Meeting::entry(menu, "Turn off the microphone...")->trigger();
         Meeting::closeMenu();
+        QVERIFY(meeting.program.user.sees("Turn off the microphone of Anna?"));
         QVERIFY(meeting.program.user.press("Turn off"));
         QCOMPARE(meeting.room.waitFor("conference.stopUserMicrophone").arguments, QVariantList{"anna"});
     }

@@ -25,8 +25,7 @@ MessageMenu::MessageMenu(const chat::MessagePointer &message, QWidget *parent)
               [message] { QGuiApplication::clipboard()->setText(message->message); });
     addSeparator();
     addUserEntries(this, message->userId);
-    allow(addSeparator(),
-          {PermissionVO::USER_INFO, PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::ROOM_ADMINISTRATION});
+    addSeparator();
     addChanges();
 }
 

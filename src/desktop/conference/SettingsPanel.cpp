@@ -65,10 +65,11 @@ SettingsPanel::SettingsPanel(QWidget *parent)
 
     for (QWidget *button : {static_cast<QWidget *>(m_moveUpButton), static_cast<QWidget *>(m_closeOTButton)})
         permissions::allow(button, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION});
-    permissions::allow(m_actions,
-                       permissions::anyOf({PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
-                                           PermissionVO::CHAT_OPEN_PRIVATE_CHAT,
-                                           PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}));
+    permissions::allow(
+        m_actions, permissions::anyOf(
+                       {PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
+                        PermissionVO::CHAT_OPEN_PRIVATE_CHAT, PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN,
+                        PermissionVO::USERS_BLOCKING, PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}));
     permissions::follow(this, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}, [this](bool isAllowed) {
         m_conferencePublish = isAllowed;
         update();

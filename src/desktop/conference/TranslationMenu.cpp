@@ -18,7 +18,7 @@ TranslationMenu::TranslationMenu(const conference::TranslationVO &stream, QWidge
     setAccessibleName(stream.name);
     if (!stream.userId->isEmpty()) {
         addUserEntries(this, stream.userId);
-        addDeviceEntries(this, stream.userId);
+        addSeparator();
     }
     addChoice(stream);
 }

@@ -10,34 +10,35 @@
 #include "modules/permissions/PermissionsFacade.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/desktop/Menus.h"
 
 namespace palvant::desktop {
 
+using permissions::allow;
 using permissions::PermissionVO;
 using userslist::UserVO;
 
-void addUserEntries(QMenu *menu, const QString &userId) {
-    const bool isHere = ModelsFacade::getUserById(userId) != nullptr;
-    const auto add = [&](const QString &label, const QString &permission, bool isEnabled, auto act) {
-        QAction *entry = menu->addAction(text("menu", label), menu, [act, userId] { act(userId); });
-        entry->setEnabled(isEnabled);
-        permissions::allow(entry, {permission});
-    };
-    add("userInfo", PermissionVO::USER_INFO, isHere,
-        [](const QString &id) { PVAPI::showUserInfo(id, "info"); });
-    if (chat::ChatModule::getInstance().isEnabled())
-        add("privateChat", PermissionVO::CHAT_OPEN_PRIVATE_CHAT,
-            isHere && userId != ModelsFacade::getOwnUserId(), PVAPI::openPrivateChat);
-    add("userPermissions", PermissionVO::ROOM_ADMINISTRATION, isHere, PVAPI::showUserPermissions);
-    menu->addMenu(new RoleItem(userId, menu));
-}
-
-// --- Microphone and camera
+static constexpr int widestName = 400;
 
 namespace {
 
+// Asks the host before something happens to a participant. The question and its button have the texts of
+// these keys.
+void ask(const UserVO &user, const QString &right, const char *question, const char *button,
+         const std::function<void()> &act) {
+    allow(AlertEX::show({.message = richText("menu", question, {user.lineOfText()}),
+                         .title = text("menu", "confirmHeader"),
+                         .buttons = AlertEX::OK | AlertEX::CANCEL,
+                         .okLabel = text("menu", button),
+                         .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
+                         .okHandler = act}),
+          {right});
+}
+
 struct Device {
     const char *start, *stop, *question; // the keys of the texts
+    Field<QString> UserVO::*status;
     void (*getStatus)(const QString &userId, const ExtendedResponder &responder);
     void (*switchIt)(const QString &userId, bool on);
 };
@@ -45,49 +46,80 @@ struct Device {
 constexpr Device microphone{.start = "startMic",
                             .stop = "stopMicLabel",
                             .question = "stopMic",
+                            .status = &UserVO::audioStatus,
                             .getStatus = PVAPI::usersListGetMicStatus,
                             .switchIt = PVAPI::conferenceStartUserMic};
 constexpr Device camera{.start = "startCam",
                         .stop = "stopCamLabel",
                         .question = "stopCam",
+                        .status = &UserVO::videoStatus,
                         .getStatus = PVAPI::usersListGetCamStatus,
                         .switchIt = PVAPI::conferenceStartUserCam};
 
-void askToStop(const Device &device, const QString &userId) {
-    AlertEX::show({.message = text("menu", device.question),
-                   .title = text("menu", "confirmHeader"),
-                   .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = text("menu", "stopBroadcastingOkLabel"),
-                   .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
-                   .okHandler = [stop = device.switchIt, userId] { stop(userId, false); }});
-}
-
-void addDevice(QMenu *menu, const QString &userId, const Device &device) {
-    QAction *entry = menu->addAction(text("menu", device.stop));
-    entry->setEnabled(userId != ModelsFacade::getOwnUserId() && ModelsFacade::getUserById(userId));
-    QObject::connect(entry, &QAction::triggered, menu, [=] {
-        if (entry->data() == UserVO::OFF)
-            device.switchIt(userId, true);
-        else
-            askToStop(device, userId);
-    });
-    const permissions::Conditions mayControl{PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN};
-    permissions::allow(entry, mayControl);
-    if (!permissions::isAllowed(mayControl))
-        return;
-    device.getStatus(userId, {.result = [device, entry = QPointer(entry)](const QVariant &status) {
-                         if (!entry)
-                             return;
-                         entry->setData(status);
-                         entry->setText(text("menu", status == UserVO::OFF ? device.start : device.stop));
-                     }});
+// The label is right at once, so that it doesn't change under the mouse. Only for a participant without the
+// right to the device, it can be another one after the server's answer.
+void showStatus(QAction *entry, const UserVO &user, const Device &device) {
+    const auto show = [device, entry = QPointer(entry)](const QVariant &status) {
+        if (!entry)
+            return;
+        entry->setData(status);
+        entry->setText(text("menu", status == UserVO::OFF ? device.start : device.stop));
+    };
+    show((user.*device.status)());
+    if (entry->isEnabled() && entry->isVisible())
+        device.getStatus(user.id, {.result = show});
 }
 
 } // namespace
 
-void addDeviceEntries(QMenu *menu, const QString &userId) {
-    addDevice(menu, userId, microphone);
-    addDevice(menu, userId, camera);
+void addUserEntries(QMenu *menu, const QString &userId) {
+    const std::shared_ptr<UserVO> user = ModelsFacade::getUserById(userId);
+    const bool isOther = user && userId != ModelsFacade::getOwnUserId();
+    const auto add = [&](const char *label, const QString &right, bool isEnabled, auto act) {
+        QAction *entry = menu->addAction(text("menu", label), menu, act);
+        entry->setEnabled(isEnabled);
+        allow(entry, {right});
+        return entry;
+    };
+    QAction *info = add("userInfo", PermissionVO::USER_INFO, bool(user),
+                        [userId] { PVAPI::showUserInfo(userId, "info"); });
+    if (user) { // says whose menu this is, also when the rows of the list have moved meanwhile
+        const QString name =
+            menu->fontMetrics().elidedText(user->lineOfText(), Qt::ElideRight, dp(widestName));
+        info->setText(plainLabel(text("menu", "userInfoOf", {name})));
+    }
+    if (chat::ChatModule::getInstance().isEnabled())
+        add("privateChat", PermissionVO::CHAT_OPEN_PRIVATE_CHAT, isOther,
+            [userId] { PVAPI::openPrivateChat(userId); });
+    add("userPermissions", PermissionVO::ROOM_ADMINISTRATION, bool(user),
+        [userId] { PVAPI::showUserPermissions(userId); });
+    menu->addMenu(new RoleItem(userId, menu));
+
+    for (const Device &device : {microphone, camera}) {
+        QAction *entry = add(device.stop, PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, isOther, [] {});
+        QObject::connect(entry, &QAction::triggered, menu, [entry, user, device] {
+            if (entry->data() == UserVO::OFF)
+                device.switchIt(user->id, true);
+            else
+                ask(*user, PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, device.question,
+                    "stopBroadcastingOkLabel", [id = user->id(), device] { device.switchIt(id, false); });
+        });
+        if (user)
+            showStatus(entry, *user, device);
+    }
+    add("userSettings", PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, isOther,
+        [userId] { PVAPI::conferenceChangeUserSettings(userId); });
+    add("removeUser", PermissionVO::USERS_BLOCKING, isOther, [user] {
+        ask(*user, PermissionVO::USERS_BLOCKING, "removeUserMessage", "removeUserConfirm",
+            [id = user->id()] { PVAPI::usersListBlockUser(id); });
+    });
+
+    // Somebody else takes the participant's place on the screen, to whom the menu would seem to belong.
+    if (user)
+        QObject::connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, menu, [userId] {
+            if (!ModelsFacade::getUserById(userId))
+                closeMenus();
+        });
 }
 
 } // namespace palvant::desktop

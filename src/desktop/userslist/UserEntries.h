@@ -5,10 +5,8 @@ class QString;
 
 namespace palvant::desktop {
 
-// Adds the entries that every menu for a participant has. They are disabled if the participant has left.
+// Adds the entries that every menu for a participant has: in the list, on their picture, and at their
+// messages. The menu closes when the participant leaves.
 void addUserEntries(QMenu *menu, const QString &userId);
-// Adds the entries with which a host turns the microphone and the camera of a participant on or off, for
-// everybody.
-void addDeviceEntries(QMenu *menu, const QString &userId);
 
 } // namespace palvant::desktop

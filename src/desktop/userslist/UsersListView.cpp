@@ -1,6 +1,6 @@
 #include "desktop/userslist/UsersListView.h"
 
-#include "desktop/userslist/UserMenu.h"
+#include "desktop/userslist/UserEntries.h"
 #include "desktop/userslist/UsersGrid.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
@@ -50,12 +50,18 @@ void UsersListView::setTexts() {
         usersListGrid->sortByColumn(before->sortIndicatorSection(), before->sortIndicatorOrder());
     connect(usersListGrid, &UsersGrid::buttonPressed, this,
             [this](const std::shared_ptr<UserVO> &user, const QPoint &at) {
-                (new UserMenu(*user, this))->popup(at);
+                auto *menu = new QMenu(this);
+                menu->setAttribute(Qt::WA_DeleteOnClose);
+                menu->setAccessibleName(user->name);
+                addUserEntries(menu, user->id);
+                menu->popup(at);
             });
-    permissions::follow(usersListGrid,
-                        permissions::anyOf({PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
-                                            PermissionVO::CHAT_OPEN_PRIVATE_CHAT}),
-                        &UsersGrid::setButtonVisible);
+    permissions::follow(
+        usersListGrid,
+        permissions::anyOf({PermissionVO::ROOM_ADMINISTRATION, PermissionVO::USER_INFO,
+                            PermissionVO::CHAT_OPEN_PRIVATE_CHAT,
+                            PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, PermissionVO::USERS_BLOCKING}),
+        &UsersGrid::setButtonVisible);
     setContent(usersListGrid);
     showHands();
 }
