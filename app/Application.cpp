@@ -112,9 +112,8 @@ static void showRunsAlready() {
         box.setText(text("alerts", "runsAlready"));
         box.show();
     };
-    FlexLocalizer &texts = FlexLocalizer::instance();
-    QObject::connect(&texts, &FlexLocalizer::localeChanged, &box, show);
-    texts.loadLocalesList({}, "locales/localesList.xml", device.language());
+    QObject::connect(&FlexLocalizer::instance(), &FlexLocalizer::localeChanged, &box, show);
+    shell::Shell::loadTexts();
     QApplication::exec();
 }
 

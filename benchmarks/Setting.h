@@ -23,7 +23,7 @@ public:
     Setting(int &argc, char **argv, PlayerType::Type client = PlayerType::WEB) : application(argc, argv) {
         Storage::setDirectory(storage.path());
         media::Devices::instance().use(media::Devices::Kind::Test);
-        FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", "en");
+        FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", {"en"});
         setClient(client);
     }
 

@@ -9,6 +9,17 @@ namespace palvant::shell {
 
 static const Logger log = LogUtil::getLogger("org.zelvora.palvant.shell.Shell");
 
+Shell::Shell() {
+    const FlexLocalizer &localizer = FlexLocalizer::instance();
+    connect(&localizer, &FlexLocalizer::localeChanged, this, &Shell::showFirstView);
+    connect(&localizer, &FlexLocalizer::dataLoadError, this, &Shell::showFirstView);
+}
+
+void Shell::loadTexts(const QString &chosen) {
+    const QStringList wanted = QStringList{chosen} + Device::instance().languages() + QStringList{"en"};
+    FlexLocalizer::instance().loadLocalesList({}, "locales/localesList.xml", wanted);
+}
+
 void Shell::invoke(const QStringList &arguments) {
     QStringList logged;
     for (const QString &argument : arguments)
@@ -19,14 +30,6 @@ void Shell::invoke(const QStringList &arguments) {
     window().activateWindow();
     if (!arguments.isEmpty())
         open(arguments.first());
-}
-
-void Shell::loadTexts(const QString &language) {
-    FlexLocalizer &localizer = FlexLocalizer::instance();
-    connect(&localizer, &FlexLocalizer::localeChanged, this, &Shell::showFirstView);
-    connect(&localizer, &FlexLocalizer::dataLoadError, this, &Shell::showFirstView);
-    localizer.loadLocalesList({}, "locales/localesList.xml",
-                              language.isEmpty() ? Device::instance().language() : language);
 }
 
 } // namespace palvant::shell

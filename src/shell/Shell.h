@@ -10,6 +10,12 @@ class Shell : public QObject {
     Q_OBJECT
 
 public:
+    Shell();
+
+    // Loads the texts in the language that the participant has chosen in the program, otherwise in the first
+    // language of the system that the program speaks, otherwise in English.
+    static void loadTexts(const QString &chosen = {});
+
     virtual QWidget &window() = 0;
 
     // Called when the participant has started the program, also if it was running already. The first argument
@@ -17,8 +23,6 @@ public:
     void invoke(const QStringList &arguments);
 
 protected:
-    // Loads the texts in this language. With an empty text, in the language of the device.
-    void loadTexts(const QString &language);
     // Called when the texts have loaded, or could not be loaded, and again after each change of the language.
     virtual void showFirstView() = 0;
     virtual void open(const QString &link) = 0;

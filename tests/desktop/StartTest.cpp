@@ -2,6 +2,7 @@
 #include "app/Application.h"
 #include "desktop/resources/ResourceActions.h"
 #include "lib/popups/AlertEX.h"
+#include "lib/texts/FlexLocalizer.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/ProgressBar.h"
@@ -187,6 +188,29 @@ private slots:
             QVERIFY(program.user.type(' ' + room.link() + ' ')); // copied together with spaces
         QVERIFY(program.user.press("Join"));
         QVERIFY(program.waitForRoom());
+    }
+
+    void theFirstKnownLanguageIsSpoken_data() {
+        QTest::addColumn<QStringList>("system");
+        QTest::addColumn<QString>("chosen");
+        QTest::addColumn<QString>("spoken");
+        QTest::newRow("second") << QStringList{"de", "ru", "en"} << ""
+                                << "ru";
+        QTest::newRow("none") << QStringList{"de", "fr"} << ""
+                              << "en";
+        QTest::newRow("chosen") << QStringList{"en"} << "ru"
+                                << "ru";
+    }
+    void theFirstKnownLanguageIsSpoken() {
+        QFETCH(QStringList, system);
+        QFETCH(QString, chosen);
+        test::Phone computer;
+        computer.locales = system;
+        const FlexLocalizer &localizer = FlexLocalizer::instance();
+        QSignalSpy changes(&localizer, &FlexLocalizer::localeChanged);
+        shell::Shell::loadTexts(chosen);
+        QVERIFY(changes.wait());
+        QTEST(localizer.selectedLocale()->idName(), "spoken");
     }
 
     void anotherLinkLeadsOutOfTheRoom() {

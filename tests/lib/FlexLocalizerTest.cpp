@@ -40,20 +40,18 @@ private slots:
 
     void choosesALocale_data() {
         QTest::addColumn<QStringList>("listed");
-        QTest::addColumn<QString>("wanted");
+        QTest::addColumn<QStringList>("wanted");
         QTest::addColumn<QString>("chosen");
-        QTest::newRow("wanted") << QStringList{"ru", "en"} << "en"
-                                << "en";
-        QTest::newRow("other case") << QStringList{"en", "ru"} << "EN"
-                                    << "ru";
-        QTest::newRow("none wanted") << QStringList{"en", "ru"} << ""
-                                     << "ru";
-        QTest::newRow("no ru") << QStringList{"fr", "en"} << "de"
-                               << "fr";
+        QTest::newRow("wanted") << QStringList{"ru", "en"} << QStringList{"en"} << "en";
+        QTest::newRow("wanted second")
+            << QStringList{"ru", "en", "fr"} << QStringList{"de", "fr", "en"} << "fr";
+        QTest::newRow("other case") << QStringList{"en", "ru"} << QStringList{"EN"} << "ru";
+        QTest::newRow("none wanted") << QStringList{"en", "ru"} << QStringList() << "ru";
+        QTest::newRow("no ru") << QStringList{"fr", "en"} << QStringList{"de"} << "fr";
     }
     void choosesALocale() {
         QFETCH(QStringList, listed);
-        QFETCH(QString, wanted);
+        QFETCH(QStringList, wanted);
         FlexLocalizer localizer;
         loadList(localizer, listOf(listed), wanted);
         QTRY_VERIFY(localizer.selectedLocale()->isLoaded);
@@ -66,14 +64,14 @@ private slots:
         FlexLocalizer localizer;
         QSignalSpy loaded(&localizer, &FlexLocalizer::localesListLoaded);
         QVERIFY_THROWS_EXCEPTION(Error, localizer.setLocale(std::make_shared<LocaleEX>()));
-        loadList(localizer, listOf({}), "en");
+        loadList(localizer, listOf({}), {"en"});
         QTRY_COMPARE(m_reports, QStringList{"The list of locales is empty."});
         QCOMPARE(loaded.size(), 0);
     }
 
     void switchesBackWithoutLoading() {
         FlexLocalizer localizer;
-        loadList(localizer, listOf({"ru", "en"}), "ru");
+        loadList(localizer, listOf({"ru", "en"}), {"ru"});
         QTRY_COMPARE(text("of ru", "key"), "ru");
         localizer.setLocale(localizer.getLocaleByIDName("en"));
         QTRY_COMPARE(text("of en", "key"), "en");
@@ -88,7 +86,7 @@ private slots:
 
     void onlyTheLatestLoadCounts() {
         FlexLocalizer localizer;
-        loadList(localizer, listOf({"ru", "en", "fr"}), "ru");
+        loadList(localizer, listOf({"ru", "en", "fr"}), {"ru"});
         QTRY_VERIFY(localizer.selectedLocale()->isLoaded);
         QSignalSpy changes(&localizer, &FlexLocalizer::localeChanged);
         localizer.setLocale(localizer.getLocaleByIDName("en"));
@@ -112,7 +110,7 @@ private slots:
             write("ru.xml", broken);
         FlexLocalizer localizer;
         QSignalSpy errors(&localizer, &FlexLocalizer::dataLoadError);
-        loadList(localizer, listOf({"ru"}), "ru");
+        loadList(localizer, listOf({"ru"}), {"ru"});
         QTRY_COMPARE(errors.size(), 1);
         QVERIFY(!localizer.selectedLocale()->isLoaded);
         QVERIFY(text("of ru", "key").isNull());
@@ -141,7 +139,7 @@ private slots:
         write("ru.xml", "<resources><bundle name='kinds'><res name='key' value='earlier'/><res name='key' " +
                             attributes + "/></bundle></resources>");
         FlexLocalizer localizer;
-        loadList(localizer, listOf({"ru"}), "ru");
+        loadList(localizer, listOf({"ru"}), {"ru"});
         QTRY_VERIFY(localizer.selectedLocale()->isLoaded);
         const QVariant read = Resource::i().getPropertyByPath("kinds", "key");
         QCOMPARE(read, value);
@@ -154,7 +152,7 @@ private:
         QVERIFY(file.open(QFile::WriteOnly));
         file.write(content.toUtf8());
     }
-    void loadList(FlexLocalizer &localizer, const QString &list, const QString &wanted) {
+    void loadList(FlexLocalizer &localizer, const QString &list, const QStringList &wanted) {
         write("list.xml", list);
         localizer.loadLocalesList(QUrl::fromLocalFile(m_folder->path() + '/').toString(), "list.xml", wanted);
     }

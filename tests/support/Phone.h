@@ -24,7 +24,7 @@ public:
     QList<DeviceCamera> lenses{{"Camera 0", DeviceCamera::Position::Back},
                                {"Camera 1", DeviceCamera::Position::Front}};
     QString system = "Android";
-    QString locale = "en";
+    QStringList locales{"en"};
     bool awake = false;
     int landscapeRequests = 0;
     bool hasKeys = false; // whether there is a real keyboard, as at a computer
@@ -46,7 +46,7 @@ public:
     void keepAwake(bool on) override { awake = on; }
     void requestLandscape() override { ++landscapeRequests; }
     QString systemName() const override { return system; }
-    QString language() const override { return locale; }
+    QStringList languages() const override { return locales; }
     bool isBackKey(int key) const override { return key == Qt::Key_Back; }
     bool wantsLessMotion() const override { return isCalm; }
     int keyboardHeight() const override { return m_keyboard; }

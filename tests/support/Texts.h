@@ -10,7 +10,7 @@ namespace palvant::test {
 inline bool installTexts(const QString &locale = "en") {
     FlexLocalizer &localizer = FlexLocalizer::instance();
     QSignalSpy changes(&localizer, &FlexLocalizer::localeChanged);
-    localizer.loadLocalesList({}, "locales/localesList.xml", locale);
+    localizer.loadLocalesList({}, "locales/localesList.xml", {locale});
     return changes.wait() && localizer.selectedLocale()->idName() == locale;
 }
 

@@ -48,11 +48,10 @@ FlexLocalizer &FlexLocalizer::instance() {
     return *localizer;
 }
 
-void FlexLocalizer::loadLocalesList(const QString &address, const QString &path, const QString &wanted) {
+void FlexLocalizer::loadLocalesList(const QString &address, const QString &path, const QStringList &wanted) {
     m_localesAddress = address.isEmpty() ? "qrc:/" : address;
     emit localesListStartLoad();
-    if (!wanted.isEmpty())
-        m_defaultLocaleIDName = wanted;
+    m_wanted = wanted;
     // This signal comes twice: once for the call, and once for the load that begins here.
     emit localesListStartLoad();
     load(path, &FlexLocalizer::localesListProgress, &FlexLocalizer::localesListParser);
@@ -148,7 +147,9 @@ void FlexLocalizer::localesListParser(const QByteArray &data) {
     }
     readToEnd(in);
     localesList.assign(locales);
-    setLocale(getLocaleByIDName(isLocaleExist(m_defaultLocaleIDName) ? m_defaultLocaleIDName : "ru"));
+    const auto known =
+        std::ranges::find_if(m_wanted, [this](const QString &one) { return isLocaleExist(one); });
+    setLocale(getLocaleByIDName(known == m_wanted.end() ? "ru" : *known));
     emit localesListLoaded();
 }
 

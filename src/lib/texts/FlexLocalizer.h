@@ -35,9 +35,9 @@ public:
     static FlexLocalizer &instance();
 
     // The list is at address + path, and the file of each locale at address + url. With an empty address,
-    // both come from inside the program. Chooses the wanted locale if it is in the list, else "ru", else the
-    // first one.
-    void loadLocalesList(const QString &address, const QString &path, const QString &wanted = "ru");
+    // both come from inside the program. Chooses the first wanted locale that is in the list, else "ru", else
+    // the first one.
+    void loadLocalesList(const QString &address, const QString &path, const QStringList &wanted = {});
 
     // Switches to the locale of this name, or to the first one if there is no such name. Throws while the
     // list is empty.
@@ -76,7 +76,7 @@ private:
     QNetworkAccessManager m_network;
     QNetworkReply *m_loader = nullptr;
     QString m_localesAddress;
-    QString m_defaultLocaleIDName = "ru";
+    QStringList m_wanted;
     LocalePointer m_selectedLocale = std::make_shared<LocaleEX>();
     QTranslator m_qtTexts; // what Qt itself writes: the menu of a text field, say
     ControlTexts m_controlTexts;

@@ -99,10 +99,11 @@ QString DesktopDevice::systemName() const {
 #endif
 }
 
-// A computer on which no language was set speaks English, and calls that "C".
-QString DesktopDevice::language() const {
-    const QString language = QLocale::system().uiLanguages().value(0).section('-', 0, 0);
-    return language == "C" ? "en" : language;
+QStringList DesktopDevice::languages() const {
+    QStringList languages = QLocale::system().uiLanguages();
+    for (QString &language : languages)
+        language = language.section('-', 0, 0); // without the country
+    return languages;
 }
 
 } // namespace palvant

@@ -23,7 +23,7 @@ public:
     void requestLandscape() override {}
 
     QString systemName() const override;
-    QString language() const override;
+    QStringList languages() const override;
     bool isBackKey(int key) const override { return key == Qt::Key_Escape || key == Qt::Key_Back; }
 
     bool wantsLessMotion() const override { return m_wantsLessMotion; }

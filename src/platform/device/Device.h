@@ -41,8 +41,8 @@ public:
 
     // "Android", "iOS", "Linux", "Windows", "macOS".
     virtual QString systemName() const = 0;
-    // Two letters, such as "ru".
-    virtual QString language() const = 0;
+    // The languages that the participant has asked the system for, the preferred one first: "ru", "en".
+    virtual QStringList languages() const = 0;
     virtual bool isBackKey(int key) const = 0;
     // Whether the participant has asked the system for less animation.
     virtual bool wantsLessMotion() const = 0;
