@@ -20,7 +20,6 @@
 #include "platform/device/EndSignals.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/widgets/PopUpLayer.h"
-#include "shell/LaunchLink.h"
 #include "shell/Room.h"
 
 #include <QDialog>
@@ -138,7 +137,7 @@ void AppContainer::start(const QString &link, bool asksFirst) {
     delete m_mainView;
     // A room can ask for the log, which is then sent to the portal of the room. The log must not hold lines
     // from the rooms of another portal.
-    if (const shell::LaunchLink next(link); next.hasHost()) {
+    if (const shell::LaunchLink next = PreloaderExtended::roomOf(link); next.hasHost()) {
         const QString before = std::exchange(m_portal, next.serverAddress);
         if (!before.isEmpty() && before != m_portal)
             m_log.clear();

@@ -11,6 +11,7 @@
 #include "lib/log/LogUtil.h"
 #include "lib/log/Secrets.h"
 #include "lib/popups/AlertEX.h"
+#include "lib/store/Cookies.h"
 #include "lib/texts/Resource.h"
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
@@ -23,7 +24,6 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ProgressBar.h"
-#include "shell/LaunchLink.h"
 #include "shell/Room.h"
 
 #include <QFileDialog>
@@ -41,6 +41,17 @@ static const Logger log = LogUtil::getLogger("org.zelvora.palvant.desktop.Preloa
 static constexpr int barWidth = 600;
 static constexpr double startValue = 40;
 static constexpr double fullValue = 100;
+
+static const QString lastPortal = "portal";
+
+static QString portalForCodes() {
+    const QString last = Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, lastPortal).toString();
+    return last.isEmpty() ? PALVANT_PORTAL : last;
+}
+
+shell::LaunchLink PreloaderExtended::roomOf(const QString &linkOrCode) {
+    return shell::LaunchLink::typed(linkOrCode, portalForCodes());
+}
 
 PreloaderExtended::PreloaderExtended(const QString &link, bool asksFirst)
     : m_link(link), m_display(new QWidget), m_progressBar(new ProgressBar(text("desktop", "progress"))),
@@ -74,7 +85,10 @@ PreloaderExtended::PreloaderExtended(const QString &link, bool asksFirst)
     setTexts();
     connect(&Resource::i(), &Resource::textsChanged, this, &PreloaderExtended::setTexts);
     connect(m_sendLog, &QAbstractButton::clicked, this, &PreloaderExtended::sendLog);
-    connect(&m_paramsLoader, &shell::ParamsLoader::loaded, this, &PreloaderExtended::enter);
+    connect(&m_paramsLoader, &shell::ParamsLoader::loaded, this, [this](const QVariantMap &parameters) {
+        Cookies::i().setCookies(Const::ROOM_COOKIES, lastPortal, roomOf(m_link).serverAddress);
+        enter(parameters);
+    });
     connect(&m_paramsLoader, &shell::ParamsLoader::refused, this, [this](const QString &error) {
         const QString message = text("mobile", "error_" + error);
         askAgain(message.isNull() ? text("desktop", "responseError") : message);
@@ -118,14 +132,15 @@ void PreloaderExtended::setTexts() {
 }
 
 void PreloaderExtended::connectToPortal() {
-    const shell::LaunchLink link(m_link);
     if (m_link.trimmed().isEmpty())
         return askForLink();
-    if (link.userCode.isEmpty() || !link.hasHost())
-        return askAgain(text("desktop", "linkUnknown"), text("desktop", "linkTitle"));
-    Secrets::add(link.userCode);
+    const shell::LaunchLink room = roomOf(m_link);
+    if (!room.hasHost() || room.userCode.isEmpty())
+        return askAgain(text("desktop", room.hasHost() ? "linkUnknown" : "portalUnknown"),
+                        text("desktop", "linkTitle"));
+    Secrets::add(room.userCode);
     m_loadingInfo->setText(text("mobile", "connecting"));
-    m_paramsLoader.load(link.serverAddress, link.userCode);
+    m_paramsLoader.load(room.serverAddress, room.userCode);
 }
 
 void PreloaderExtended::openRecording() {
@@ -196,7 +211,8 @@ void PreloaderExtended::showText(const PreloaderEvent &event) {
 }
 
 void PreloaderExtended::askForLink() {
-    askAgain(text("desktop", "linkWanted"), text("desktop", "linkTitle"));
+    const bool takesCodes = !portalForCodes().isEmpty();
+    askAgain(text("desktop", takesCodes ? "linkOrCodeWanted" : "linkWanted"), text("desktop", "linkTitle"));
 }
 
 // --- Errors
@@ -211,7 +227,9 @@ void PreloaderExtended::askAgain(const QString &message, const QString &title) {
         emit sendLog();
         askAgain(message, title);
     };
-    AlertEX::show({.message = message,
+    const QString host = shell::LaunchLink(portalForCodes()).host();
+    const QString codes = host.isEmpty() ? QString() : "<br><br>" + richText("desktop", "codeGoesTo", {host});
+    AlertEX::show({.message = message + codes,
                    .title = title.isEmpty() ? text("auth", "error") : title,
                    .buttons = canSendLog ? AlertEX::NO | AlertEX::OK : AlertEX::OK,
                    .okLabel = text("desktop", "tryAgain"),

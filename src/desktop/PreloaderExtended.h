@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/LaunchLink.h"
 #include "shell/ParamsLoader.h"
 #include "shell/StartWatch.h"
 
@@ -25,6 +26,10 @@ class PreloaderExtended final : public QWidget {
     Q_OBJECT
 
 public:
+    // The room to which a link leads, or a code: it goes to the portal of the last meeting, otherwise to the
+    // one that the program was built for.
+    static shell::LaunchLink roomOf(const QString &linkOrCode);
+
     // With asksFirst, the participant can change the link before anything else happens.
     explicit PreloaderExtended(const QString &link, bool asksFirst = false);
 
@@ -52,7 +57,7 @@ private:
     void allModulesInitialized(const SystemEvent &) { emit loadingComplete(); }
     void connectionError(const SystemEvent &);
     void askForLink();
-    // Shows an error in a message box that asks for the link again.
+    // Shows a message in a box that asks for the link or the code.
     void askAgain(const QString &message, const QString &title = {});
     void setForm(QWidget *form);
 

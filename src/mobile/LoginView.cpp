@@ -25,9 +25,9 @@ namespace palvant::mobile {
 static const Logger log = LogUtil::getLogger("org.zelvora.palvant.mobile.view.LoginView");
 
 LoginView::LoginView()
-    : title(new Label("headline")), explanation(new Label("muted")), codeEntrance(new QWidget),
-      code(new RoundedTextInput), connectButton(new Button("greenButton")), progress(new QWidget),
-      connecting(new Label("muted")) {
+    : MenuView(true), title(new Label("headline")), explanation(new Label("muted")),
+      codeEntrance(new QWidget), code(new RoundedTextInput), portal(new Label("muted")),
+      connectButton(new Button("greenButton")), progress(new QWidget), connecting(new Label("muted")) {
     explanation->setWordWrap(true);
     auto *entry = new QGridLayout(codeEntrance);
     entry->setContentsMargins(0, 0, 0, 0);
@@ -35,6 +35,8 @@ LoginView::LoginView()
     entry->addWidget(explanation, 0, 0, 1, 2);
     entry->addWidget(code, 1, 0);
     entry->addWidget(connectButton, 1, 1);
+    portal->setWordWrap(true); // the end of a long name tells whose server it is
+    entry->addWidget(portal, 2, 0, 1, 2);
     auto *waiting = new QVBoxLayout(progress);
     waiting->setContentsMargins(0, 0, 0, 0);
     waiting->setSpacing(dp(theme::gap));
@@ -62,6 +64,7 @@ LoginView::LoginView()
 
     setTexts();
     connect(&Resource::i(), &Resource::textsChanged, this, &LoginView::setTexts);
+    connect(code, &QLineEdit::textChanged, this, &LoginView::showPortal);
     connect(code, &QLineEdit::returnPressed, this, &LoginView::connectToRoom);
     connect(connectButton, &QAbstractButton::clicked, this, &LoginView::connectAfterKeyboard);
     connect(&paramsLoader, &shell::ParamsLoader::loaded, this,
@@ -79,6 +82,7 @@ LoginView::LoginView()
             [this, &known](const QString &name) {
                 if (name == known.name())
                     code->setText(known);
+                showPortal();
             });
     StaticDispatcher::instance().subscribe(SystemEvent::CLEAR_ALL_MODULES, this, &LoginView::stop);
     whenCreated(this, [this] { created(); });
@@ -91,6 +95,13 @@ void LoginView::setTexts() {
     code->setPrompt(text("mobile", "code"));
     connectButton->setText(text("mobile", "connect"));
     connecting->setText(text("mobile", "connecting"));
+    showPortal();
+}
+
+void LoginView::showPortal() {
+    const QString host =
+        shell::LaunchLink::typed(code->text(), MobileManager::instance().settings.serverAddress).host();
+    portal->setText(host.isEmpty() ? QString() : text("mobile", "codeGoesTo", {host}));
 }
 
 void LoginView::created() {
@@ -119,12 +130,9 @@ void LoginView::connectAfterKeyboard() {
 void LoginView::connectToRoom() {
     stop();
     MobileSettings &settings = MobileManager::instance().settings;
-    code->setText(code->text().trimmed()); // blanks may have been copied along
-    // The participant may have pasted the link of an invitation.
-    if (const shell::LaunchLink link(code->text()); link.hasHost() && !link.userCode.isEmpty()) {
-        settings.serverAddress = link.serverAddress;
-        code->setText(link.userCode);
-    }
+    const auto room = shell::LaunchLink::typed(code->text(), settings.serverAddress);
+    settings.serverAddress = room.serverAddress;
+    code->setText(room.userCode);
     if (settings.serverAddress->isEmpty())
         return SettingsView::showAddressAlert([view = QPointer(this)] {
             if (view)

@@ -23,6 +23,7 @@ public:
 
 private:
     void setTexts();
+    void showPortal();
     void created();
     void connectAfterKeyboard();
     void connectToRoom();
@@ -35,6 +36,7 @@ private:
     Label *title, *explanation;
     QWidget *codeEntrance;
     RoundedTextInput *code;
+    Label *portal; // says to whom the code goes
     Button *connectButton;
     QWidget *progress;
     Label *connecting;

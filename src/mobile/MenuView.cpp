@@ -10,7 +10,8 @@ namespace palvant::mobile {
 
 static constexpr int formWidth = 860;
 
-MenuView::MenuView() : settingsMenu(new QAction(this)), exitMenu(new QAction(this)) {
+MenuView::MenuView(bool isFirstScreen)
+    : settingsMenu(new QAction(this)), exitMenu(new QAction(this)), m_isFirstScreen(isFirstScreen) {
     addActions({settingsMenu, exitMenu});
     settingsMenu->setData("settings");
     exitMenu->setData("exit");
@@ -35,7 +36,8 @@ void MenuView::setForm(QLayout *form) {
 
 void MenuView::setTexts() {
     settingsMenu->setText(text("mobile", "settings"));
-    exitMenu->setText(text("mobile", "exit"));
+    exitMenu->setText(m_isFirstScreen ? text("mobile", "exit")
+                                      : text("controlpanel", "headerLeaveConference"));
 }
 
 } // namespace palvant::mobile

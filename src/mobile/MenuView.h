@@ -9,7 +9,8 @@ class MenuView : public View {
     Q_OBJECT
 
 public:
-    MenuView();
+    // The menu of the first screen has an entry to close the program, and not one to leave the meeting.
+    explicit MenuView(bool isFirstScreen = false);
 
 protected:
     // Puts a form into the middle, and the button for the menu into the corner.
@@ -20,6 +21,8 @@ protected:
 
 private:
     void setTexts();
+
+    const bool m_isFirstScreen;
 };
 
 } // namespace palvant::mobile

@@ -20,9 +20,20 @@ LaunchLink::LaunchLink(const QString &text) {
     userCode = path.value(1).trimmed();
 }
 
-bool LaunchLink::hasHost() const {
+LaunchLink LaunchLink::typed(const QString &entry, const QString &portal) {
+    const QString text = entry.trimmed();
+    const bool lacksScheme = text.contains(marker) && !text.contains("://");
+    LaunchLink link(lacksScheme ? "http://" + text : text);
+    if (!link.hasHost()) {
+        link.serverAddress = portal;
+        link.userCode = text;
+    }
+    return link;
+}
+
+QString LaunchLink::host() const {
     const QUrl address(serverAddress);
-    return address.isValid() && !address.host().isEmpty();
+    return address.isValid() ? address.host() : QString();
 }
 
 QString LaunchLink::masked(const QString &address) {

@@ -6,10 +6,15 @@ namespace palvant::shell {
 
 // A link that leads into a room: "zelpv://portal.example/m/zelpv/CODE".
 struct LaunchLink {
+    LaunchLink() = default;
     explicit LaunchLink(const QString &text);
+    // Reads what a participant has typed or pasted: a link, or only the code of a room at this portal.
+    static LaunchLink typed(const QString &entry, const QString &portal);
 
-    // Whether the link names a server.
-    bool hasHost() const;
+    // The server that the link names, as participants know it. Empty if the link names none.
+    QString host() const;
+    bool hasHost() const { return !host().isEmpty(); }
+    bool operator==(const LaunchLink &) const = default;
 
     QString serverAddress;
     QString userCode; // as in the link, without blanks around it; empty if the link has no code

@@ -67,6 +67,7 @@ struct Program {
         computer.hasKeys = true;
         Storage::setDirectory(storage.path());
         Cookies::i().setCookies(Const::ROOM_COOKIES, "autoShowWizards", false); // they would cover the room
+        Cookies::i().setCookies(Const::ROOM_COOKIES, "portal", "");             // of an earlier test
         PlayerType::setType(type);
         theme::setDensity(theme::Density::Mouse);
         return std::make_unique<desktop::Main>();

@@ -161,7 +161,7 @@ private slots:
         QTest::newRow("no link") << "link"
                                  << "Paste the link from your invitation";
         QTest::newRow("not a link") << "words"
-                                    << "This link doesn't lead to a meeting";
+                                    << "The program doesn't know yet where your meetings are held";
         QTest::newRow("a code that nobody knows") << "code"
                                                   << "There is no meeting with this code";
         QTest::newRow("a faulty portal") << "portal"
@@ -197,6 +197,23 @@ private slots:
         QTest::newRow("second") << QStringList{"de", "ru", "en"} << ""
                                 << "ru";
         QTest::newRow("none") << QStringList{"de", "fr"} << ""
+    void aCodeGoesToThePortalOfTheLastMeeting() {
+        Room room;
+        Program program(room.link());
+        QVERIFY(program.waitForRoom());
+        room.controlPanel.finish("webinarFinishedByTutor");
+        QVERIFY(program.user.press("Join another meeting"));
+        QTRY_VERIFY(program.user.sees("A code goes to 127.0.0.1."));
+        room.portal.code = "428-711";
+        QVERIFY(program.user.type(" 428-711 "));
+        QVERIFY(program.user.press("Join"));
+        QVERIFY(program.waitForRoom());
+        QCOMPARE(room.portal.requests().back().form["code"], "428-711");
+        room.hangUp();
+        QVERIFY(program.user.press("Connect again"));
+        QVERIFY(program.waitForRoom());
+    }
+
                               << "en";
         QTest::newRow("chosen") << QStringList{"en"} << "ru"
                                 << "ru";

@@ -63,6 +63,7 @@ private slots:
                  stored.isEmpty() ? "http://portal.invalid/m" : stored);
         QCOMPARE(program.manager().settings.userCode(), typed.endsWith("/12-34") ? "12-34" : "");
         QVERIFY(user.press("Back"));
+        QTRY_VERIFY(user.sees("The code goes to " + QUrl(program.manager().settings.serverAddress()).host()));
         QTRY_COMPARE(user.sees("12-34"), typed.endsWith("/12-34"));
     }
 
