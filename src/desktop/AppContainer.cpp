@@ -1,7 +1,6 @@
 #include "desktop/AppContainer.h"
 
 #include "core/Const.h"
-#include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/connection/ConnectionEvent.h"
 #include "core/events/SystemEvent.h"
@@ -17,8 +16,6 @@
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "platform/device/AnswerLimit.h"
-#include "platform/device/EndSignals.h"
-#include "platform/rtmp/Connection.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "shell/Room.h"
 
@@ -82,33 +79,9 @@ void AppContainer::showTitle() {
     setWindowTitle(title.isEmpty() ? "Palvant" : title);
 }
 
-// Who closes the window in the middle of a meeting may have meant another window in it.
-void AppContainer::closeEvent(QCloseEvent *event) {
-    if (isInMeeting() && !m_mayClose && !mustEnd()) {
-        event->ignore();
-        return askToClose();
-    }
+void AppContainer::closeEvent(QCloseEvent *) {
     if (PlayerType::isWeb())
         Cookies::i().setCookies(Const::ROOM_COOKIES, place, QString::fromLatin1(saveGeometry().toBase64()));
-}
-
-bool AppContainer::isInMeeting() const {
-    const rtmp::Connection *connection = PVAPI::getNetConnection();
-    return PlayerType::isWeb() && m_mainView && m_mainView->isVisible() && connection &&
-           connection->isConnected();
-}
-
-void AppContainer::askToClose() {
-    setWindowState(windowState() & ~Qt::WindowMinimized); // so that the question is in sight
-    AlertEX::show({.message = text("controlpanel", "messLeaveConference"),
-                   .title = text("controlpanel", "headerLeaveConference"),
-                   .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = text("controlpanel", "btnOk"),
-                   .cancelLabel = text("controlpanel", "btnCancel"),
-                   .okHandler = [this] {
-                       m_mayClose = true;
-                       close();
-                   }});
 }
 
 // Qt calls this for the Tab key, but also when the control that has the keyboard is hidden or disabled,
@@ -126,6 +99,14 @@ bool AppContainer::focusNextPrevChild(bool next) {
 }
 
 // --- Entering a room
+
+void AppContainer::follow(const QString &link) {
+    const shell::LaunchLink next(link);
+    if (!shell::isInMeeting())
+        open(link);
+    else if (next.hasHost() && !next.userCode.isEmpty() && next != PreloaderExtended::roomOf(m_link))
+        shell::askToLeave([=, this] { open(link); });
+}
 
 void AppContainer::start(const QString &link, bool asksFirst) {
     // System dialogs, such as those to choose a file. If one of them opens a message box when it is closed,

@@ -24,6 +24,9 @@ public:
 
     // Leaves the present room, and enters the room to which the link leads.
     void open(const QString &link) { start(link, false); }
+    // The same for a link that was opened in another program. In the middle of a meeting, this asks first, and
+    // does nothing if the link leads nowhere or to this meeting.
+    void follow(const QString &link);
 
 protected:
     void closeEvent(QCloseEvent *event) override;
@@ -37,8 +40,6 @@ private:
     void showMainView();
     void fitScreen();
     void showTitle();
-    bool isInMeeting() const;
-    void askToClose();
     void connectionClosed(const ConnectionEvent &event);
     void refused(bool sameRoom);
     void showLog();
@@ -48,7 +49,6 @@ private:
 
     LogPanelTarget &m_log;
     PopupManager m_popupManager;
-    bool m_mayClose = false; // the participant has been asked
     QString m_link;
     QString m_portal;         // the portal of the last link that had one
     QVariantMap m_parameters; // the start parameters of the room

@@ -18,6 +18,7 @@ public:
 private:
     void showFirstView() override;
     void open(const QString &link) override;
+    void askToClose() override;
 
     LogPanelTarget m_log;
     AppContainer m_container{m_log};

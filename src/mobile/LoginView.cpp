@@ -140,6 +140,7 @@ void LoginView::connectToRoom() {
         });
     if (code->text().isEmpty())
         return showError(text("mobile", "enterCode"));
+    MobileManager::instance().room = room;
     Secrets::add(code->text());
     log.debug("Connect to {0} with code {1}", shell::LaunchLink::masked(settings.serverAddress),
               code->text());

@@ -8,7 +8,7 @@
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/phone/Navigator.h"
-#include "shell/LaunchLink.h"
+#include "shell/Room.h"
 
 #include <QStackedLayout>
 
@@ -31,6 +31,7 @@ Main::Main()
     layers->addWidget(m_splashScreen);
     layers->setCurrentWidget(m_splashScreen);
     m_navigator->hide();
+    m_window.installEventFilter(this);
     m_window.setWindowTitle("Palvant");
     m_window.resize(QSize(dp(windowSize.width()), dp(windowSize.height()))
                         .boundedTo(m_window.screen()->availableSize()));
@@ -60,7 +61,8 @@ void Main::activate(bool active) {
 
 void Main::open(const QString &address) {
     const shell::LaunchLink link(address);
-    if (!link.hasHost())
+    const bool isHere = shell::isInMeeting() && link == m_mobileManager.room;
+    if (!link.hasHost() || isHere) // the invitation is also a way back to the program
         return;
     if (m_navigator->activeView())
         m_mobileManager.reconnect();

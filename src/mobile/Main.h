@@ -21,6 +21,7 @@ public:
 private:
     void showFirstView() override;
     void open(const QString &address) override;
+    void askToClose() override { m_mobileManager.exit(); }
     void activate(bool active);
 
     // The latest lines of the log.

@@ -153,16 +153,21 @@ void MobileManager::exit() {
     const auto *login = qobject_cast<LoginView *>(m_navigator->activeView());
     const bool canLeave = !canQuit || !login || login->isJoining();
     constexpr TextsOf label{"controlpanel"};
-    m_leaveDialog = AlertEX::show({.message = label(!canQuit   ? "messLeaveConference"
-                                                    : canLeave ? "messLeaveConferenceAndroid"
-                                                               : "messCloseApp"),
-                                   .title = label("headerLeaveConference"),
+    const auto quit = [] {
+        shell::leaveRoom(); // otherwise the window would ask before it closes
+        QCoreApplication::quit();
+    };
+    const QString question = !canQuit   ? "messLeaveConference"
+                             : canLeave ? "messLeaveConferenceAndroid"
+                                        : "messCloseApp";
+    m_leaveDialog = AlertEX::show({.message = shell::questionBeforeLeaving(question),
+                                   .title = login ? text("mobile", "exit") : label("headerLeaveConference"),
                                    .buttons = AlertEX::CANCEL | (canLeave ? AlertEX::NO : AlertEX::Flags()) |
                                               (canQuit ? AlertEX::OK : AlertEX::Flags()),
                                    .okLabel = label("messLeaveConferenceOkButton"),
                                    .noLabel = label("messLeaveConferenceNoButton"),
                                    .nextStep = canLeave ? AlertEX::NO : AlertEX::OK,
-                                   .okHandler = [] { QCoreApplication::quit(); },
+                                   .okHandler = quit,
                                    .noHandler = [this] { disconnect(); }});
 }
 

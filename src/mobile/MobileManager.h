@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/MobileSettings.h"
+#include "shell/LaunchLink.h"
 #include "shell/StartWatch.h"
 
 #include <QPointer>
@@ -29,6 +30,8 @@ public:
 
     Navigator *navigator() const { return m_navigator; }
     MobileSettings settings;
+    // The room that the participant has asked for last.
+    shell::LaunchLink room;
     // Whether the next LoginView connects without a press of its button.
     bool autoConnect = false;
     // Whether the soft keyboard is open.

@@ -5,9 +5,12 @@
 #include "core/events/SystemEvent.h"
 #include "core/modules/ModulesNames.h"
 #include "core/session/SoundManager.h"
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/authorization/AuthorizationFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/AccessRules.h"
+#include "modules/record/RecordModule.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/ShareFacade.h"
 #include "platform/rtmp/Connection.h"
@@ -40,6 +43,30 @@ void leaveRoom() {
     PVAPI::setNetConnection(nullptr);
     SystemEvent::isAllModulesInitialized = false;
     controlpanel::ControlPanelModule::getInstance().model()->title = QString();
+}
+
+bool isInMeeting() {
+    const rtmp::Connection *connection = PVAPI::getNetConnection();
+    return PlayerType::isOnline() && SystemEvent::isAllModulesInitialized && connection &&
+           connection->isConnected();
+}
+
+static constexpr TextsOf label{"controlpanel"};
+
+QString questionBeforeLeaving(const QString &key) {
+    const Field<bool> &record = record::RecordModule::getInstance().model()->record;
+    const bool goesOn = permissions::isAllowed({permissions::PermissionVO::ROOM_ADMINISTRATION, record});
+    return label(key) + (goesOn ? "<br><br>" + label("recordingGoesOn") : QString());
+}
+
+void askToLeave(const std::function<void()> &leave) {
+    AlertEX::show({.message = questionBeforeLeaving(),
+                   .title = label("headerLeaveConference"),
+                   .kind = "leave",
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = label("btnOk"),
+                   .cancelLabel = label("btnCancel"),
+                   .okHandler = leave});
 }
 
 QString endedBy(const ConnectionEvent &event) {

@@ -3,7 +3,9 @@
 #include "lib/log/LogUtil.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "platform/device/Device.h"
+#include "platform/device/EndSignals.h"
 #include "shell/LaunchLink.h"
+#include "shell/Room.h"
 
 namespace palvant::shell {
 
@@ -25,11 +27,24 @@ void Shell::invoke(const QStringList &arguments) {
     for (const QString &argument : arguments)
         logged += LaunchLink::masked(argument);
     log.info("Invoke with arguments: {0}", logged.join(','));
+    comeIntoSight();
+    if (!arguments.isEmpty())
+        open(arguments.first());
+}
+
+void Shell::comeIntoSight() {
     window().setWindowState(window().windowState() & ~Qt::WindowMinimized);
     window().raise();
     window().activateWindow();
-    if (!arguments.isEmpty())
-        open(arguments.first());
+}
+
+bool Shell::eventFilter(QObject *, QEvent *event) {
+    if (event->type() != QEvent::Close || !isInMeeting() || mustEnd())
+        return false;
+    event->ignore();
+    comeIntoSight();
+    askToClose();
+    return true;
 }
 
 } // namespace palvant::shell

@@ -26,6 +26,14 @@ protected:
     // Called when the texts have loaded, or could not be loaded, and again after each change of the language.
     virtual void showFirstView() = 0;
     virtual void open(const QString &link) = 0;
+
+    // The participant closes the window in the middle of a meeting, but may have meant another window in it.
+    virtual void askToClose() = 0;
+    // The clients install this on their windows.
+    bool eventFilter(QObject *window, QEvent *event) override;
+
+private:
+    void comeIntoSight();
 };
 
 } // namespace palvant::shell

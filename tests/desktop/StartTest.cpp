@@ -4,9 +4,11 @@
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/record/RecordModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/ProgressBar.h"
 #include "shell/Invocations.h"
+#include "shell/Room.h"
 #include "support/Suite.h"
 
 #include <QFileDialog>
@@ -80,11 +82,16 @@ private slots:
 
     void whoClosesTheWindowInAMeetingIsAskedFirst() {
         Room room;
+        room.personalData.role = room::Permissions::HOST;
         Program program(room.link());
         QVERIFY(program.waitForRoom());
         QVERIFY(!program.window().close());
+        QVERIFY(!program.user.sees("The recording goes on"));
         QVERIFY(program.user.press("Cancel"));
+        room.call("record", "changeSettingsParameter", {"record", "true"});
+        QTRY_VERIFY(record::RecordModule::getInstance().model()->record);
         QVERIFY(!program.window().close());
+        QVERIFY(program.user.sees("The recording goes on"));
         QVERIFY(program.user.press("OK"));
         QVERIFY(!program.window().isVisible());
     }
@@ -190,13 +197,6 @@ private slots:
         QVERIFY(program.waitForRoom());
     }
 
-    void theFirstKnownLanguageIsSpoken_data() {
-        QTest::addColumn<QStringList>("system");
-        QTest::addColumn<QString>("chosen");
-        QTest::addColumn<QString>("spoken");
-        QTest::newRow("second") << QStringList{"de", "ru", "en"} << ""
-                                << "ru";
-        QTest::newRow("none") << QStringList{"de", "fr"} << ""
     void aCodeGoesToThePortalOfTheLastMeeting() {
         Room room;
         Program program(room.link());
@@ -214,6 +214,13 @@ private slots:
         QVERIFY(program.waitForRoom());
     }
 
+    void theFirstKnownLanguageIsSpoken_data() {
+        QTest::addColumn<QStringList>("system");
+        QTest::addColumn<QString>("chosen");
+        QTest::addColumn<QString>("spoken");
+        QTest::newRow("second") << QStringList{"de", "ru", "en"} << ""
+                                << "ru";
+        QTest::newRow("none") << QStringList{"de", "fr"} << ""
                               << "en";
         QTest::newRow("chosen") << QStringList{"en"} << "ru"
                                 << "ru";
@@ -238,13 +245,23 @@ private slots:
         QVERIFY(program.waitForRoom());
         first.call("controlPanel", "setRoomName", {"Botany"});
         QTRY_COMPARE(program.window().windowTitle(), "Botany");
-        const QPointer<QDialog> dialog = desktop::chooseFile(&program.window());
+        for (const QString &link : {first.link(), QString("minutes.pdf")}) {
+            program.shell->invoke({link});
+            QVERIFY(!program.user.find("Cancel"));
+        }
         program.shell->invoke({second.link()});
+        QVERIFY(program.user.press("OK"));
         QTRY_VERIFY(first.clients().empty());
         QCOMPARE(program.window().windowTitle(), "Palvant");
         QVERIFY(second.waitForClient());
         QVERIFY(program.waitForRoom());
         QCOMPARE(program.podArea()->resizebleWindows().size(), 4);
+
+        const QPointer<QDialog> dialog = desktop::chooseFile(&program.window());
+        second.hangUp();
+        QTRY_VERIFY(!shell::isInMeeting());
+        program.shell->invoke({first.link()}); // there is no meeting to leave, and so no question
+        QVERIFY(first.waitForClient());
         QTRY_VERIFY(!dialog);
         for (const QWidget *window : QApplication::topLevelWidgets())
             QVERIFY2(window->parent() || window == &program.window(), window->metaObject()->className());
@@ -316,6 +333,7 @@ private slots:
         Program program(first.link());
         QVERIFY(program.waitForRoom());
         program.shell->invoke({second.link()});
+        QVERIFY(program.user.press("OK"));
         QVERIFY(second.waitForClient());
         QVERIFY(program.waitForRoom());
         second.call("controlPanel", "saveClientLogs");

@@ -2,6 +2,7 @@
 #include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
+#include "modules/record/RecordModule.h"
 #include "platform/widgets/TextAreaExtended.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
@@ -355,6 +356,37 @@ private slots:
         QTRY_VERIFY(user.find("Leave the meeting"));
         QVERIFY(!user.find("Close the app"));
         PlayerType::setRuntime({});
+    }
+
+    void whoClosesTheWindowInAMeetingIsAskedFirst() {
+        room::Room room;
+        room.personalData.role = room::Permissions::HOST;
+        test::Program program;
+        test::User &user = program.user;
+        program.start(room.link());
+        QTRY_VERIFY(user.sees("Participants"));
+        room.call("record", "changeSettingsParameter", {"record", "true"});
+        QTRY_VERIFY(record::RecordModule::getInstance().model()->record);
+        QVERIFY(!program.window().close());
+        QVERIFY(user.sees("The recording goes on"));
+        QVERIFY(user.press("Cancel"));
+        QVERIFY(user.press("Menu"));
+        QVERIFY(user.press("Leave"));
+        QVERIFY(user.press("Leave the meeting"));
+        QVERIFY(user.press("Menu"));
+        QVERIFY(user.press("Exit"));
+        QVERIFY(!user.sees("The recording goes on"));
+        QVERIFY(program.window().close());
+    }
+
+    void theInvitationLeadsBackToTheMeeting() {
+        room::Room room;
+        test::Program program;
+        program.start(room.link());
+        QTRY_VERIFY(program.user.sees("Participants"));
+        program.shell->invoke({room.link()});
+        QVERIFY(program.user.sees("Participants"));
+        QCOMPARE(room.portal.requests().size(), 1u);
     }
 
     void strayNoticesPopNothing() {

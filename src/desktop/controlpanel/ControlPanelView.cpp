@@ -31,6 +31,7 @@
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "shell/Room.h"
 
 namespace palvant::desktop {
 
@@ -194,15 +195,10 @@ QWidget *ControlPanelView::makeRecordButton() {
 // --- Leaving the room
 
 void ControlPanelView::askToLeave() {
-    AlertEX::show({.message = label("messLeaveConference"),
-                   .title = label("headerLeaveConference"),
-                   .buttons = AlertEX::OK | AlertEX::CANCEL,
-                   .okLabel = label("btnOk"),
-                   .cancelLabel = label("btnCancel"),
-                   .okHandler = [view = QPointer(this)] {
-                       if (view)
-                           view->leaveConference();
-                   }});
+    shell::askToLeave([view = QPointer(this)] {
+        if (view)
+            view->leaveConference();
+    });
 }
 
 void ControlPanelView::leaveConference() {
