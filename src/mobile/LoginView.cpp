@@ -53,7 +53,8 @@ LoginView::LoginView()
 
     auto *form = new QVBoxLayout;
     form->setSpacing(dp(theme::gap));
-    form->addWidget(new ImageEX("logo"), 0, Qt::AlignLeft);
+    auto *logo = new ImageEX("logo");
+    form->addWidget(logo, 0, Qt::AlignLeft);
     form->addSpacing(dp(theme::gap));
     form->addWidget(title);
     form->addLayout(state);
@@ -61,6 +62,10 @@ LoginView::LoginView()
 
     // A code is accepted only with the letters that the invitation has.
     code->setInputMethodHints(Qt::ImhNoAutoUppercase | Qt::ImhNoPredictiveText);
+
+    // On a phone held sideways, the keyboard leaves no room for the logo.
+    connect(this, &View::softKeyboardActivate, logo, &QWidget::hide);
+    connect(this, &View::softKeyboardDeactivate, logo, &QWidget::show);
 
     setTexts();
     connect(&Resource::i(), &Resource::textsChanged, this, &LoginView::setTexts);
