@@ -98,6 +98,11 @@ private slots:
         QVERIFY(meeting.program.user.sees("Turn off the microphone of Anna?"));
         QVERIFY(meeting.program.user.press("Turn off"));
         QCOMPARE(meeting.room.waitFor("conference.stopUserMicrophone").arguments, QVariantList{"anna"});
+
+        meeting.room.usersList.change("boris", [](room::Person &boris) { boris.audio = "noRights"; });
+        QTRY_COMPARE(ModelsFacade::getUserById("boris")->audioStatus(), "noRights");
+        Meeting::entry(meeting.openMenu("boris"), "Turn on the microphone")->trigger();
+        QCOMPARE(meeting.room.waitFor("conference.startUserMicrophone").arguments, QVariantList{"boris"});
     }
 
     void aHostCanRemoveOthers() {
@@ -114,9 +119,11 @@ private slots:
         QTRY_VERIFY(!meeting.rowOf("anna").isValid());
 
         const QMenu *menu = meeting.openMenu("boris");
-        QVERIFY(Meeting::entry(menu, remove));
+        Meeting::entry(menu, remove)->trigger();
+        QVERIFY(meeting.program.user.sees("Remove Boris from the meeting?"));
         meeting.room.permissions.grant(ModelsFacade::getOwnUserId(), "usersBlocking", false);
         QTRY_VERIFY(!Meeting::entry(menu, remove));
+        QTRY_VERIFY(!meeting.program.user.sees("Remove Boris from the meeting?"));
     }
 
     void namesHaveRoom() {

@@ -56,14 +56,14 @@ constexpr Device camera{.start = "startCam",
                         .getStatus = PVAPI::usersListGetCamStatus,
                         .switchIt = PVAPI::conferenceStartUserCam};
 
-// The label is right at once, so that it doesn't change under the mouse. Only for a participant without the
-// right to the device, it can be another one after the server's answer.
+// The label is right at once, and doesn't change under the mouse when the server's answer comes. A host can
+// also turn on a device to which the participant has no right.
 void showStatus(QAction *entry, const UserVO &user, const Device &device) {
     const auto show = [device, entry = QPointer(entry)](const QVariant &status) {
-        if (!entry)
+        if (!entry || status.isNull())
             return;
         entry->setData(status);
-        entry->setText(text("menu", status == UserVO::OFF ? device.start : device.stop));
+        entry->setText(text("menu", status == UserVO::ON ? device.stop : device.start));
     };
     show((user.*device.status)());
     if (entry->isEnabled() && entry->isVisible())
@@ -98,11 +98,11 @@ void addUserEntries(QMenu *menu, const QString &userId) {
     for (const Device &device : {microphone, camera}) {
         QAction *entry = add(device.stop, PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, isOther, [] {});
         QObject::connect(entry, &QAction::triggered, menu, [entry, user, device] {
-            if (entry->data() == UserVO::OFF)
-                device.switchIt(user->id, true);
-            else
+            if (entry->data() == UserVO::ON)
                 ask(*user, PermissionVO::CONFERENCE_USER_SETTINGS_ADMIN, device.question,
                     "stopBroadcastingOkLabel", [id = user->id(), device] { device.switchIt(id, false); });
+            else
+                device.switchIt(user->id, true);
         });
         if (user)
             showStatus(entry, *user, device);

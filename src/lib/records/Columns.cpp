@@ -140,7 +140,7 @@ private:
         ++m_turn;
         if (const auto changed = std::exchange(m_changed, {}); changed && !m_columns.empty())
             emit dataChanged(index(changed->first, 0), index(changed->second, columnCount() - 1));
-        ++m_turn;
+        ++m_turn; // views may have sorted just now, but other rows may follow
     }
 
     ObservableListBase *m_list;
