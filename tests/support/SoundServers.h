@@ -23,6 +23,7 @@ public:
     ~SoundServer() { stop(); }
 
     QString socket() const { return path("pulse/native"); }
+    qint64 processId() const { return m_processes.back()->processId(); }
 
     void start() {
         if (m_isPipeWire) {

@@ -34,17 +34,20 @@ public:
         // soon, so the device is opened again.
         m_patience.setSingleShot(true);
         m_patience.setInterval(3000); // some devices begin late
-        connect(&m_patience, &QTimer::timeout, this, [this] { open(true); });
+        connect(&m_patience, &QTimer::timeout, this, [this] {
+            m_silence += m_patience.interval();
+            open(true);
+        });
     }
 
     void open(bool isAgain = false) {
         m_patience.stop();
         m_source = nullptr; // closed first: a device may not open twice
         m_device = Devices::instance().microphone(m_settings.device);
+        const double start = steadyTime();
         m_source = MicrophoneSource::open(m_device);
-        if (!isAgain)
-            m_latest = steadyTime();
-        const bool isSilent = steadyTime() > m_latest + longestSilence;
+        m_silence = isAgain ? m_silence + steadyTime() - start : 0;
+        const bool isSilent = m_silence > longestSilence;
         if (!m_source && isAgain && !isSilent && !m_device.isNull())
             return m_patience.start(); // the sound server hasn't found the device yet
         if (!m_source || isSilent) {
@@ -93,7 +96,7 @@ private:
         if (samples.empty())
             return; // the device has not begun yet
         m_patience.start();
-        m_latest = steadyTime();
+        m_silence = 0;
         m_samples.insert(m_samples.end(), samples.begin(), samples.end());
         m_clock.measure(steadyTime() - m_samples.size() * 1000. / kSpeechRate);
         std::size_t done = 0;
@@ -127,7 +130,9 @@ private:
     Settings m_settings;
     QString m_device; // the name of the open device
     QTimer m_patience{this};
-    double m_latest = 0; // when the latest sound came
+    // For how long no sound has come. The time in which the whole program stood still doesn't count, such as
+    // that in which a laptop was closed.
+    double m_silence = 0;
     std::unique_ptr<MicrophoneSource> m_source;
     std::unique_ptr<VoiceCleaner> m_cleaner;
     qint64 m_mixed = 0; // the cleaner knows what the program plays up to this sample

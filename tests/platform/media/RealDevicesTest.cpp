@@ -32,6 +32,7 @@ private slots:
     void outlivesAnAbsenceOfTheDevices();
     void doesNotWaitForTheSoundServer();
     void tellsThatTheSoundServerIsGone();
+    void recordsOnAfterAStandstill();
     void knowsTheMicrophones();
 
 private:
@@ -315,6 +316,23 @@ void RealDevicesTest::tellsThatTheSoundServerIsGone() {
     QTRY_COMPARE_WITH_TIMEOUT(failed.size(), 1, test::kPatience);
     m_server.start();
     m_server.plugIn();
+}
+
+// Nothing is wrong with the microphone of a laptop that was closed for a while. When it is opened, the sound
+// server comes back a little later than the program.
+void RealDevicesTest::recordsOnAfterAStandstill() {
+    const QScopedValueRollback silence(Microphone::longestSilence, 5000.);
+    Microphone microphone;
+    QSignalSpy spoken(&microphone, &Microphone::spoken), failed(&microphone, &Microphone::failed);
+    const std::shared_ptr<void> use = microphone.open();
+    QTRY_VERIFY(spoken.size() > 10);
+    const QString sleep = "kill -STOP %1 %2; sleep 6; kill -CONT %1; sleep 1; kill -CONT %2";
+    const auto program = QCoreApplication::applicationPid();
+    QVERIFY(QProcess::startDetached("sh", {"-c", sleep.arg(program).arg(m_server.processId())}));
+    QTest::qWait(2000); // the program stands still meanwhile
+    spoken.clear();
+    QTRY_VERIFY(spoken.size() > 10);
+    QCOMPARE(failed.size(), 0);
 }
 
 // The microphone that is chosen in the settings of the computer comes first.
