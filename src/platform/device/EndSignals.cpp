@@ -1,6 +1,7 @@
 #include "platform/device/EndSignals.h"
 
 #include <QApplication>
+#include <QDeadlineTimer>
 #include <QSocketNotifier>
 
 #ifdef Q_OS_UNIX
@@ -10,10 +11,12 @@
 
 namespace palvant {
 
-static bool isAsked = false;
+static constexpr int patience = 60'000; // after that, the user has decided to stay logged in
+
+static QDeadlineTimer ending; // runs while the system wants the program to end
 
 bool mustEnd() {
-    return isAsked;
+    return !ending.hasExpired();
 }
 
 #ifdef Q_OS_UNIX
@@ -26,7 +29,7 @@ static void followSignals() {
     auto *notice = new QSocketNotifier(pipeEnds[0], QSocketNotifier::Read, qApp);
     QObject::connect(notice, &QSocketNotifier::activated, notice, [notice] {
         notice->setEnabled(false);
-        isAsked = true;
+        ending.setRemainingTime(patience);
         QApplication::quit();
     });
     struct sigaction action {};
@@ -47,7 +50,8 @@ static void followSignals() {}
 #endif
 
 void endInOrder() {
-    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [] { isAsked = true; });
+    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp,
+                     [] { ending.setRemainingTime(patience); });
     followSignals();
 }
 
