@@ -94,7 +94,7 @@ private slots:
         }
         // Only the participant who uploads a file knows its name.
         ParamsReader upload(head("UploadShareArea") + QVariantList{"unknown"});
-        QCOMPARE(upload.readObject<AbstractShareArea>()->label(), "Nothing chosen yet");
+        QCOMPARE(upload.readObject<AbstractShareArea>()->label(), "A file is arriving");
     }
 
     void followsTheServer() {

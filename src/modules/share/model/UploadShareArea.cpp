@@ -8,10 +8,18 @@ namespace palvant::share {
 
 void UploadShareArea::changed(const QString &field) {
     AbstractShareArea::changed(field);
-    if (field != uploadingResourceUid.name())
-        return;
-    const auto file = ModelsFacade::getUploadingResourceByUid(uploadingResourceUid);
-    name = file ? file->name() : text("share", "labelNoChoice");
+    if (field == uploadingResourceUid.name()) {
+        const auto file = ModelsFacade::getUploadingResourceByUid(uploadingResourceUid);
+        name = file ? file->name() : text("share", "labelNoChoice");
+    }
+    relabel();
+}
+
+QString UploadShareArea::ownLabel() const {
+    const bool isNamed = uploadingResourceUid->isEmpty()
+                             ? !name->isEmpty()
+                             : ModelsFacade::getUploadingResourceByUid(uploadingResourceUid) != nullptr;
+    return isNamed ? QString() : text("share", "labelUploading");
 }
 
 void UploadShareArea::write(ParamsReader &out) const {

@@ -7,7 +7,7 @@ namespace palvant::share {
 // Stands for a file that is still being uploaded.
 class UploadShareArea final : public AbstractShareArea {
 public:
-    UploadShareArea() : AbstractShareArea(ShareAreaTypes::UPLOADING) {}
+    UploadShareArea() : AbstractShareArea(ShareAreaTypes::UPLOADING) { relabel(); }
 
     // Only the device that uploads the file knows this id.
     Field<QString> uploadingResourceUid{this, "uploadingResourceUid"};
@@ -17,6 +17,7 @@ public:
 
 protected:
     void changed(const QString &field) override;
+    QString ownLabel() const override;
 };
 
 } // namespace palvant::share
