@@ -528,8 +528,9 @@ void ShareController::desktopShareAreaAutoStart(bool asStream) {
 void ShareController::desktopAreaRefused() {
     const rtmp::Connection *connection = PVAPI::getNetConnection();
     if (connection && connection->isConnected() && m_desktop.isSending() && ownDesktopAreas().isEmpty())
-        AlertEX::show(
-            {.message = text("share", "desktopAreaRefused"), .title = text("alerts", "titleError")});
+        AlertEX::show({.message = text("share", "desktopAreaRefused"),
+                       .title = text("alerts", "titleError"),
+                       .isUnasked = true});
 }
 
 void ShareController::desktopShareAreaAutoStop() {
