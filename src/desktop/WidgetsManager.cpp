@@ -45,10 +45,13 @@ void WidgetsManager::followList() {
             window->deleteLater();
         }
     }
+    const bool hasEntered = m_podArea->resizebleWindows().isEmpty();
     for (const ViewSettingsPointer &settings : *m_list) {
         if (!getPodWidgetByUid(settings->uid))
             addPodView(settings);
     }
+    if (hasEntered)
+        uncover();
     ControlPanelModule::getInstance().controller()->checkAllViewCreated();
 }
 
@@ -67,6 +70,24 @@ void WidgetsManager::addPodView(const ViewSettingsPointer &settings) {
         settings->isCreated = true;
         ControlPanelModule::getInstance().controller()->checkAllViewCreated();
     });
+}
+
+// The server doesn't tell who enters in which order the windows lie. None may hide another one completely:
+// most participants could not bring it to the front.
+void WidgetsManager::uncover() {
+    const auto placeOf = [](const ResizableWindow *window) {
+        const WindowState &state = window->state;
+        return state.maximize
+                   ? QRectF(0, 0, 100, 100)
+                   : QRectF(state.xPercent, state.yPercent, state.widthPercent, state.heightPercent);
+    };
+    const QList<ResizableWindow *> windows = m_podArea->inDepth();
+    for (qsizetype i = 0; i < windows.size(); ++i) {
+        if (std::any_of(windows.begin() + i + 1, windows.end(), [&](const ResizableWindow *other) {
+                return !other->state.hide && placeOf(other).contains(placeOf(windows[i]));
+            }))
+            windows[i]->bringToFront();
+    }
 }
 
 ResizableWindowExtended *WidgetsManager::getPodWidgetByUid(const QString &uid) const {

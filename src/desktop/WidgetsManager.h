@@ -25,6 +25,7 @@ public:
 private:
     void followList();
     void addPodView(const controlpanel::ViewSettingsPointer &settings);
+    void uncover();
 
     ResizableWindowsContainer *const m_podArea;
     const std::shared_ptr<controlpanel::ViewSettingsList> m_list;

@@ -213,6 +213,19 @@ private slots:
         QVERIFY(meeting.room.waitFor("controlPanel.setActiveViewSettings").client);
     }
 
+    // A host has moved the chat over the shared content, and then somebody enters.
+    void noWindowIsOutOfSight() {
+        Meeting meeting;
+        const std::vector<ModuleWindow> windows{
+            {.name = "chatView", .uid = "chat", .x = 40, .y = 10, .width = 30, .height = 40},
+            {.name = "usersListView", .uid = "users", .width = 30, .height = 40},
+            {.name = "shareWindow", .uid = "share", .modelId = "s1", .x = 30, .width = 70, .height = 100}};
+        meeting.room.answer("controlPanel.getViewSettings", room::values(windows));
+        QVERIFY(meeting.program.waitForRoom());
+        QCOMPARE(meeting.program.windows(),
+                 QStringList({"users 0,0 30,40", "share 30,0 70,100", "chat 40,10 30,40"}));
+    }
+
     // The close button only hides a window. If it were removed, the participant could not get it back.
     void aClosedWindowIsHidden() {
         Meeting meeting;

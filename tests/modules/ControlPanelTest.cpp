@@ -225,6 +225,33 @@ private slots:
         QTRY_COMPARE(guest.windows(), "a:20");
     }
 
+    // Two hosts change a window each at the same moment. The server's order counts.
+    void theWindowThatIsChangedLastLiesInFront() {
+        Guest guest(PlayerType::WEB);
+        guest.room.answer("controlPanel.getViewSettings", room::values(windows({"own", "other"})));
+        QVERIFY(guest.enter());
+        QStringList order;
+        connect(ControlPanelModule::getInstance().controller(), &ControlPanelController::depthChanged, this,
+                [&](const QString &uid) {
+                    order.removeOne(uid);
+                    order.append(uid);
+                });
+        const auto tell = [&](const QString &uid) {
+            guest.call("updateViewSettings", {room::values(windows({uid}, 20).front())});
+            return guest.settle() ? order.join(' ') : QString();
+        };
+        guest.room.answer("controlPanel.updateViewSettings", true);
+        guest.room.hold("controlPanel.updateViewSettings");
+        PVAPI::changeViewSettingsOnServer(*guest.model.viewsSettingsList->first());
+        QVERIFY(guest.room.waitFor("controlPanel.updateViewSettings"));
+        QCOMPARE(tell("other"), "other own"); // the server will tell the own change later
+        QCOMPARE(tell("own"), "other own");
+        QCOMPARE(tell("other"), "own other");
+        guest.room.release("controlPanel.updateViewSettings");
+        QVERIFY(guest.settle());
+        QCOMPARE(tell("own"), "other own");
+    }
+
     void oneArrangementForEverybody() {
         Guest guest;
         QVERIFY(guest.enter());

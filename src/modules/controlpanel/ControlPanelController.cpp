@@ -100,6 +100,7 @@ void ControlPanelController::setRoomName(const QString &title) {
 
 void ControlPanelController::connectionSuccess(const ConnectionEvent &) {
     m_ownChanges.clear();
+    m_ownInFront.clear();
     if (PlayerType::isOnline())
         getLocales();
 }
@@ -149,7 +150,7 @@ void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &
     for (const ViewSettingsPointer &view : views) {
         if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid)) {
             held->updateParam(*view);
-            emit depthChanged(view->uid);
+            toFront(view->uid);
         } else {
             model()->viewsSettingsList->append(view);
         }
@@ -167,15 +168,23 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
                            "id={0}. No such window exists.",
                            {view->uid()});
     }
-    m_ownChanges.applyInTurn("updateViewSettings" + view->uid, [this, held, view] {
-        held->updateParam(*view);
-        if (PlayerType::isOnlineReplay() && view->isMaximized)
-            emit depthChanged(view->uid);
-    });
+    m_ownChanges.applyInTurn(view->uid, [held, view] { held->updateParam(*view); });
+    toFront(view->uid);
 }
 
 void ControlPanelController::setActiveViewSettings(const QString &uid) {
-    m_ownChanges.applyInTurn("setActiveViewSettings", [this, uid] { emit depthChanged(uid); });
+    toFront(uid);
+}
+
+// A window that somebody changes comes to the front, for all participants in the order in which the server
+// tells them. It will tell this participant's own latest changes after this one, so they stay on top.
+void ControlPanelController::toFront(const QString &uid) {
+    m_ownInFront.removeOne(uid);
+    emit depthChanged(uid);
+    for (const QString &own : m_ownInFront) {
+        if (model()->getModuleViewByUID(own))
+            emit depthChanged(own);
+    }
 }
 
 void ControlPanelController::removeViews(const QVariantList &uids) {
@@ -188,27 +197,33 @@ bool ControlPanelController::isReported(const QString &viewName) const {
 }
 
 void ControlPanelController::viewSettingsChangedOnServer(const ModuleViewSettingsVO &view) {
-    if (isReported(view.name))
-        report("updateViewSettings", view.uid, toArgument(view));
+    if (!isReported(view.name))
+        return;
+    m_ownChanges.sent(view.uid);
+    report("updateViewSettings", view.uid, toArgument(view),
+           [this, uid = view.uid(), held = model()->getModuleViewByUID(view.uid)](bool isAccepted) {
+               m_ownChanges.answered(uid);
+               if (!isAccepted && held)
+                   held->undo();
+           });
 }
 
 void ControlPanelController::changeDepthOnServer(const QString &uid) {
     const ViewSettingsPointer view = model()->getModuleViewByUID(uid);
     if (isReported(view ? view->name() : QString()))
-        report("setActiveViewSettings", {}, uid);
+        report("setActiveViewSettings", uid, uid);
 }
 
-void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument) {
-    const QString change = command + uid;
-    m_ownChanges.sent(change);
-    const auto answered = [this, change, window = model()->getModuleViewByUID(uid)](bool isAccepted) {
-        m_ownChanges.answered(change);
-        if (!isAccepted && window)
-            window->undo();
-    };
+void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument,
+                                    const std::function<void(bool isAccepted)> &answered) {
+    m_ownInFront.append(uid);
     QVariantList arguments;
     arguments.append(argument);
-    sendChange(command, arguments, answered);
+    sendChange(command, arguments, [this, uid, answered](bool isAccepted) {
+        m_ownInFront.removeOne(uid);
+        if (answered)
+            answered(isAccepted);
+    });
 }
 
 // --- Layouts

@@ -57,8 +57,10 @@ private:
     void removeViews(const QVariantList &uids);
     void applyViews(const std::vector<ViewSettingsPointer> &views);
     bool isReported(const QString &viewName) const;
-    void report(const QString &command, const QString &uid, const QVariant &argument);
+    void report(const QString &command, const QString &uid, const QVariant &argument,
+                const std::function<void(bool isAccepted)> &answered = {});
     void setActiveViewSettings(const QString &uid);
+    void toFront(const QString &uid);
     void moveLayout(const LayoutVO &layout, int step);
 
     void changeSettingsParameter(const QString &name, const QString &value);
@@ -67,7 +69,9 @@ private:
     void saveClientLogs();
     void nothingToDo(const QString &);
 
-    OwnChanges m_ownChanges; // of windows; the key is the command and the window's uid
+    OwnChanges m_ownChanges; // of places and sizes; the key is the window's uid
+    QStringList
+        m_ownInFront; // windows that this participant changed last, as far as the server hasn't told it
 };
 
 } // namespace palvant::controlpanel

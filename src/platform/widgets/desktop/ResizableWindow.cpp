@@ -214,9 +214,6 @@ void ResizableWindow::showState() {
         setGeometry(target);
         return;
     }
-    const bool hasMoved = before->xPercent != state.xPercent || before->yPercent != state.yPercent;
-    if (changeable && (hasMoved || (state.maximize && !before->maximize)))
-        bringToFront();
     if (target ==
         (m_motion.state() == QVariantAnimation::Running ? m_motion.endValue().toRect() : geometry()))
         return;
@@ -508,6 +505,8 @@ void ResizableWindow::toggleMaximize() {
     if (!changeable || !allowMaximize)
         return;
     state.maximize = !state.maximize;
+    if (state.maximize)
+        bringToFront();
     apply();
     emit maximizeChanged();
 }

@@ -134,6 +134,9 @@ bool ResizableWindowsContainer::isInFront(const ResizableWindow *window) const {
 
 void ResizableWindowsContainer::bringWindowToFront(ResizableWindow *window) {
     setWindowDepth(window, int(m_depths.size()) - 1);
+    // Somebody else changes a window while the participant drags another one.
+    if (m_active && m_active != window && m_active->m_drag && m_active->m_drag->hasBegun)
+        setWindowDepth(m_active, int(m_depths.size()) - 1);
 }
 
 void ResizableWindowsContainer::bringWindowToBack(ResizableWindow *window) {
