@@ -154,6 +154,23 @@ private slots:
         QTRY_COMPARE(window->geometry(), window->place());
     }
 
+    // The window needs 150 pixels, but its part of the room has only 100.
+    void aNeighbourMakesWay() {
+        Room room;
+        room.snapping.snapToContent = false;
+        ResizableWindow *narrow = room.window("a", {0, 0, 10, 50});
+        ResizableWindow *next = room.window("b", {10, 0, 90, 50});
+        ResizableWindow *below = room.window("c", {10, 50, 90, 50});
+        QTRY_COMPARE(next->geometry(), QRect(150, 0, 850, 250));
+        QCOMPARE(below->geometry(), QRect(100, 250, 900, 250));
+        room.drag({997, 100}, {-200, 0});
+        QCOMPARE(percent(next->state), QRectF(10, 0, 70, 50));
+        QCOMPARE(next->geometry(), QRect(150, 0, 650, 250));
+        narrow->state.hide = true;
+        narrow->apply();
+        QTRY_COMPARE(next->geometry(), QRect(100, 0, 700, 250));
+    }
+
     void windowsThatTheParticipantMayNotChange() {
         Room room;
         ResizableWindow *below = room.window("a", {0, 0, 50, 50});

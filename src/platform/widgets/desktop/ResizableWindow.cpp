@@ -29,6 +29,23 @@ void WindowState::update(double x, double y, double width, double height) {
     heightPercent = height;
 }
 
+bool WindowState::isRightOf(const WindowState &other) const {
+    return std::abs(other.xPercent + other.widthPercent - xPercent) < 0.5 &&
+           yPercent < other.yPercent + other.heightPercent && other.yPercent < yPercent + heightPercent;
+}
+
+// A layout comes from other participants: any number may be in it.
+static int pixels(double percent, int whole) {
+    return std::isnan(percent) ? 0 : qRound(std::clamp(percent, -100., 200.) * whole / 100);
+}
+
+// Both edges are rounded, so that no gap shows between neighbours.
+static QRect placeIn(const QSize &room, const WindowState &state) {
+    return {QPoint(pixels(state.xPercent, room.width()), pixels(state.yPercent, room.height())),
+            QPoint(pixels(state.xPercent + state.widthPercent, room.width()) - 1,
+                   pixels(state.yPercent + state.heightPercent, room.height()) - 1)};
+}
+
 ResizableWindow::ResizableWindow(const QString &title)
     : m_titleGroup(new QWidget), m_distance(new QSpacerItem(0, 0, QSizePolicy::Maximum)),
       m_titleDisplay(new Label("strong")), m_buttonsGroup(new QWidget),
@@ -168,21 +185,25 @@ void ResizableWindow::takeState(const WindowState &shared) {
 }
 
 QRect ResizableWindow::place() const {
-    const QRect room = m_container->rect();
     if (state.maximize)
-        return room;
-    // A layout comes from other participants: any number may be in it.
-    const auto pixels = [](double percent, int whole) {
-        return std::isnan(percent) ? 0 : qRound(std::clamp(percent, -100., 200.) * whole / 100);
-    };
-    const auto across = [&](double percent) { return pixels(percent, room.width()); };
-    const auto down = [&](double percent) { return pixels(percent, room.height()); };
-    // Both edges are rounded, so that no gap shows between neighbours.
-    QRect place(QPoint(across(state.xPercent), down(state.yPercent)),
-                QPoint(across(state.xPercent + state.widthPercent) - 1,
-                       down(state.yPercent + state.heightPercent) - 1));
+        return m_container->rect();
+    QRect place = placeIn(m_container->size(), state);
+    // In a small room, the window to the left can need more than its part. This one makes way for it.
+    for (const ResizableWindow *other : m_container->resizebleWindows()) {
+        if (outOfLayout || other->outOfLayout || other->state.hide || !state.isRightOf(other->state))
+            continue;
+        const QRect usual = placeIn(m_container->size(), other->state);
+        if (const int end = other->fitted(usual).right(); end > usual.right())
+            place.setLeft(std::max(place.left(), end + 1));
+    }
+    return fitted(place);
+}
+
+// The same place, but not smaller than the window can be, and within the container.
+QRect ResizableWindow::fitted(QRect place) const {
+    const QSize room = m_container->size();
     const QSize wanted = outOfLayout ? sizeHint() : place.size();
-    place.setSize(wanted.expandedTo(minimumSize()).expandedTo(minimumSizeHint()).boundedTo(room.size()));
+    place.setSize(wanted.expandedTo(minimumSize()).expandedTo(minimumSizeHint()).boundedTo(room));
     place.moveLeft(std::clamp(place.left(), 0, room.width() - place.width()));
     place.moveTop(std::clamp(place.top(), 0, room.height() - place.height()));
     return place;
@@ -206,16 +227,18 @@ void ResizableWindow::showState() {
     const std::optional<WindowState> before = std::exchange(m_shown, state);
     setVisible(!state.hide);
     m_container->setHidden(this, state.hide);
-    if (m_drag && m_drag->hasBegun)
-        return;
-    const QRect target = place();
     if (!before || before->hide || state.hide) {
         m_motion.stop();
-        setGeometry(target);
-        return;
+        setGeometry(place());
     }
-    if (target ==
-        (m_motion.state() == QVariantAnimation::Running ? m_motion.endValue().toRect() : geometry()))
+    m_container->m_arrange.mark();
+}
+
+void ResizableWindow::moveToPlace() {
+    const QRect target = place();
+    if ((m_drag && m_drag->hasBegun) ||
+        target ==
+            (m_motion.state() == QVariantAnimation::Running ? m_motion.endValue().toRect() : geometry()))
         return;
     m_motion.stop();
     m_motion.setStartValue(geometry());
@@ -443,7 +466,11 @@ void ResizableWindow::changePlace(QRect wanted, Qt::Edges edges) {
         state.xPercent = across(wanted.left());
     if (!edges || edges & Qt::TopEdge)
         state.yPercent = down(wanted.top());
+    // place() may have let it begin later than its percentages say, and so made it narrower.
     if (edges & (Qt::LeftEdge | Qt::RightEdge))
+        state.widthPercent =
+            across(wanted.right() + 1 - std::clamp(pixels(state.xPercent, room.width()), 0, wanted.left()));
+    else if (wanted.width() + 1 < pixels(state.widthPercent, room.width()))
         state.widthPercent = across(wanted.width());
     if (edges & (Qt::TopEdge | Qt::BottomEdge))
         state.heightPercent = down(wanted.height());

@@ -25,6 +25,7 @@ struct WindowState {
     bool hide = false;
 
     void update(double x, double y, double width, double height);
+    bool isRightOf(const WindowState &other) const; // and touches it
     bool operator==(const WindowState &) const = default;
 };
 
@@ -107,6 +108,8 @@ private:
     };
 
     void showState();
+    QRect fitted(QRect place) const;
+    void moveToPlace();
     void settle(); // takes its place without an animation, after the container was resized
     void showButtons();
     void setWords();

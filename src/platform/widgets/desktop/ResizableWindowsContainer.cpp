@@ -71,6 +71,7 @@ void ResizableWindowsContainer::remove(ResizableWindow *window) {
     window->m_container = nullptr;
     window->hide();
     window->setParent(nullptr);
+    m_arrange.mark();
     emit windowsChanged();
 }
 
@@ -114,6 +115,39 @@ void ResizableWindowsContainer::resizeEvent(QResizeEvent *) {
     m_lines->resize(size());
     for (ResizableWindow *window : m_windows)
         window->settle();
+    placeBackdrop();
+}
+
+// One window has changed, and its neighbours depend on it.
+void ResizableWindowsContainer::arrange() {
+    for (ResizableWindow *window : m_windows)
+        window->moveToPlace();
+    placeBackdrop();
+}
+
+void ResizableWindowsContainer::setBackdrop(QWidget *backdrop) {
+    m_backdrop = backdrop;
+    backdrop->setParent(this);
+    backdrop->lower();
+    m_arrange.mark();
+}
+
+void ResizableWindowsContainer::placeBackdrop() {
+    if (!m_backdrop)
+        return;
+    QRegion free(rect());
+    for (const ResizableWindow *window : m_windows) {
+        if (!window->state.hide)
+            free -= window->place();
+    }
+    QRect largest;
+    for (const QRect &place : free) {
+        if (place.width() * place.height() > largest.width() * largest.height())
+            largest = place;
+    }
+    const QSize least = m_backdrop->minimumSizeHint();
+    const bool fits = largest.width() >= least.width() && largest.height() >= least.height();
+    m_backdrop->setGeometry(fits ? largest : QRect());
 }
 
 // --- The order of the windows

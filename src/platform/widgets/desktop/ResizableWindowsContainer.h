@@ -19,6 +19,8 @@ public:
     // The caller now owns the window.
     void remove(ResizableWindow *window);
     void removeAllElements();
+    // Stands behind the windows, in the largest place that they leave free. The container now owns it.
+    void setBackdrop(QWidget *backdrop);
 
     const QList<ResizableWindow *> &resizebleWindows() const { return m_windows; }
     const QList<ResizableWindow *> &hiddenWindows() const { return m_hidden; } // in the order of hiding
@@ -53,7 +55,9 @@ private:
 
     void setActiveWindow(ResizableWindow *window);
     void setHidden(ResizableWindow *window, bool hidden);
+    void placeBackdrop();
     void stack();
+    void arrange();
     ResizableWindow *windowAround(QObject *widget) const;
 
     // Returns where the dragged window stands when the lines have pulled it, and shows the lines near it.
@@ -63,6 +67,8 @@ private:
     QList<ResizableWindow *> m_windows, m_hidden, m_depths;
     ResizableWindow *m_active = nullptr;
     bool m_changeable = false;
+    QWidget *m_backdrop = nullptr;
+    CommitPass m_arrange{this, [this] { arrange(); }};
     SnapLinesManager *m_lines;
 };
 
