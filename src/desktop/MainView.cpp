@@ -11,6 +11,7 @@
 #include "desktop/personaldata/UserInfo.h"
 #include "desktop/record/PlaybackControl.h"
 #include "desktop/resources/ResourceBlockView.h"
+#include "desktop/share/NoShareWindow.h"
 #include "desktop/share/ShareWindowMenu.h"
 #include "desktop/userslist/CheckPresenceView.h"
 #include "lib/store/Cookies.h"
@@ -29,6 +30,7 @@ namespace palvant::desktop {
 
 MainView::MainView(QWidget *parent) : QWidget(parent), podArea(new ResizableWindowsContainer) {
     new WidgetsManager(podArea);
+    podArea->setBackdrop(new NoShareWindow);
     openDialogs();
     auto *row = new QHBoxLayout;
     row->setSpacing(0);

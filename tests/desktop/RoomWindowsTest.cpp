@@ -213,6 +213,40 @@ private slots:
         QVERIFY(meeting.room.waitFor("controlPanel.setActiveViewSettings").client);
     }
 
+    // A host has hidden the shared content by mistake.
+    void anEmptyRoomSaysWhy_data() {
+        QTest::addColumn<QString>("role");
+        QTest::addColumn<bool>("canShowIt");
+        QTest::newRow("to a host") << room::Permissions::HOST << true;
+        QTest::newRow("to a listener") << room::Permissions::LISTENER << false;
+    }
+    void anEmptyRoomSaysWhy() {
+        QFETCH(QString, role);
+        QFETCH(bool, canShowIt);
+        Meeting meeting(role);
+        test::User &user = meeting.program.user;
+        QVERIFY(meeting.program.waitForRoom());
+        meeting.settle();
+        const QString notice = text("share", "labelContentHidden"), button = text("share", "btnShowContent");
+        QVERIFY(!user.sees(notice));
+        const ModuleWindow hidden{.name = "shareWindow",
+                                  .hidden = true,
+                                  .uid = "w4",
+                                  .modelId = "s1",
+                                  .x = 30,
+                                  .width = 70,
+                                  .height = 100};
+        meeting.room.call("controlPanel", "updateViewSettings", {room::values(hidden)});
+        QTRY_VERIFY(user.sees(notice));
+        QCOMPARE(user.find(button) != nullptr, canShowIt);
+        if (canShowIt) {
+            user.press(button);
+            QTRY_VERIFY(!user.sees(notice));
+            QCOMPARE(meeting.program.windows().last(), "w4 30,0 70,100");
+        }
+        QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
     // A host has moved the chat over the shared content, and then somebody enters.
     void noWindowIsOutOfSight() {
         Meeting meeting;

@@ -93,10 +93,7 @@ void fillMeeting(QMenu *menu) {
 // --- The windows
 
 void showOrHide(controlpanel::ModuleViewSettingsVO &window) {
-    window.hidden.change(!window.hidden);
-    PVAPI::changeViewSettingsOnServer(window);
-    if (!window.hidden)
-        window.toFront = true;
+    PVAPI::controlPanelSetViewHidden(window, !window.hidden);
 }
 
 // A window of shared content has a submenu only for participants who may close or arrange such windows.

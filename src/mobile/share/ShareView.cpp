@@ -113,7 +113,7 @@ void ShareView::followWindows() {
 }
 
 void ShareView::chooseWindow() {
-    m_window = PVAPI::shareGetWindowForMobile();
+    m_window = PVAPI::shareGetMainWindow();
     follow();
 }
 

@@ -214,6 +214,13 @@ void ControlPanelController::changeDepthOnServer(const QString &uid) {
         report("setActiveViewSettings", uid, uid);
 }
 
+void ControlPanelController::setViewHidden(ModuleViewSettingsVO &view, bool hidden) {
+    view.hidden.change(hidden);
+    viewSettingsChangedOnServer(view);
+    if (!hidden)
+        view.toFront = true; // the window itself tells the server that it is in front
+}
+
 void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument,
                                     const std::function<void(bool isAccepted)> &answered) {
     m_ownInFront.append(uid);

@@ -31,6 +31,8 @@ public:
     // unless all participants arrange the windows for themselves. The poll window is always the same for all.
     void viewSettingsChangedOnServer(const ModuleViewSettingsVO &view);
     void changeDepthOnServer(const QString &uid);
+    // Shows the window, in front of the others, or hides it.
+    void setViewHidden(ModuleViewSettingsVO &view, bool hidden);
     // Call this when a window was made. The replay of a recording can begin once all windows exist.
     void checkAllViewCreated();
 

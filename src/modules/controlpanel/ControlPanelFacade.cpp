@@ -42,6 +42,10 @@ void PVAPI::changeDepthOnServer(const QString &uid) {
     controller().changeDepthOnServer(uid);
 }
 
+void PVAPI::controlPanelSetViewHidden(ModuleViewSettingsVO &view, bool hidden) {
+    controller().setViewHidden(view, hidden);
+}
+
 ViewSettingsPointer PVAPI::controlPanelGetViewSettingsByModelId(const QString &id) {
     return model().getModuleViewByModelId(id);
 }

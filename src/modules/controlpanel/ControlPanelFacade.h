@@ -28,6 +28,8 @@ void setParam(const QString &name = "", const QString &value = "");
 // Tell the server that the participant has changed a window, or brought it to the front.
 void changeViewSettingsOnServer(const controlpanel::ModuleViewSettingsVO &view);
 void changeDepthOnServer(const QString &uid);
+// Shows a window to everybody, in front of the others, or hides it.
+void controlPanelSetViewHidden(controlpanel::ModuleViewSettingsVO &view, bool hidden);
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> controlPanelGetViewSettingsByModelId(const QString &id);
 std::shared_ptr<controlpanel::ModuleViewSettingsVO> controlPanelGetViewSettingsByName(const QString &name);
 

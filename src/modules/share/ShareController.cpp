@@ -235,7 +235,7 @@ void ShareController::resourceSelectFromBlock(const QStringList &resourceIds, co
         emit windowWanted(resourceIds, point);
         return;
     }
-    if (const WindowPointer window = model()->getWindowForMobile()) { // at a computer, the only one
+    if (const WindowPointer window = model()->mainWindow()) { // at a computer, the only one
         DocumentShareArea area;
         area.shareWindowId = window->id;
         return resourceSelected(resourceIds, area);
@@ -284,9 +284,7 @@ void ShareController::revealWindow(const QString &windowId) {
     if (!view)
         return;
     emit shared();
-    view->hidden.change(false);
-    view->toFront = true; // the window itself tells the server that it is in front
-    PVAPI::changeViewSettingsOnServer(*view);
+    PVAPI::controlPanelSetViewHidden(*view, false);
 }
 
 // --- Pages and drawings

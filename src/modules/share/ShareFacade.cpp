@@ -21,8 +21,8 @@ AreaPointer PVAPI::shareGetShareAreaById(const QString &areaId) {
     return model().getShareAreaById(areaId);
 }
 
-WindowPointer PVAPI::shareGetWindowForMobile() {
-    return model().getWindowForMobile();
+WindowPointer PVAPI::shareGetMainWindow() {
+    return model().mainWindow();
 }
 
 ObservableList<AbstractShareArea> &PVAPI::shareGetAllAreasForMobile() {

@@ -34,8 +34,9 @@ void shareAddShareWindowOnServer();
 void shareRemoveShareWindowOnServer(const QString &windowId);
 
 std::shared_ptr<share::AbstractShareArea> shareGetShareAreaById(const QString &areaId);
-// The window that a phone shows, and its areas. Without a window, a null pointer and an empty list.
-std::shared_ptr<share::ShareWindowVO> shareGetWindowForMobile();
+// The window that the room looks at, and its areas: a phone shows no other. Without a window, a null pointer
+// and an empty list.
+std::shared_ptr<share::ShareWindowVO> shareGetMainWindow();
 ObservableList<share::AbstractShareArea> &shareGetAllAreasForMobile();
 // Adds an area for which somebody has yet to choose the content.
 void shareCreateNewEmptyArea(const QString &windowId);

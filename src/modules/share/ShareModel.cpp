@@ -20,7 +20,7 @@ ShareModel::ShareModel() {
     });
 }
 
-WindowPointer ShareModel::getWindowForMobile() const {
+WindowPointer ShareModel::mainWindow() const {
     const WindowPointer inUse = shareWindowsList.find([](const ShareWindowVO &window) {
         return std::ranges::any_of(window.shareAreasList,
                                    [](const AreaPointer &area) { return area->hasContent(); });
@@ -29,7 +29,7 @@ WindowPointer ShareModel::getWindowForMobile() const {
 }
 
 ObservableList<AbstractShareArea> &ShareModel::getAllAreasForMobile() {
-    const WindowPointer window = getWindowForMobile();
+    const WindowPointer window = mainWindow();
     return window ? window->shareAreasList : m_noAreas;
 }
 

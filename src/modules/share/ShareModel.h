@@ -16,10 +16,10 @@ public:
 
     // In the order in which they came. If the server sends a window again, its record stays and is updated.
     ObservableList<ShareWindowVO> shareWindowsList;
-    // The window that a phone shows: the first one with content, or else the first of all. A null pointer if
-    // there is no window.
-    WindowPointer getWindowForMobile() const;
-    // The areas of this window; an empty list without a window.
+    // The window that the room looks at: the first one with content, or else the first of all. A null pointer
+    // if there is no window.
+    WindowPointer mainWindow() const;
+    // The areas of this window, which is the one that a phone shows; an empty list without a window.
     ObservableList<AbstractShareArea> &getAllAreasForMobile();
 
     // A start parameter: the address to which the paths of files are appended.
