@@ -197,15 +197,15 @@ bool ControlPanelController::isReported(const QString &viewName) const {
 }
 
 void ControlPanelController::viewSettingsChangedOnServer(const ModuleViewSettingsVO &view) {
-    if (!isReported(view.name))
+    const ViewSettingsPointer held = model()->getModuleViewByUID(view.uid);
+    if (!held || !isReported(view.name)) // a menu for a window can stay open after the window has gone
         return;
     m_ownChanges.sent(view.uid);
-    report("updateViewSettings", view.uid, toArgument(view),
-           [this, uid = view.uid(), held = model()->getModuleViewByUID(view.uid)](bool isAccepted) {
-               m_ownChanges.answered(uid);
-               if (!isAccepted && held)
-                   held->undo();
-           });
+    report("updateViewSettings", view.uid, toArgument(view), [this, held](bool isAccepted) {
+        m_ownChanges.answered(held->uid);
+        if (!isAccepted)
+            held->undo();
+    });
 }
 
 void ControlPanelController::changeDepthOnServer(const QString &uid) {
