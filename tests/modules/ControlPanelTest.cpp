@@ -8,6 +8,7 @@
 #include "modules/conference/ConferenceModule.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/PermissionsModule.h"
 #include "room/Room.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
@@ -70,6 +71,7 @@ public:
 
     room::Room room;
     ControlPanelModule panel;
+    permissions::PermissionsModule permissions{panel.model()->currentDiscussion->permissionsModel};
     conference::ConferenceModule conference{panel.model()->currentDiscussion->conferenceModel};
     ModulesConfig config{{&panel}};
     ControlPanelModel &model = *panel.model();
