@@ -245,6 +245,9 @@ private slots:
         room.call("polls", "addAnswers", all);
         room.call("polls", "openPoll", {"a", all.first()});
         QTRY_COMPARE(client.answers.totalAnswersNumber(), 1);
+        room.fail("polls.processPollAnswer", QVariantMap{{"code", "Full"}, {"description", "No Coffee"}});
+        PVAPI::processAnswer(answer);
+        QTRY_VERIFY(log.lines.contains("processPollAnswer returned error Full"));
         QVERIFY(!log.lines.filter("Tea?").isEmpty());
         QCOMPARE(log.lines.filter("Coffee"), QStringList());
     }

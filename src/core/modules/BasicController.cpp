@@ -54,8 +54,8 @@ void BasicController::remoteCall(const QString &command, const QVariantList &arg
                          else
                              callFailed(command, answer, failed);
                      }),
-                     inThisRoom([this, command, failed](const QVariant &error) {
-                         callFailed(command, error, failed);
+                     inThisRoom([this, command, arguments, failed](const QVariant &error) {
+                         callFailed(command, Secrets::shownError(error, arguments), failed, error);
                      })};
     }
     NetConnectionManager::getInstance().call("main.call", responder,
@@ -76,12 +76,8 @@ void BasicController::requestSecretRecords(const QString &command, const QVarian
 void BasicController::requestRecords(const QString &command, const QVariantList &arguments,
                                      std::function<void(ParamsReader &)> read, Function failed, Shown shown) {
     const auto answered = [=, this](const QVariant &answer) {
-        if (answer.typeId() != QMetaType::QVariantList) {
-            return callFailed(command, shown(answer), [failed](const QVariant &) {
-                if (failed)
-                    failed({});
-            });
-        }
+        if (answer.typeId() != QMetaType::QVariantList)
+            return callFailed(command, shown(answer), failed);
         if (Logger::isHeard())
             log.info("{0} returned {1}", command, shown(answer));
         ParamsReader in(answer.toList());
@@ -105,10 +101,11 @@ void BasicController::sendChange(const QString &command, const QVariantList &arg
     });
 }
 
-void BasicController::callFailed(const QString &command, const QVariant &answer, const Function &failed) {
-    log.error("{0} returned error {1}", command, answer);
+void BasicController::callFailed(const QString &command, const QVariant &shown, const Function &failed,
+                                 const QVariant &error) {
+    log.error("{0} returned error {1}", command, shown);
     if (failed)
-        failed(answer);
+        failed(error);
 }
 
 void BasicController::warnOfRepetition(const QString &command) {

@@ -94,7 +94,8 @@ private:
     void requestRecords(const QString &command, const QVariantList &arguments,
                         std::function<void(ParamsReader &)> read, Function failed, Shown shown);
     void connectionChanged(const ConnectionEvent &event);
-    void callFailed(const QString &command, const QVariant &answer, const Function &failed);
+    void callFailed(const QString &command, const QVariant &shown, const Function &failed,
+                    const QVariant &error = {});
     void warnOfRepetition(const QString &command);
 
     QString m_moduleName;

@@ -22,6 +22,10 @@ bool isList(const QVariant &value) {
     return value.typeId() == QMetaType::QVariantList;
 }
 
+bool holdsSecret(const QVariant &value) {
+    return marked(value) || (isList(value) && std::ranges::any_of(value.toList(), holdsSecret));
+}
+
 } // namespace
 
 QVariant secret(const QVariant &value) {
@@ -66,6 +70,10 @@ QVariant Secrets::shown(const QVariant &values) {
     for (QVariant &value : list)
         value = shown(value);
     return list;
+}
+
+QVariant Secrets::shownError(const QVariant &error, const QVariantList &values) {
+    return holdsSecret(values) ? error.toMap().value("code", mask) : error;
 }
 
 QVariant Secrets::revealed(const QVariant &values) {

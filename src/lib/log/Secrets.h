@@ -25,6 +25,9 @@ public:
     // The values of a call as the log shows them: without the secret values, and only the beginning of a long
     // list.
     static QVariant shown(const QVariant &values);
+    // The error that a call was answered with, as the log shows it. The error could quote the secret values
+    // of the call, so only its code is shown then.
+    static QVariant shownError(const QVariant &error, const QVariantList &values);
     // The values of a call as they are sent to the server.
     static QVariant revealed(const QVariant &values);
 
