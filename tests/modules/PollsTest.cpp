@@ -219,6 +219,19 @@ private slots:
         PVAPI::updatePollFromView(*poll);
         PVAPI::pollCreatePoll(draft);
         QTRY_COMPARE(client.all(), "Tea?:Yes,No Tea?:Yes,No");
+
+        // Not even if another host has closed it.
+        PollEvent(PollEvent::SELECT, poll).dispatch();
+        QTRY_VERIFY(poll->open);
+        room.hold("polls.updatePoll");
+        PVAPI::updatePollFromView(*poll);
+        QVERIFY(room.waitFor("polls.updatePoll"));
+        room.call("polls", "closePoll", {poll->pollID()});
+        QTRY_VERIFY(!poll->open);
+        room.forget();
+        room.release("polls.updatePoll");
+        QVERIFY(room.waitFor("polls.closePoll"));
+        QTRY_VERIFY(!poll->open);
         QCOMPARE(room.complaints(), QStringList());
     }
 

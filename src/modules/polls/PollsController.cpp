@@ -76,7 +76,15 @@ void PollsController::updatePollFromView(const PollVO &poll) {
     PollVO sent;
     sent.update(poll);
     m_changes.apply(poll.pollID, sent);
-    sendChange("updatePoll", {toArgument(sent)}, model()->getPollById(poll.pollID));
+    const PollPointer held = model()->getPollById(poll.pollID);
+    sendChange("updatePoll", {toArgument(sent)}, [this, held](bool isAccepted) {
+        if (!held)
+            return;
+        if (!isAccepted)
+            held->undo();
+        else if (held->open && model()->activePollId->isEmpty()) // another host has closed it meanwhile
+            closePollFromView(held->pollID);
+    });
 }
 
 void PollsController::administrate(const QString &command, const QString &id,
