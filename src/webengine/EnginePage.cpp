@@ -103,6 +103,7 @@ extern "C" Q_DECL_EXPORT palvant::WebPage *palvantMakeWebPage(QWidget *parent, c
     // With OpenGL, Qt would create the whole window anew for the first page. On Wayland, the window then
     // jumps and shrinks. Qt would also paint the whole window with OpenGL from then on, which keeps a
     // computer without a graphics card busy.
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
+    [[maybe_unused]] static const bool isSet =
+        (QQuickWindow::setGraphicsApi(QSGRendererInterface::Software), true);
     return new palvant::EnginePage(parent, html, host, said);
 }

@@ -373,7 +373,13 @@ private slots:
         view.show();
         test::Clip::of(view).loseService();
         QCOMPARE(said(view), text("share", "clipUnreachable"));
+        const QPointer<QWidget> lost(&test::Clip::of(view));
+        view.hide();
+        clock.step(30'000);
+        QVERIFY(lost); // there is no new try while nobody looks
+        view.show();
         clock.step(10'000);
+        QVERIFY(!lost);
         QTRY_COMPARE(test::Clip::of(view).state(), test::Clip::Buffering);
         QVERIFY(test::Clip::of(view).isVisible());
         QVERIFY(view.findChild<UniversalVideoControls *>()->isVisible());

@@ -111,6 +111,8 @@ void UniversalVideoView::showClip(const HostedVideoPlayer::Service &service, con
     if (!copy.isEmpty())
         return showFilm(copy);
     connect(&m_nextTry, &Timer::ticked, this, [this, service, id] {
+        if (!isVisible()) // in a tab that nobody looks at; each try starts another process
+            return;
         m_nextTry.stop();
         delete m_clip;
         openClip(service, id);
