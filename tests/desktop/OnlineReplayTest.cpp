@@ -281,6 +281,7 @@ private slots:
         QCOMPARE(viewer.heard(), 1);
 
         program.shell->invoke({recorded.link()});
+        QVERIFY(program.user.press("OK")); // it asks before it leaves the live room
         QVERIFY(program.waitForRoom());
         QTRY_COMPARE(model.duration(), recording.duration);
         QCOMPARE(model.currentTime(), 0);

@@ -126,6 +126,7 @@ private slots:
         QTRY_COMPARE(meeting.areas(), "StreamDesktopShareArea " + meeting.own().id);
         room::Room other;
         meeting.program.shell->invoke({other.link()});
+        QVERIFY(meeting.press("OK"));
         QTRY_COMPARE(meeting.areas(), "");
         QTRY_COMPARE(meeting.room.streams.published(), QStringList());
     }

@@ -55,7 +55,8 @@ public:
     }
     // Enters the room again: its presets and the stored settings are read as after a start of the program.
     void restart() {
-        program.shell->invoke({room.link()});
+        room.hangUp();
+        QVERIFY(program.user.press("Connect again"));
         QVERIFY(room.waitFor("conference.getTranslationSettings"));
         QVERIFY(enter());
     }
