@@ -307,31 +307,31 @@ private slots:
         // others.
         view.press({140, 120});
         view.moveTo({140, 150});
-        const ShapePointer changed = readAgain(*shapes.last());
-        shapes.removeAt(1);
-        shapes.append(changed);
+        const auto readAgainOnTop = [&] {
+            shapes.append(readAgain(*shapes.last()));
+            shapes.removeAt(1);
+        };
+        readAgainOnTop();
         QCoreApplication::processEvents();
         view.moveTo({140, 160});
         view.release({140, 160});
-        QCOMPARE(changed->y, 160.0);
+        QCOMPARE(shapes.last()->y, 160.0);
         QCOMPARE(notices.take(), QStringList{"changed 0 line"});
 
         // The change arrives in the moment in which the shape is let go. What is sent is what is seen here.
         view.press({140, 160});
         view.moveTo({140, 150});
-        const ShapePointer last = readAgain(*changed);
-        last->y = 400;
-        shapes.remove(changed);
-        shapes.append(last);
+        readAgainOnTop();
+        shapes.last()->y = 400;
         view.release({140, 150});
-        QCOMPARE(last->y, 150.0);
+        QCOMPARE(shapes.last()->y, 150.0);
         QCOMPARE(notices.take(), QStringList{"changed 0 line"});
         view.press({140, 150});
         view.moveTo({140, 160});
         view.release({140, 160});
         QCOMPARE(notices.take(), QStringList{"changed 0 line"});
         view.board.createNewLayer();
-        view.board.changeShape(last);
+        view.board.changeShape(shapes.last());
         QCOMPARE(notices.take(), (QStringList{"added 1", "active 1", "changed 0 line"}));
         view.board.prevLayer();
         view.drag({{140, 160}});
@@ -341,7 +341,7 @@ private slots:
         view.press({140, 160});
         view.moveTo({140, 200});
         view.board.resetTools();
-        QCOMPARE(last->y, 160.0);
+        QCOMPARE(shapes.last()->y, 160.0);
         view.release({140, 200});
         QVERIFY(notices.isEmpty());
 

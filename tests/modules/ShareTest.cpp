@@ -716,23 +716,24 @@ private slots:
         const auto area = client.area<WhiteBoardShareArea>("a");
         const BlockPointer block = area->whiteBoardBlocks.first();
         const whiteboard::LayerPointer layer = block->addNewLayer();
-        PVAPI::shareAddNewLayerOnServer(block->id, *layer);
+        PVAPI::shareAddNewLayerOnServer(block->id, layer);
         PVAPI::shareActiveLayerChangeOnServer(block->id, layer->id);
-        whiteboard::ShapeModel shape(whiteboard::ToolModel("pen"), {3, 4});
+        const auto shape =
+            std::make_shared<whiteboard::ShapeModel>(whiteboard::ToolModel("pen"), QPointF(3, 4));
         PVAPI::shareShapeAddOnServer(shape, layer->id);
-        shape.x = 5;
+        shape->x = 5;
         PVAPI::shareShapeParamChangedOnServer(shape, layer->id);
         client.settle();
         const Block &held = room.share.find("a")->blocks.at(0);
         QCOMPARE(held.activeLayerId, layer->id());
         QCOMPARE(held.layers.at(1).shapes.at(0).x, 5);
-        PVAPI::shareRemoveShapeOnServer(layer->id, shape.id);
+        PVAPI::shareRemoveShapeOnServer(layer->id, shape->id);
         PVAPI::shareClearLayerOnServer("a1");
         PVAPI::shareRemoveLayerOnServer(block->id, "a1");
         client.settle();
         QCOMPARE(held.layers.size(), 1u);
         QVERIFY(held.layers.at(0).shapes.empty());
-        QCOMPARE(area->whiteBoardBlocks.first()->layersList.size(), 2);
+        QCOMPARE(block->layersList.size(), 1);
         QCOMPARE(room.complaints(), QStringList());
     }
 

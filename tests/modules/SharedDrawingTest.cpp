@@ -16,6 +16,7 @@ using whiteboard::ShapePointer;
 namespace {
 
 constexpr int STEPS = 150;
+constexpr quint32 ROUNDS = 100;
 const QString BOARD = "5F0C9A31-7D2E-4B68-9C14-E3A7705B216D";
 
 // Draws on a board, and changes and deletes what it has drawn, with pauses of any length.
@@ -100,6 +101,150 @@ int drawAsTheOther(const QStringList &arguments) {
 
 const bool isRegistered = (test::suites()["TheOtherDrawer"] = drawAsTheOther, true);
 
+// A participant whose changes take a while to reach the server, and others who draw on the same board. Each
+// step is chosen at random.
+class Crowd {
+public:
+    Crowd(Room &room, test::ShareClient &client, const QString &board, quint32 seed)
+        : m_room(room), m_client(client), m_board(board), m_random(seed) {
+        m_view.setShareArea(client.area<WhiteBoardShareArea>(board));
+        room.delay(true);
+    }
+
+    void step() {
+        switch (m_random.bounded(12)) {
+        case 0:
+            return m_client.hear();
+        case 1:
+        case 2:
+            m_room.arrive();
+            return;
+        case 3:
+            m_room.arrive(m_random.bounded(3) == 0);
+            return;
+        case 4:
+            if (m_random.bounded(3) == 0) // the server sends the whole board
+                m_room.call("share", "updateShareAreas",
+                            {room::values(std::vector{*m_room.share.find(m_board)})});
+            return;
+        default:
+            return m_random.bounded(2) ? change() : othersChange();
+        }
+    }
+
+    // All that is still on its way arrives.
+    void finish() {
+        m_room.delay(false);
+        m_client.settle();
+    }
+
+    // The shapes of each layer in their order, with the place of each. The active layer has a "*", unless the
+    // server names one that somebody has removed.
+    QStringList seen() const {
+        const bool isKnown = std::ranges::count(page().layers, page().activeLayerId, &room::Layer::id);
+        QStringList lines;
+        for (const whiteboard::LayerPointer &layer : m_view.board.activeBlock()->layersList) {
+            lines << layer->id + (isKnown && layer == m_view.board.activeLayer() ? "*" : "");
+            for (const ShapePointer &shape : layer->shapesList)
+                lines << QString("%1 at %2").arg(shape->id).arg(shape->x);
+        }
+        return lines;
+    }
+    QStringList held() const {
+        QStringList lines;
+        for (const room::Layer &layer : page().layers) {
+            lines << layer.id + (layer.id == page().activeLayerId ? "*" : "");
+            for (const room::Shape &shape : layer.shapes)
+                lines << QString("%1 at %2").arg(shape.id).arg(shape.x);
+        }
+        return lines;
+    }
+
+private:
+    // What the participant does.
+    void change() {
+        whiteboard::WhiteBoard &board = m_view.board;
+        const whiteboard::LayerPointer layer = board.activeLayer();
+        if (!layer)
+            return board.createNewLayer();
+        const auto &layers = board.activeBlock()->layersList;
+        const auto &shapes = layer->shapesList;
+        const int what = m_random.bounded(20);
+        const auto any = [&](const auto &list) { return list.at(m_random.bounded(int(list.size()))); };
+        if (what == 0)
+            return board.createNewLayer();
+        if (what == 1)
+            return board.removeLayer(any(layers), true);
+        if (what == 2)
+            return board.setActiveLayer(any(layers));
+        if (what == 3)
+            return board.clearLayer(layer, true);
+        if (what < 12 || shapes.isEmpty())
+            return board.addShape(std::make_shared<whiteboard::ShapeModel>(board.toolsList[0],
+                                                                           QPointF(m_random.bounded(800), 0)),
+                                  layer);
+        const ShapePointer shape = any(shapes);
+        if (what < 16) {
+            board.setActiveShape(shape);
+            return board.deleteActiveShape();
+        }
+        const auto changed = ParamsReader(toArgument(*shape).toList()).readObject<whiteboard::ShapeModel>();
+        changed->x = m_random.bounded(800);
+        board.changeShape(changed);
+    }
+
+    // What somebody else does, who sees what the server has.
+    void othersChange() {
+        const auto act = [this](const char *command, const QVariantList &arguments) {
+            m_room.act(m_other, QString("share.") + command, arguments);
+        };
+        const auto add = [&] {
+            const QString id =
+                m_client.area<WhiteBoardShareArea>(m_board)->layerIdPrefix() + Utils::newId().last(12);
+            act("addNewLayer", {"0", room::values(room::Layer{.id = id, .index = 1})});
+            act("changeActiveLayer", {"0", id});
+        };
+        const std::vector<room::Layer> &layers = page().layers;
+        if (layers.empty())
+            return add();
+        const auto any = [&](const auto &list) {
+            return list.at(std::size_t(m_random.bounded(int(list.size()))));
+        };
+        const room::Layer layer = any(layers);
+        const int what = m_random.bounded(20);
+        if (what == 0)
+            return add();
+        if (what == 1) {
+            if (layers.size() == 1)
+                add();
+            act("removeLayer", {"0", layer.id});
+            return act("changeActiveLayer", {"0", any(layers).id});
+        }
+        if (what == 2)
+            return act("changeActiveLayer", {"0", layer.id});
+        if (what == 3)
+            return act("clearLayer", {layer.id});
+        const room::Point place{double(m_random.bounded(800)), 0};
+        if (what < 12 || layer.shapes.empty())
+            return act("addShape", {layer.id, room::values(room::Shape::drawn("pen", Utils::newId(), place,
+                                                                              {{0, 0}, {5, 5}}))});
+        room::Shape shape = any(layer.shapes);
+        if (what < 16)
+            return act("removeShape", {layer.id, shape.id});
+        shape.x = place.x;
+        act("changeShape", {layer.id, room::values(shape)});
+    }
+
+    const Block &page() const { return m_room.share.find(m_board)->blocks.at(0); }
+
+    Room &m_room;
+    test::ShareClient &m_client;
+    const QString m_board;
+    QRandomGenerator m_random;
+    WhiteBoardExtended m_view;
+    room::Client m_other{nullptr, {}, nullptr};
+};
+
 } // namespace
 
 class SharedDrawingTest final : public QObject {
@@ -150,6 +295,27 @@ private slots:
         QCOMPARE(seen.split('|'), ("first layer*:|" + drawer.all()).split('|'));
         QCOMPARE(room.complaints(), QStringList());
         other.waitForFinished();
+    }
+
+    // Whatever happens while own changes are on their way: in the end, the participant sees what the server
+    // has. So everybody sees the same.
+    void seesWhatTheServerHas() {
+        Room room;
+        test::ShareClient client(room);
+        for (quint32 seed = 1; seed <= ROUNDS; ++seed) {
+            const QString board = Utils::newId();
+            room.share.add({.type = Area::WHITEBOARD, .id = board, .blocks = {Block::page(0, board + "1")}});
+            client.hear();
+            Crowd crowd(room, client, board, seed);
+            for (int step = 0; step < 60; ++step)
+                crowd.step();
+            crowd.finish();
+            if (crowd.seen() != crowd.held())
+                qWarning("Round %u:", seed);
+            QCOMPARE(crowd.seen(), crowd.held());
+            room.share.remove(board);
+        }
+        QCOMPARE(room.complaints().filter("ERROR"), QStringList());
     }
 };
 

@@ -116,6 +116,8 @@ void MeetingServer::take(Client *client, const rtmp::Call &call) {
     emit commanded(command);
     if (const auto held = m_held.find(command.name); held != m_held.end())
         held->push_back({command, call});
+    else if (m_isSlow)
+        m_onTheWay.push_back({command, call});
     else
         run(command, call);
 }
@@ -170,6 +172,27 @@ void MeetingServer::release(const QString &command) {
         if (held.command.client)
             run(held.command, held.call);
     }
+}
+
+void MeetingServer::delay(bool isSlow) {
+    m_isSlow = isSlow;
+    while (!isSlow && !m_onTheWay.empty())
+        arrive();
+}
+
+void MeetingServer::arrive(bool isRefused) {
+    if (m_onTheWay.empty())
+        return;
+    const Held first = m_onTheWay.front();
+    m_onTheWay.pop_front();
+    if (isRefused)
+        first.call.fail("refused");
+    else if (first.command.client)
+        run(first.command, first.call);
+}
+
+void MeetingServer::act(Client &client, const QString &command, const QVariantList &arguments) {
+    m_known.value(command)({command, arguments, &client});
 }
 
 void MeetingServer::call(const QString &module, const QString &command, const QVariantList &arguments) {

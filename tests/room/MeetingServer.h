@@ -5,6 +5,7 @@
 
 #include <QSet>
 
+#include <deque>
 #include <vector>
 
 namespace palvant::room {
@@ -72,6 +73,12 @@ public:
     // that follow.
     void hold(const QString &command);
     void release(const QString &command);
+    // From now on, commands are on their way for long, as over a slow line. arrive() lets the first of them
+    // arrive, or refuses it. With false, all of them arrive, and later ones come at once again.
+    void delay(bool isSlow);
+    void arrive(bool isRefused = false);
+    // Does what a client would cause with this command.
+    void act(Client &client, const QString &command, const QVariantList &arguments);
 
     // Calls a command of a module in every client. If one of the arguments is a list, write {QVariant(list)}
     // or, with Wire.h, {values(records)}: {list} would mean that the list holds the arguments.
@@ -140,6 +147,8 @@ private:
     QHash<QString, Handler> m_known;
     QHash<QString, Handler> m_scripts;
     QHash<QString, std::vector<Held>> m_held;
+    bool m_isSlow = false;
+    std::deque<Held> m_onTheWay;
     QStringList m_complaints;
 };
 

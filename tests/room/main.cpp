@@ -8,6 +8,7 @@
 #include <QCoreApplication>
 #include <QDir>
 #include <QTextStream>
+#include <QTimer>
 
 #include <csignal>
 
@@ -46,6 +47,7 @@ int main(int argc, char **argv) {
         {"older-companion", "Imitates the older version of that program."},
         {"refuse", "Refuses this command, for example share.setActiveArea. Can be given more than once.",
          "command"},
+        {"delay", "Each command takes this long to arrive, as over a slow line.", "milliseconds", "0"},
         {"quiet", "Prints only the link."},
     });
     options.process(application);
@@ -70,6 +72,13 @@ int main(int argc, char **argv) {
 
     for (const QString &command : options.values("refuse"))
         room.fail(command);
+
+    if (const int delay = options.value("delay").toInt(); delay > 0) {
+        room.delay(true);
+        QObject::connect(&room, &Room::commanded, &room, [&room, delay] {
+            QTimer::singleShot(delay, Qt::PreciseTimer, &room, [&room] { room.arrive(); });
+        });
+    }
 
     std::optional<Companion> companion;
     std::unique_ptr<Desktop> desktop;

@@ -90,6 +90,19 @@ public:
     }
     // Replaces all records, with a single reset of the model.
     void assign(const std::vector<Item> &items) { resetRecords({items.begin(), items.end()}); }
+    // Makes the list hold exactly these records, in this order, and tells only of what has changed.
+    void arrange(const QList<Item> &items) {
+        for (qsizetype i = 0; i < items.size(); ++i) {
+            if (i < size() && records()[std::size_t(i)].get() == items[i].get())
+                continue;
+            // Those between have gone, or come again further down.
+            if (const qsizetype place = indexOf(items[i]); place > i)
+                removeAt(i, place - i);
+            else
+                insert(std::min(i, size()), items[i]);
+        }
+        removeAt(items.size(), size() - items.size());
+    }
     void replace(qsizetype index, Item item) { replaceRecord(index, std::move(item)); }
 
     qsizetype indexOf(const Record *item) const { return indexOfRecord(item); }

@@ -23,7 +23,9 @@ double lengthOf(QPointF way) {
 
 void SelectionFrame::setShape(const ShapePointer &shape) {
     if (m_isHeld && shape && shape->id == m_shape->id) {
+        setTransform(*m_shape, m_before);
         m_shape = shape;
+        m_before = transformOf(*shape);
         return setTransform(*shape, m_tool.matrix());
     }
     takeBack();
@@ -98,8 +100,12 @@ void SelectionFrame::dragTo(QPointF place, bool isEven) {
     setTransform(*m_shape, m_tool.matrix());
 }
 
-bool SelectionFrame::release() {
-    return std::exchange(m_isHeld, false) && m_tool.matrix() != m_before;
+ShapePointer SelectionFrame::release() {
+    if (!std::exchange(m_isHeld, false) || m_tool.matrix() == m_before)
+        return nullptr;
+    const ShapePointer changed = m_shape->copy();
+    setTransform(*m_shape, m_before);
+    return changed;
 }
 
 void SelectionFrame::takeBack() {

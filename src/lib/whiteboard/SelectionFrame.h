@@ -23,8 +23,9 @@ public:
     bool isInFrame(QPointF place) const;
     bool isHeld() const { return m_isHeld; }
     void dragTo(QPointF place, bool isEven);
-    // Ends the drag, and returns whether it has changed the shape.
-    bool release();
+    // Ends the drag. If it has changed the shape, this returns the changed one, and the shape itself is again
+    // as before: others still see it so.
+    ShapePointer release();
     // Undoes the drag.
     void takeBack();
     // Call this for a double click. If the registration point is there, it goes to the shape's origin.

@@ -109,9 +109,9 @@ void WhiteBoard::removeLayer(const LayerPointer &layer, bool confirmed) {
         return;
     if (!confirmed && deleteLayerCallBack)
         return deleteLayerCallBack(held);
-    block->layersList.remove(held);
-    if (block->layersList.isEmpty())
+    if (block->layersList.size() == 1)
         addLayerTo(block);
+    block->layersList.remove(held);
     emit layerRemoved(block, held);
     setActiveLayer(block->activeLayer);
 }
@@ -166,15 +166,15 @@ void WhiteBoard::addShape(const ShapePointer &shape, const LayerPointer &layer) 
     emit shapeAdded(own, shape);
 }
 
-// Meanwhile another layer may be shown, or the shape may have been deleted. For the others, a changed shape
-// lies on top, so it does here, too.
-void WhiteBoard::changeShape(const ShapePointer &shape) {
+// Meanwhile another layer may be shown, or the shape may have been deleted. A changed shape lies on top, for
+// the others, too.
+void WhiteBoard::changeShape(const ShapePointer &changed) {
     for (const BlockPointer &block : *m_blocks) {
         for (const LayerPointer &layer : block->layersList) {
-            auto &shapes = layer->shapesList;
-            if (const ShapePointer held = layer->getShapeById(shape->id)) {
-                shapes.move(shapes.indexOf(held), shapes.size() - 1);
-                return emit shapeParamChanged(layer, shape);
+            if (const ShapePointer held = layer->getShapeById(changed->id)) {
+                layer->shapesList.remove(held);
+                layer->shapesList.append(changed);
+                return emit shapeParamChanged(layer, changed);
             }
         }
     }

@@ -54,7 +54,8 @@ public:
     void setActiveShape(const ShapePointer &shape);
     // The layer is the one on which the shape was begun.
     void addShape(const ShapePointer &shape, const LayerPointer &layer);
-    void changeShape(const ShapePointer &shape);
+    // Puts the changed shape in the place of the one with the same id.
+    void changeShape(const ShapePointer &changed);
     void deleteActiveShape();
 
 signals:

@@ -274,8 +274,10 @@ void WhiteBoardView::moveTo(QPointF place, bool isEven) {
 void WhiteBoardView::release() {
     if (m_selection.isHeld()) {
         followSelection(); // another participant may have changed the shape just now
-        if (m_selection.release())
-            board.changeShape(m_selection.shape());
+        if (const ShapePointer changed = m_selection.release()) {
+            board.changeShape(changed);
+            followSelection();
+        }
     } else if (m_work && !m_input) {
         m_work->finish();
         if (m_work->shape->type == ToolsNames::TEXT)

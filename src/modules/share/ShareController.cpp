@@ -125,7 +125,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
 
 void ShareController::leaveRoom() {
     m_desktop.release();
-    m_unanswered.clear();
+    m_drawings.clear();
     m_choices.clear();
     Controller::leaveRoom();
 }
@@ -311,71 +311,46 @@ void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vec
     remoteCall("addNewBlocks", {areaId, toArgument(blocks)});
 }
 
-void ShareController::addNewLayerOnServer(const QString &blockId, const LayerModel &layer) {
-    sendDrawing("addNewLayer", layer.id, {blockId, toArgument(layer)});
+void ShareController::addNewLayerOnServer(const QString &blockId, const LayerPointer &layer) {
+    sendDrawing("addNewLayer", {blockId, toArgument(*layer)}, addition(blockId, layer));
 }
 
 void ShareController::removeLayerOnServer(const QString &blockId, const QString &layerId) {
-    sendDrawing("removeLayer", layerId, {blockId, layerId});
+    sendDrawing("removeLayer", {blockId, layerId}, [=](Drawings &all) { all.removeLayer(layerId); });
 }
 
 void ShareController::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
-    sendDrawing("changeActiveLayer", layerId, {blockId, layerId});
+    sendDrawing("changeActiveLayer", {blockId, layerId},
+                [=](Drawings &all) { all.changeActiveLayer(layerId); });
 }
 
-void ShareController::shapeAddOnServer(const ShapeModel &shape, const QString &layerId) {
-    sendDrawing("addShape", shape.id, {layerId, toArgument(shape)});
+void ShareController::shapeAddOnServer(const ShapePointer &shape, const QString &layerId) {
+    sendDrawing("addShape", {layerId, toArgument(*shape)},
+                [=](Drawings &all) { all.addShape(layerId, shape); });
 }
 
-void ShareController::shapeParamChangedOnServer(const ShapeModel &shape, const QString &layerId) {
-    sendDrawing("changeShape", shape.id, {layerId, toArgument(shape)});
+void ShareController::shapeParamChangedOnServer(const ShapePointer &shape, const QString &layerId) {
+    sendDrawing("changeShape", {layerId, toArgument(*shape)},
+                [=](Drawings &all) { all.changeShape(layerId, shape); });
 }
 
 void ShareController::removeShapeOnServer(const QString &layerId, const QString &shapeId) {
-    sendDrawing("removeShape", shapeId, {layerId, shapeId});
+    sendDrawing("removeShape", {layerId, shapeId}, [=](Drawings &all) { all.removeShape(layerId, shapeId); });
 }
 
-void ShareController::sendDrawing(const QString &command, const QString &id, const QVariantList &arguments) {
-    const Drawing drawing{command, id, arguments};
-    m_unanswered.append(drawing);
-    sendChange(command, arguments, [this, drawing](bool isAccepted) {
-        m_unanswered.removeOne(drawing);
-        if (!isAccepted)
-            fetchDrawings();
-    });
+void ShareController::clearLayerOnServer(const QString &layerId) {
+    sendDrawing("clearLayer", {layerId}, [=](Drawings &all) { all.clearLayer(layerId); });
 }
 
-void ShareController::fetchDrawings() {
-    requestRecords("getSharedWindows", {}, [this](ParamsReader &in) {
-        std::vector<AreaPointer> boards;
-        for (const WindowPointer &window : ParamsReader(in.paramsList()).readArray<ShareWindowVO>()) {
-            std::ranges::copy_if(window->shareAreasList, std::back_inserter(boards),
-                                 [](const AreaPointer &area) {
-                                     return std::dynamic_pointer_cast<WhiteBoardShareArea>(area) != nullptr;
-                                 });
-        }
-        model()->updateAreas(boards);
-        drawAgain();
-    });
+void ShareController::sendDrawing(const QString &command, const QVariantList &arguments,
+                                  const SharedDrawings::Change &change) {
+    sendChange(command, arguments, m_drawings.changedHere(change));
 }
 
-bool ShareController::isUnanswered(const QString &command, const QString &id) const {
-    return std::ranges::any_of(
-        m_unanswered, [&](const Drawing &drawing) { return drawing.command == command && drawing.id == id; });
-}
-
-// The server calls the others with the same commands and arguments. What it has sent can lack the layer or
-// the shape: somebody has removed it.
-void ShareController::drawAgain() {
-    const QList<Drawing> unanswered = std::exchange(m_unanswered, {});
-    for (const Drawing &drawing : unanswered) {
-        try {
-            callbacks().call(drawing.command, drawing.arguments);
-        } catch (const ArgumentError &error) {
-            log.info("{0} is out of date: {1}", drawing.command, error.message());
-        }
-    }
-    m_unanswered = unanswered + m_unanswered;
+SharedDrawings::Change ShareController::addition(const QString &blockId, const LayerPointer &layer) const {
+    return [this, blockId, added = Drawings::Layer(layer)](Drawings &all) {
+        all.addLayer(model()->getWhiteBoardBlockForLayer(blockId, added.layer->id), added);
+    };
 }
 
 void ShareController::sendCursorData(const CursorModelVO &cursor) {
@@ -576,7 +551,7 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
         setRecordTime(window->shareAreasList, time);
     m_choices.dropWaiting();
     changeAreas([&] { model()->addOrUpdateWindows(windows); });
-    drawAgain();
+    m_drawings.boardsCame();
 }
 
 void ShareController::changeAreas(const std::function<void()> &change) {
@@ -607,13 +582,14 @@ void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     setRecordTime(areas, time);
     m_choices.dropWaiting(); // the new areas are chosen
     changeAreas([&] { model()->addAreas(areas); });
+    m_drawings.boardsCame();
 }
 
 void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
     changeAreas([&] { model()->updateAreas(areas); });
-    drawAgain();
+    m_drawings.boardsCame();
 }
 
 void ShareController::removeShareAreas(const QVariantList &areaIds) {
@@ -669,84 +645,38 @@ void ShareController::addNewBlocks(const QString &areaId, const QVariantList &bl
     if (!board)
         throw ArgumentError("Nobody can draw on the area " + areaId);
     board->whiteBoardBlocks.append(ParamsReader(blocks).readArray<BlockModel>());
+    m_drawings.boardsCame();
 }
 
 void ShareController::addNewLayer(const QString &blockId, const QVariantList &layer) {
-    const auto added = ParamsReader(layer).readObject<LayerModel>();
-    const BlockPointer block = model()->getWhiteBoardBlockForLayer(blockId, added->id);
-    if (!block)
-        throw ArgumentError("No block " + blockId);
-    if (!block->getLayerById(added->id))
-        block->layersList.append(added);
+    m_drawings.changedByOthers(addition(blockId, ParamsReader(layer).readObject<LayerModel>()));
 }
 
 void ShareController::removeLayer(const QString &, const QString &layerId) {
-    const LayerPointer removed = layer(layerId);
-    model()->getWhiteBoardBlockByLayerId(layerId)->layersList.remove(removed);
+    m_drawings.changedByOthers([&](Drawings &all) { all.removeLayer(layerId); });
 }
 
-// Several boards have blocks with the same id, the number of a page. So the own choice is known by its layer.
+// Several boards have blocks with the same id, the number of a page. The layer's id says which one is meant.
 void ShareController::changeActiveLayer(const QString &, const QString &layerId) {
-    const LayerPointer active = layer(layerId);
-    const BlockPointer block = model()->getWhiteBoardBlockByLayerId(layerId);
-    if (std::ranges::none_of(block->layersList, [this](const LayerPointer &own) {
-            return isUnanswered("changeActiveLayer", own->id);
-        }))
-        block->activeLayer = active;
+    m_drawings.changedByOthers([&](Drawings &all) { all.changeActiveLayer(layerId); });
 }
 
 void ShareController::addShape(const QString &layerId, const QVariantList &shape) {
-    const LayerPointer target = layer(layerId);
     const auto added = ParamsReader(shape).readObject<ShapeModel>();
-    if (isUnanswered("clearLayer", layerId))
-        return;
-    target->shapesList.remove(target->getShapeById(added->id));
-    putOnTop(added, *target);
+    m_drawings.changedByOthers([&](Drawings &all) { all.addShape(layerId, added); });
 }
 
-void ShareController::changeShape(const QString &layerId, const QVariantList &values) {
-    const LayerPointer target = layer(layerId);
-    const auto changed = ParamsReader(values).readObject<ShapeModel>();
-    const ShapePointer old = shape(*target, changed->id);
-    if (isUnanswered("changeShape", changed->id))
-        return;
-    target->shapesList.remove(old);
-    putOnTop(changed, *target);
-}
-
-// The participant's unanswered shapes come to the server later, so they lie above it for everybody.
-void ShareController::putOnTop(const ShapePointer &shape, LayerModel &layer) const {
-    qsizetype place = layer.shapesList.size();
-    const auto isLater = [this](const QString &id) {
-        return isUnanswered("addShape", id) || isUnanswered("changeShape", id);
-    };
-    while (place > 0 && isLater(layer.shapesList.at(place - 1)->id))
-        --place;
-    layer.shapesList.insert(place, shape);
+void ShareController::changeShape(const QString &layerId, const QVariantList &shape) {
+    const auto changed = ParamsReader(shape).readObject<ShapeModel>();
+    m_drawings.changedByOthers([&](Drawings &all) { all.changeShape(layerId, changed); });
 }
 
 void ShareController::removeShape(const QString &layerId, const QString &shapeId) {
-    const LayerPointer target = layer(layerId);
-    target->shapesList.remove(shape(*target, shapeId));
+    m_drawings.changedByOthers([&](Drawings &all) { all.removeShape(layerId, shapeId); });
 }
 
 void ShareController::clearLayer(const QString &layerId) {
-    layer(layerId)->shapesList.removeIf(
-        [this](const ShapeModel &shape) { return !isUnanswered("addShape", shape.id); });
-}
-
-LayerPointer ShareController::layer(const QString &layerId) const {
-    const LayerPointer found = model()->getWhiteBoardLayerById(layerId);
-    if (!found)
-        throw ArgumentError("No layer " + layerId);
-    return found;
-}
-
-ShapePointer ShareController::shape(const LayerModel &layer, const QString &shapeId) const {
-    const ShapePointer found = layer.getShapeById(shapeId);
-    if (!found)
-        throw ArgumentError("No shape " + shapeId + " on the layer " + layer.id);
-    return found;
+    m_drawings.changedByOthers([&](Drawings &all) { all.clearLayer(layerId); });
 }
 
 // --- What the server says of videos

@@ -2,7 +2,7 @@
 
 #include "core/modules/BasicController.h"
 #include "core/modules/OwnChanges.h"
-#include "modules/share/ShareModel.h"
+#include "modules/share/SharedDrawings.h"
 #include "modules/share/companion/DesktopSharing.h"
 
 namespace palvant::userslist {
@@ -47,12 +47,12 @@ public:
     // Pages, and what is drawn on them.
     void setPageOnServer(const QString &areaId, int page);
     void addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks);
-    void addNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer);
+    void addNewLayerOnServer(const QString &blockId, const whiteboard::LayerPointer &layer);
     void removeLayerOnServer(const QString &blockId, const QString &layerId);
     void activeLayerChangeOnServer(const QString &blockId, const QString &layerId);
-    void clearLayerOnServer(const QString &layerId) { sendDrawing("clearLayer", layerId, {layerId}); }
-    void shapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
-    void shapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
+    void clearLayerOnServer(const QString &layerId);
+    void shapeAddOnServer(const whiteboard::ShapePointer &shape, const QString &layerId);
+    void shapeParamChangedOnServer(const whiteboard::ShapePointer &shape, const QString &layerId);
     void removeShapeOnServer(const QString &layerId, const QString &shapeId);
     void sendCursorData(const CursorModelVO &cursor);
     void changeActiveLayer(const QString &blockId, const QString &layerId); // on this device only
@@ -135,20 +135,12 @@ private:
     void removeLayer(const QString &blockId, const QString &layerId);
     void addShape(const QString &layerId, const QVariantList &shape);
     void changeShape(const QString &layerId, const QVariantList &shape);
-    void putOnTop(const whiteboard::ShapePointer &shape, whiteboard::LayerModel &layer) const;
     void removeShape(const QString &layerId, const QString &shapeId);
     void clearLayer(const QString &layerId);
-    // Sends a change of a drawing that shows here already. The id is that of what has changed. Until the
-    // server answers, all that it tells of others came to it earlier. So this participant's change is the
-    // last one for everybody, and must not be undone here. If the server refuses the change, the boards show
-    // again what the others see.
-    void sendDrawing(const QString &command, const QString &id, const QVariantList &arguments);
-    void fetchDrawings();
-    bool isUnanswered(const QString &command, const QString &id) const;
-    // Does the unanswered changes again, after the server has sent whole boards.
-    void drawAgain();
-    whiteboard::LayerPointer layer(const QString &layerId) const;
-    whiteboard::ShapePointer shape(const whiteboard::LayerModel &layer, const QString &shapeId) const;
+    // Sends a change of a drawing that shows here already.
+    void sendDrawing(const QString &command, const QVariantList &arguments,
+                     const SharedDrawings::Change &change);
+    SharedDrawings::Change addition(const QString &blockId, const whiteboard::LayerPointer &layer) const;
 
     void playVideo(const QString &areaId, RecordTime time);
     void pauseVideo(const QString &areaId, double offset);
@@ -171,13 +163,7 @@ private:
     DesktopSharing m_desktop{*model()};
     std::weak_ptr<userslist::UserVO> m_ownUser;
     OwnChanges m_choices; // of tabs; the key is the id of the window
-    struct Drawing {
-        QString command;
-        QString id;
-        QVariantList arguments;
-        bool operator==(const Drawing &) const = default;
-    };
-    QList<Drawing> m_unanswered; // what sendDrawing() has sent
+    SharedDrawings m_drawings{*model()};
 };
 
 } // namespace palvant::share

@@ -79,7 +79,7 @@ void PVAPI::shareAddNewBlocksOnServer(const QString &areaId, const std::vector<B
     controller().addNewBlocksOnServer(areaId, blocks);
 }
 
-void PVAPI::shareAddNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer) {
+void PVAPI::shareAddNewLayerOnServer(const QString &blockId, const whiteboard::LayerPointer &layer) {
     controller().addNewLayerOnServer(blockId, layer);
 }
 
@@ -99,11 +99,11 @@ void PVAPI::shareClearLayerOnServer(const QString &layerId) {
     controller().clearLayerOnServer(layerId);
 }
 
-void PVAPI::shareShapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId) {
+void PVAPI::shareShapeAddOnServer(const whiteboard::ShapePointer &shape, const QString &layerId) {
     controller().shapeAddOnServer(shape, layerId);
 }
 
-void PVAPI::shareShapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId) {
+void PVAPI::shareShapeParamChangedOnServer(const whiteboard::ShapePointer &shape, const QString &layerId) {
     controller().shapeParamChangedOnServer(shape, layerId);
 }
 

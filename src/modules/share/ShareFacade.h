@@ -56,13 +56,14 @@ void shareResourceSelectFromBlock(const QStringList &resourceIds, const QPoint &
 void shareSetPageOnServer(const QString &areaId, int page); // from 0 on
 void shareAddNewBlocksOnServer(const QString &areaId,
                                const std::vector<std::shared_ptr<whiteboard::BlockModel>> &blocks = {});
-void shareAddNewLayerOnServer(const QString &blockId, const whiteboard::LayerModel &layer);
+void shareAddNewLayerOnServer(const QString &blockId, const std::shared_ptr<whiteboard::LayerModel> &layer);
 void shareRemoveLayerOnServer(const QString &blockId, const QString &layerId);
 void shareActiveLayerChangeOnServer(const QString &blockId, const QString &layerId);
 void shareChangeActiveLayer(const QString &blockId, const QString &layerId); // on this device only
 void shareClearLayerOnServer(const QString &layerId);
-void shareShapeAddOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
-void shareShapeParamChangedOnServer(const whiteboard::ShapeModel &shape, const QString &layerId);
+void shareShapeAddOnServer(const std::shared_ptr<whiteboard::ShapeModel> &shape, const QString &layerId);
+void shareShapeParamChangedOnServer(const std::shared_ptr<whiteboard::ShapeModel> &shape,
+                                    const QString &layerId);
 void shareRemoveShapeOnServer(const QString &layerId, const QString &shapeId);
 void shareSendCursorData(const share::CursorModelVO &cursor);
 

@@ -15,6 +15,12 @@ constexpr QSizeF SMALLEST_TEXT(30, 15);
 ShapeModel::ShapeModel(const ToolModel &tool, QPointF at)
     : type(tool.type), id(Utils::newId()), x(at.x()), y(at.y()), tool(tool) {}
 
+ShapePointer ShapeModel::copy() const {
+    ParamsReader values;
+    values.writeObject(*this);
+    return values.readObject<ShapeModel>();
+}
+
 double ShapeModel::width() const {
     double width = type == ToolsNames::TEXT ? SMALLEST_TEXT.width() : 0;
     for (const QPointF &point : pointsList)

@@ -13,6 +13,8 @@ public:
     // A shape that the participant begins at this place of the board.
     ShapeModel(const ToolModel &tool, QPointF at);
 
+    std::shared_ptr<ShapeModel> copy() const;
+
     QString type;
     QString id;
     double x = 0, y = 0;

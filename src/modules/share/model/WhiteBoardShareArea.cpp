@@ -7,16 +7,13 @@ namespace palvant::share {
 
 WhiteBoardShareArea::WhiteBoardShareArea(const QString &type) : AbstractShareArea(type) {
     whiteBoardBlocks.append(std::make_shared<whiteboard::BlockModel>());
+    followId();
     if (type == ShareAreaTypes::WHITEBOARD)
         relabel();
 }
 
 BlockPointer WhiteBoardShareArea::getWhiteBoardBlockById(const QString &blockId) const {
     return whiteBoardBlocks.find([&](const whiteboard::BlockModel &block) { return block.id == blockId; });
-}
-
-QString WhiteBoardShareArea::layerIdPrefix() const {
-    return QUuid::createUuidV5(QUuid(), id()).toString(QUuid::WithoutBraces).toUpper().first(24);
 }
 
 bool WhiteBoardShareArea::isDrawnOn() const {
@@ -30,9 +27,14 @@ bool WhiteBoardShareArea::isDrawnOn() const {
 void WhiteBoardShareArea::changed(const QString &field) {
     AbstractShareArea::changed(field);
     if (field == id.name())
-        cursorModel.shareAreaId = id;
+        followId();
     else if (field == index.name())
         relabel();
+}
+
+void WhiteBoardShareArea::followId() {
+    cursorModel.shareAreaId = id;
+    m_layerIdPrefix = QUuid::createUuidV5(QUuid(), id()).toString(QUuid::WithoutBraces).toUpper().first(24);
 }
 
 QString WhiteBoardShareArea::ownLabel() const {
@@ -68,8 +70,6 @@ void WhiteBoardShareArea::keepLayers(const std::vector<BlockPointer> &before) {
             if (!block || !isHomeOf(layer->id) || block->getLayerById(layer->id) || PlayerType::isReplay())
                 continue;
             block->layersList.append(layer);
-            if (old->activeLayer() == layer)
-                block->activeLayer = layer;
         }
     }
 }

@@ -25,8 +25,8 @@ public:
     BlockPointer getWhiteBoardBlockById(const QString &blockId) const;
     // Blocks of different areas can have the same id. So the id of a layer that is added here begins with 24
     // characters that follow from the area's id. It looks like all other ids, since servers may rely on that.
-    QString layerIdPrefix() const;
-    bool isHomeOf(const QString &layerId) const { return layerId.startsWith(layerIdPrefix()); }
+    const QString &layerIdPrefix() const { return m_layerIdPrefix; }
+    bool isHomeOf(const QString &layerId) const { return layerId.startsWith(m_layerIdPrefix); }
     bool isDrawnOn() const;
 
     void update(const AbstractShareArea &other) override;
@@ -40,7 +40,10 @@ protected:
     QString ownLabel() const override;
 
 private:
+    void followId();
     void keepLayers(const std::vector<BlockPointer> &before);
+
+    QString m_layerIdPrefix;
 };
 
 } // namespace palvant::share

@@ -50,7 +50,7 @@ void WhiteBoardExtended::showPage() {
 void WhiteBoardExtended::relay() {
     connect(&board, &WhiteBoard::newLayerAdded, this,
             [](const BlockPointer &block, const LayerPointer &layer) {
-                PVAPI::shareAddNewLayerOnServer(block->id, *layer);
+                PVAPI::shareAddNewLayerOnServer(block->id, layer);
             });
     connect(&board, &WhiteBoard::layerRemoved, this,
             [](const BlockPointer &block, const LayerPointer &layer) {
@@ -63,11 +63,11 @@ void WhiteBoardExtended::relay() {
     connect(&board, &WhiteBoard::layerCleared, this,
             [](const LayerPointer &layer) { PVAPI::shareClearLayerOnServer(layer->id); });
     connect(&board, &WhiteBoard::shapeAdded, this, [](const LayerPointer &layer, const ShapePointer &shape) {
-        PVAPI::shareShapeAddOnServer(*shape, layer->id);
+        PVAPI::shareShapeAddOnServer(shape, layer->id);
     });
     connect(&board, &WhiteBoard::shapeParamChanged, this,
             [](const LayerPointer &layer, const ShapePointer &shape) {
-                PVAPI::shareShapeParamChangedOnServer(*shape, layer->id);
+                PVAPI::shareShapeParamChangedOnServer(shape, layer->id);
             });
     connect(&board, &WhiteBoard::shapeDeleted, this,
             [](const LayerPointer &layer, const ShapePointer &shape) {
