@@ -579,6 +579,22 @@ private slots:
         button("Pen")->click();
         QVERIFY(!view.board.activeTool());
         QVERIFY(!button("Pen")->isChecked());
+
+        // The settings also change the text that the participant is typing, and the typing goes on.
+        button("Text")->click();
+        QCoreApplication::processEvents(); // puts the settings into their places
+        view.drag({{300, 200}, {400, 250}});
+        QTest::keyClicks(screen.focusWidget(), "Good ");
+        test::tap(button("Text size +"));
+        test::tap(button("Text size +"));
+        test::tap(button("Colour"));
+        test::tap(screen.popUp()->findChild<ColorSwatcherPanel *>(), {pitch + pitch / 2, 7 * pitch});
+        QTest::keyClicks(screen.focusWidget(), "morning");
+        QVERIFY(view.shapes().isEmpty());
+        view.drag({{400, 300}});
+        const ToolModel &typed = view.shapes().at(0)->tool;
+        QCOMPARE(std::tie(typed.text, typed.fontSize, typed.color),
+                 std::tuple(QString("Good morning"), 24.0, 0xFFFF0000u));
     }
 
     void aNarrowPhoneHasAllColours() {

@@ -4,6 +4,7 @@
 #include "lib/whiteboard/ShapePainter.h"
 #include "lib/whiteboard/Stepper.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/ColorSwatcherPanel.h"
 #include "platform/widgets/ColorSwatcherPicker.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -52,6 +53,8 @@ HeaderPanel::HeaderPanel(WhiteBoard &board, Qt::Orientation orientation, QWidget
     addTool(ToolsNames::SELECTION, "share32_cursor_icon");
     addTool(ToolsNames::DELETE_SELECTED, "share32_erase_icon");
 
+    // A press on the settings doesn't end the text that is being typed. It must not reach what lies below.
+    m_settings->setAttribute(Qt::WA_NoMousePropagation);
     // The tools are at the outer edge, and their settings between them and the board.
     lineOf(this, orientation == Qt::Horizontal ? Qt::Vertical : Qt::Horizontal)->addWidget(m_tools);
     if (orientation == Qt::Horizontal)
@@ -62,6 +65,15 @@ HeaderPanel::HeaderPanel(WhiteBoard &board, Qt::Orientation orientation, QWidget
     connect(&board, &WhiteBoard::toolChosen, this, &HeaderPanel::showTool);
     connect(&Resource::i(), &Resource::textsChanged, this, &HeaderPanel::setTexts);
     setTexts();
+}
+
+bool HeaderPanel::isSetting(const QWidget *widget) {
+    for (; widget; widget = widget->parentWidget()) {
+        const auto *panel = qobject_cast<HeaderPanel *>(widget->parentWidget());
+        if ((panel && widget == panel->m_settings) || qobject_cast<const ColorSwatcherPanel *>(widget))
+            return true;
+    }
+    return false;
 }
 
 void HeaderPanel::addTool(const QString &type, const QString &picture) {
@@ -95,7 +107,10 @@ void HeaderPanel::addSettings(ToolModel &tool) {
     auto *color = new ColorSwatcherPicker;
     color->setAccessibleName(text("whiteboard", "color"));
     color->setSelectedColor(tool.color);
-    connect(color, &ColorSwatcherPicker::picked, this, [&tool](QRgb picked) { tool.color = picked; });
+    connect(color, &ColorSwatcherPicker::picked, this, [this, &tool](QRgb picked) {
+        tool.color = picked;
+        emit m_board.toolSet();
+    });
     line->addWidget(color, 0, Qt::AlignCenter);
 
     const auto addStepper = [&](const QString &name, auto &setting, const auto &values, auto paint) {
@@ -105,8 +120,10 @@ void HeaderPanel::addSettings(ToolModel &tool) {
                                     });
         stepper->setName(name);
         stepper->setValue(placeOf(setting, values));
-        connect(stepper, &Stepper::stepped, this,
-                [&setting, &values](int value) { setting = values[std::size_t(value)]; });
+        connect(stepper, &Stepper::stepped, this, [this, &setting, &values](int value) {
+            setting = values[std::size_t(value)];
+            emit m_board.toolSet();
+        });
         line->addWidget(stepper);
     };
     const auto number = [](QPainter &painter, const QRect &place, double value) {

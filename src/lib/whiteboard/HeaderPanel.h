@@ -16,6 +16,9 @@ class HeaderPanel final : public QWidget {
 public:
     HeaderPanel(WhiteBoard &board, Qt::Orientation orientation, QWidget *parent = nullptr);
 
+    // Whether this widget belongs to the settings of a tool.
+    static bool isSetting(const QWidget *widget);
+
 private:
     void addTool(const QString &type, const QString &picture);
     void addSettings(ToolModel &tool);

@@ -19,6 +19,7 @@ Stepper::Stepper(Qt::Orientation orientation, int count, Paint paint)
         button->setPicture(picture);
         button->setFixedWidth(dp(theme::touch));
         button->setAutoRepeat(true);
+        button->setFocusPolicy(Qt::TabFocus); // a tap leaves the focus, and so the keyboard, with the text
         connect(button, &QAbstractButton::clicked, this, [this, way] { step(way); });
         return button;
     };

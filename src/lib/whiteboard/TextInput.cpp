@@ -17,12 +17,9 @@ TextInput::TextInput(ShapePointer text, QWidget *board) : Pastable(board), shape
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setWordWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
     viewport()->setAutoFillBackground(false);
-    QPalette colors = palette();
-    colors.setColor(QPalette::Text, QColor::fromRgb(shape->tool.color));
-    setPalette(colors);
     connect(document()->documentLayout(), &QAbstractTextDocumentLayout::documentSizeChanged, this,
             &TextInput::grow);
-    connect(new OutsidePress(this), &OutsidePress::pressed, this, &TextInput::left);
+    connect(new OutsidePress(this), &OutsidePress::pressed, this, &TextInput::pressedOutside);
 }
 
 void TextInput::place(const QTransform &view) {
@@ -30,11 +27,20 @@ void TextInput::place(const QTransform &view) {
     QFont font = fontOf(shape->tool);
     font.setPointSizeF(font.pixelSize() * scale * 72 / logicalDpiY());
     setFont(font);
+    QPalette colors = palette();
+    colors.setColor(QPalette::Text, QColor::fromRgb(shape->tool.color));
+    setPalette(colors);
     document()->setDocumentMargin(TEXT_MARGIN * scale + FRAME);
     setGeometry(QRectF(view.map(QPointF(shape->x, shape->y)), QSizeF(shape->width(), shape->height()) * scale)
                     .toAlignedRect()
                     .adjusted(-FRAME, -FRAME, FRAME, FRAME));
     grow();
+}
+
+void TextInput::setTool(const ToolModel &tool, const QTransform &view) {
+    shape->tool = tool;
+    place(view);
+    setFocus();
 }
 
 // Makes the input as high as its text. The width stays as the participant has drawn it.

@@ -17,10 +17,12 @@ public:
     const ShapePointer shape;
     // `view` is the transform from the board to the pixels of the board's widget.
     void place(const QTransform &view);
+    // The text gets the settings of this tool, and the participant goes on typing.
+    void setTool(const ToolModel &tool, const QTransform &view);
 
 signals:
     // The participant has pressed something else, which gets the press after this signal.
-    void left();
+    void pressedOutside(QWidget *on);
 
 protected:
     void paintEvent(QPaintEvent *event) override;

@@ -78,6 +78,7 @@ signals:
     // For views: emitted also when another participant has caused the change.
     void layerShown();
     void toolChosen();
+    void toolSet(); // the active tool has other settings
     void shapeChosen();
 
 private:

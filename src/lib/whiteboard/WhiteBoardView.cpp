@@ -1,5 +1,6 @@
 #include "lib/whiteboard/WhiteBoardView.h"
 
+#include "lib/whiteboard/HeaderPanel.h"
 #include "lib/whiteboard/HelpToolTip.h"
 #include "lib/whiteboard/ShapePainter.h"
 #include "lib/whiteboard/TextInput.h"
@@ -27,6 +28,10 @@ WhiteBoardView::WhiteBoardView(QWidget *parent) : QWidget(parent) {
     setAttribute(Qt::WA_AcceptTouchEvents);
     connect(&board, &WhiteBoard::layerShown, this, &WhiteBoardView::showLayer);
     connect(&board, &WhiteBoard::toolChosen, this, &WhiteBoardView::showTool);
+    connect(&board, &WhiteBoard::toolSet, this, [this] {
+        if (m_input)
+            m_input->setTool(*board.activeTool(), m_toWidget);
+    });
     connect(&board, &WhiteBoard::shapeChosen, this, &WhiteBoardView::followSelection);
     connect(&m_picture, &ShapesPicture::changed, this, [this](const QRect &part) {
         const double ratio = devicePixelRatio();
@@ -329,7 +334,10 @@ void WhiteBoardView::typeText() {
         return explainText();
     m_input = new TextInput(m_work->shape, this);
     m_input->place(m_toWidget);
-    connect(m_input, &TextInput::left, this, &WhiteBoardView::endText);
+    connect(m_input, &TextInput::pressedOutside, this, [this](const QWidget *on) {
+        if (!HeaderPanel::isSetting(on))
+            endText();
+    });
     m_input->show();
     m_input->setFocus();
     QGuiApplication::inputMethod()->show();

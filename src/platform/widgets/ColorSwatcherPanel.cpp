@@ -33,6 +33,7 @@ QRgb ColorSwatcherPanel::colorAt(int column, int row) {
 
 ColorSwatcherPanel::ColorSwatcherPanel(QWidget *parent) : QWidget(parent) {
     setMouseTracking(true);
+    setAttribute(Qt::WA_NoMousePropagation);
     setFocusPolicy(Qt::StrongFocus);
     QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Fixed);
     policy.setHeightForWidth(true);
