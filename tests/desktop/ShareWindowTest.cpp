@@ -252,10 +252,7 @@ private slots:
         QTRY_COMPARE(controls(), hosting + forAll);
         room.permissions.grant(meeting.own(), "shareDrawing");
         room.permissions.grant(meeting.own(), sharing, false);
-        // The tools stay hidden until the participant opens them again.
-        QTRY_COMPARE(controls(), "Drawing tools, Layers, " + forAll);
-        QVERIFY(meeting.user.press("Drawing tools"));
-        QCOMPARE(controls(), drawing + forAll);
+        QTRY_COMPARE(controls(), drawing + forAll); // the tools are open again, as they were
         QVERIFY(!meeting.seen<QSpinBox>()->isEnabled());
 
         // A participant who may not share content doesn't see a hidden document.

@@ -62,12 +62,6 @@ void WhiteboardView::addControls() {
     const auto followPage = [this, save] { save->setDisabled(page->surface->place().isEmpty()); };
     connect(page->surface, &ZoomArea::placed, save, followPage);
     followPage();
-    // When the participant loses the right to draw, the tools are hidden, and stay so if the right comes
-    // back.
-    permissions::follow(this, {PermissionVO::SHARE_DRAWING}, [this, couldDraw = false](bool mayDraw) mutable {
-        if (std::exchange(couldDraw, mayDraw) && !mayDraw)
-            m_area->isShowDrawingTools = false;
-    });
     connect(m_area.get(), &Record::fieldChanged, this, [this](const QString &field) {
         if (field == m_area->isShowDrawingTools.name() && !m_area->isShowDrawingTools)
             page->board->board.resetTools(); // there is no button any more to put the tool down
