@@ -1,5 +1,6 @@
 #include "modules/share/views/WhiteBoardExtended.h"
 
+#include "core/PlayerType.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
@@ -77,9 +78,12 @@ void WhiteBoardExtended::relay() {
 
 // --- Questions
 
+// A phone shows no layers, so it can't name one.
 void WhiteBoardExtended::askToClear(const LayerPointer &layer) {
-    ask(richText("share", "messClearLayerAlert", {layer->name()}), text("share", "labelClearLayerAlert"),
-        text("share", "btnClear"), [this, layer] { board.clearLayer(layer, true); });
+    ask(PlayerType::isMobile() ? text("share", "messClearAllAlert")
+                               : richText("share", "messClearLayerAlert", {layer->name()}),
+        text("share", "labelClearLayerAlert"), text("share", "btnClear"),
+        [this, layer] { board.clearLayer(layer, true); });
 }
 
 void WhiteBoardExtended::askToRemove(const LayerPointer &layer) {
