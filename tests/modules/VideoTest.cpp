@@ -164,6 +164,30 @@ private slots:
         QTRY_COMPARE(time.text(), "0:31 / 0:40");
     }
 
+    void saysWhyThereIsNoPicture() {
+        Room room;
+        const test::ShareGuest client(room);
+        SteppedClock clock;
+        const auto area = std::make_shared<VideoShareArea>();
+        area->width = area->height = 400;
+        StreamVideoPlayer player(area);
+        player.show();
+        const auto says = [&](const QString &key) { return said(player).contains(text("share", key)); };
+        QVERIFY(!says("videoNotBegun")); // it may be about to play
+        clock.step(1200);
+        QVERIFY(says("videoNotBegun"));
+        area->isPlaying = true;
+        QVERIFY(!says("videoNotBegun"));
+        area->setOffset(20'000);
+        area->isPlaying = false;
+        clock.step(1200);
+        QVERIFY(says("videoPaused"));
+        QImage picture(400, 400, QImage::Format_RGB32);
+        emit area->netStream()->playback().frameDue(media::Frame(picture));
+        clock.step(1200);
+        QVERIFY(!says("videoPaused"));
+    }
+
     void fits_data() {
         QTest::addColumn<QSize>("video");
         QTest::addColumn<QSize>("room");

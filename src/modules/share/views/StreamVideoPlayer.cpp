@@ -1,6 +1,7 @@
 #include "modules/share/views/StreamVideoPlayer.h"
 
 #include "core/PlayerType.h"
+#include "lib/texts/Resource.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/resources/ResourceFacade.h"
@@ -11,6 +12,7 @@
 #include "platform/media/VideoDisplay.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ImageEX.h"
+#include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/ScrubBar.h"
 #include "platform/widgets/Theme.h"
@@ -20,16 +22,21 @@ namespace palvant::share {
 
 static constexpr double onlyLive = -1; // asks for the live stream, and not for a recording of the same name
 static constexpr double mostVolume = 2;
+static constexpr double loading = 1000; // a video that is about to play has its first picture by then
 
 StreamVideoPlayer::StreamVideoPlayer(std::shared_ptr<VideoShareArea> area, QWidget *parent)
     : QWidget(parent), m_area(std::move(area)), m_scroller(new QScrollArea),
-      m_picture(new media::VideoDisplay), m_soundOnly(new ImageEX("soundOnly")),
+      m_picture(new media::VideoDisplay), m_notice(new Label("muted")), m_soundOnly(new ImageEX("soundOnly")),
       m_bar(new VideoBar(mostVolume)) {
     m_scroller->setAlignment(Qt::AlignCenter);
     m_scroller->setFrameShape(QFrame::NoFrame);
     m_scroller->setFocusPolicy(Qt::NoFocus);
     m_scroller->setWidget(m_picture);
     m_picture->setAutoFillBackground(false);
+    m_notice->setWordWrap(true);
+    m_notice->setAlignment(Qt::AlignCenter);
+    m_notice->hide();
+    (new QVBoxLayout(m_picture))->addWidget(m_notice);
     m_scroller->viewport()->setAutoFillBackground(false);
     scrollByTouch(m_scroller);
     m_soundOnly->setFixedSize(dp(3 * theme::touch), dp(3 * theme::touch));
@@ -141,6 +148,19 @@ void StreamVideoPlayer::showTime() {
     if (m_area->isPlaying || PlayerType::isDesktopReplay())
         bar.setTime(currentTime());
     m_bar->showTime(clockTime(bar.time()), clockTime(duration()));
+    showNotice();
+}
+
+// Says why there is no picture.
+void StreamVideoPlayer::showNotice() {
+    if (m_area->isPlaying || !m_picture->frame().isNull())
+        m_blackSince = {};
+    else if (!m_blackSince)
+        m_blackSince = Clock::now();
+    m_notice->setText(text("share", m_area->finished         ? "videoEnded"
+                                    : m_area->offsetTime > 0 ? "videoPaused"
+                                                             : "videoNotBegun"));
+    m_notice->setVisible(m_blackSince && Clock::now() >= *m_blackSince + loading);
 }
 
 // On a phone, nobody can control the video.

@@ -9,6 +9,7 @@ class QScrollArea;
 
 namespace palvant {
 class ImageEX;
+class Label;
 namespace media {
 class VideoDisplay;
 }
@@ -54,6 +55,7 @@ private:
     void handle(const QString &status);
     void follow(const QString &field);
     void showTime();
+    void showNotice();
     void setStreamSizes(const VideoMetadata &sizes);
     void applyScale(double scale);
     void fit();
@@ -62,12 +64,14 @@ private:
     std::shared_ptr<NetStreamExtended> m_stream;
     QScrollArea *const m_scroller;
     media::VideoDisplay *const m_picture;
+    Label *const m_notice; // in place of the picture
     ImageEX *const m_soundOnly;
     VideoBar *const m_bar;
     Timer m_updateTimer{200};
     Timer m_afterDrag{500};   // after the time bar was dragged, it waits so long before it moves again
     QSize m_size;             // the video's own size
     bool m_isRenewed = false; // whether the server has already published the stream anew
+    std::optional<double> m_blackSince; // set while it neither plays nor has a picture
     double m_scale = 1;
     bool m_isFitted = true;
 };
