@@ -36,15 +36,15 @@ private slots:
         QTest::addColumn<QString>("on");
         const auto row = [](const char *name, const char *before, const char *wishes, const char *trace,
                             const char *on) { QTest::newRow(name) << before << wishes << trace << on; };
-        row("camera on", "--", ".+", "info -+, status -+, log", "-+");
+        row("camera on", "--", ".+", "info ++, status -+, log", "-+");
         row("both on", "--", "++", "info ++, status ++, log", "++");
-        row("microphone too", "-+", "+.", "notice, info ++, status ++, log", "++");
+        row("microphone too", "-+", "+.", "status ++, log", "++");
         row("camera off", "++", ".-", "notice, info +-, status +-, log", "+-");
         row("all off", "++", "--", "status --", "--");
         row("the only one off", "+-", "-.", "status --", "--");
         row("once more", "++", "..", "notice, info ++, status ++, log", "++");
         row("once more nothing", "--", "..", "status --", "--");
-        row("off what is off", "-+", "-.", "status -+", "-+");
+        row("off what is off", "-+", "-.", "status -+, log", "-+");
     }
     void tellsTheServerInOrder() {
         QFETCH(QString, before);
@@ -85,9 +85,9 @@ private slots:
               {"failed", "notice, info +-, status --"},
               {"lost", "notice, info +-, status --"}});
         rows("--", ".+", "record.setClientStreamInfo",
-             {{"refused", "info -+"}, {"failed", "info -+"}, {"lost", "info -+, status --"}});
+             {{"refused", "info ++"}, {"failed", "info ++"}, {"lost", "info ++, status --"}});
         rows("++", ".-", "publish", {{"refused", "notice, info +-, status --"}});
-        rows("--", ".+", "publish", {{"refused", "info -+"}});
+        rows("--", ".+", "publish", {{"refused", "info ++"}});
     }
     void believesNoServerThatFails() {
         QFETCH(QString, before);
@@ -136,23 +136,23 @@ private slots:
         change(guest.broadcast, ".+");
         change(guest.broadcast, "+.");
         guest.hear();
-        QCOMPARE(guest.trace(), "info -+");
+        QCOMPARE(guest.trace(), "info ++");
         guest.clock.step(25'000); // the line stops for a while
         QCOMPARE(guest.asked(), "++");
         room.release("record.setClientStreamInfo");
         guest.settle();
-        QCOMPARE(guest.trace(), "status -+, log, notice, info ++, status ++, log");
+        QCOMPARE(guest.trace(), "status -+, log, status ++, log");
     }
 
     void theMicrophoneLeavesAndJoinsTheStreamOfTheCamera() {
         Room room;
         ConferenceGuest guest(room);
-        change(guest.broadcast, "++");
+        change(guest.broadcast, ".+");
         guest.settle();
         guest.trace();
         const auto stream = guest.model.ownNetStream();
         const media::Microphone &microphone = *TranslationSettingsManager::instance().microphone();
-        for (const QString wishes : {"-.", "+."}) {
+        for (const QString wishes : {"+.", "-.", "+."}) {
             change(guest.broadcast, wishes);
             guest.hear(); // nothing waits for the clock
             const QString on = wishes[0] + QString("+");
@@ -174,7 +174,7 @@ private slots:
         change(guest.broadcast, ".-");
         change(guest.broadcast, "+.");
         guest.settle();
-        QCOMPARE(guest.trace(), "notice, status +-, status +-, status +-");
+        QCOMPARE(guest.trace(), "notice, status +-, log, status +-, log, status +-, log");
         QCOMPARE(guest.model.ownNetStream(), stream);
 
         // If the server has been told of the start already, it is told of the change.
@@ -183,7 +183,7 @@ private slots:
         guest.hear();
         change(guest.broadcast, ".-");
         guest.settle();
-        QCOMPARE(guest.trace(), "notice, info ++, info +-, status +-, log, status +-");
+        QCOMPARE(guest.trace(), "notice, info ++, info +-, status +-, log, status +-, log");
     }
 
     void aStopOvertakesWhatWaits() {

@@ -153,10 +153,8 @@ void OwnBroadcast::begin() {
     m_model.changingBroadcasting = true;
     const Request request = m_queue.front();
     log.info("Changing broadcasting. Camera: {0}. Microphone {1}.", isWanted(Camera), isWanted(Microphone));
-    if (isAsWanted())
+    if (streamCanStay())
         return settle();
-    if (microphoneCanJoin())
-        return published();
     const auto stays = [&](Device device) { return request[device] == Keep && isOn(device); };
     if (!stays(Camera) && !stays(Microphone))
         return replaceStream();
@@ -165,7 +163,7 @@ void OwnBroadcast::begin() {
 }
 
 void OwnBroadcast::replaceStream() {
-    if (isAsWanted()) // this may have changed during the wait
+    if (streamCanStay()) // this may have changed during the wait
         return settle();
     m_wasPublishing = bool(m_model.ownNetStream());
     if (m_wasPublishing)
@@ -176,12 +174,12 @@ void OwnBroadcast::replaceStream() {
 }
 
 void OwnBroadcast::announce() {
-    m_announced = {isWanted(Camera), isWanted(Microphone)};
-    if (m_announced == std::array{false, false})
+    m_announced = streamWanted();
+    if (m_announced == Nothing)
         return settle();
     const int turn = wait();
     record::RecordModule::getInstance().controller()->setClientStreamInfo(
-        Const::BROADCAST_STREAM + ModelsFacade::getOwnUserId(), isWanted(Microphone), isWanted(Camera),
+        Const::BROADCAST_STREAM + ModelsFacade::getOwnUserId(), true, m_announced == SoundAndPictures,
         {[this, turn](const QVariant &) { go(turn, &OwnBroadcast::announced); },
          [this, turn](const QVariant &) { go(turn, &OwnBroadcast::refused); }});
 }
@@ -200,7 +198,7 @@ void OwnBroadcast::refused() {
 }
 
 void OwnBroadcast::publish() {
-    if (m_announced != std::array{isWanted(Camera), isWanted(Microphone)}) // the wishes have changed
+    if (m_announced != streamWanted()) // the wishes have changed
         return announce();
     log.info("Publishing own stream");
     if (!m_model.publishOwnStream(m_wasPublishing))
@@ -224,7 +222,7 @@ void OwnBroadcast::publish() {
 // The server can also end the stream long after it was published.
 void OwnBroadcast::handle(const rtmp::Status &status) {
     if (status.code == "NetStream.Publish.Start")
-        return go(m_publishTurn, &OwnBroadcast::published);
+        return go(m_publishTurn, &OwnBroadcast::settle);
     const bool isEnd = status.info.value("level") == "error" || status.code == "NetStream.Failed" ||
                        status.code == "NetStream.Publish.BadName" ||
                        status.code == "NetStream.Unpublish.Success";
@@ -241,18 +239,14 @@ void OwnBroadcast::streamEnded() {
         end();
 }
 
-void OwnBroadcast::published() {
-    settle();
-    if (isOn(Camera) || isOn(Microphone))
-        m_controller.logOnServer(Manager::instance().userSettings()->toString());
-}
-
 void OwnBroadcast::settle() {
     const std::array isOn{isWanted(Camera), isWanted(Microphone)};
     attachDevices();
     m_model.translatingVideo = isOn[Camera];
     m_model.translatingAudio = isOn[Microphone];
     m_controller.changeTranslationStatus(isOn[Microphone], isOn[Camera]);
+    if (isOn[Camera] || isOn[Microphone])
+        m_controller.logOnServer(Manager::instance().userSettings()->toString());
     finish();
 }
 
@@ -290,19 +284,14 @@ bool OwnBroadcast::isWanted(Device device) const {
            (device == Camera ? bool(camera()) : bool(microphone()));
 }
 
-// Whether the stream carries already what it should, so that it can go on unchanged. The request {Keep, Keep}
-// always publishes a new stream.
-bool OwnBroadcast::isAsWanted() const {
-    const bool isPublished = bool(m_model.ownNetStream());
-    return m_queue.front() != Request{Keep, Keep} && isPublished == (isOn(Camera) || isOn(Microphone)) &&
-           isWanted(Camera) == isOn(Camera) && isWanted(Microphone) == isOn(Microphone);
+OwnBroadcast::Content OwnBroadcast::streamWanted() const {
+    return isWanted(Camera) ? SoundAndPictures : isWanted(Microphone) ? Sound : Nothing;
 }
 
-// Whether the microphone can join or leave the stream that is there. For that, the camera has to stay on, and
-// the server has to know that this stream carries sound. The request {Keep, Keep} always publishes a new one.
-bool OwnBroadcast::microphoneCanJoin() const {
-    return m_queue.front() != Request{Keep, Keep} && m_model.ownNetStream() && m_announced[Microphone] &&
-           isOn(Camera) && isWanted(Camera);
+// Whether the stream that is there can go on. The request {Keep, Keep} always publishes a new one.
+bool OwnBroadcast::streamCanStay() const {
+    const Content present = m_model.ownNetStream() ? m_announced : Nothing;
+    return m_queue.front() != Request{Keep, Keep} && present == streamWanted();
 }
 
 void OwnBroadcast::attachDevices() {

@@ -23,8 +23,8 @@ class ConferenceModel;
 // 3. The server is told what the new stream will carry.
 // 4. The new stream is published.
 // 5. The room is told which devices are on.
-// While the camera stays on, the microphone can leave the stream and join it again with step 5 alone. So the
-// others hear the first words.
+// Every stream carries sound: silence while only the camera is on. So the microphone joins and leaves the
+// stream of the camera with step 5 alone, and the others hear the first words.
 // ConferenceModel says what is on now (translatingVideo) and what was asked for last (askedVideo).
 class OwnBroadcast final : public QObject {
     Q_OBJECT
@@ -54,6 +54,7 @@ public:
 private:
     using Request = std::array<Wish, 2>;
     using Step = void (OwnBroadcast::*)();
+    enum Content { Nothing, Sound, SoundAndPictures };
 
     // Cancels all starts of the device that still wait for consent.
     void cancelStart(Device device);
@@ -66,7 +67,6 @@ private:
     void publish();
     void handle(const rtmp::Status &status);
     void streamEnded();
-    void published();
     void settle();
     void fail();
     void finish();
@@ -78,8 +78,8 @@ private:
     void go(int turn, Step step);
 
     bool isWanted(Device device) const;
-    bool isAsWanted() const;
-    bool microphoneCanJoin() const;
+    Content streamWanted() const;
+    bool streamCanStay() const;
     void attachDevices();
     void update();
     void cameraFailed(const QString &reason);
@@ -93,7 +93,7 @@ private:
     std::deque<Request> m_queue;
     std::array<bool, 2> m_awaitsConsent{}; // by device: whether a start waits for consent
     std::array<int, 2> m_stops{};          // how often it was switched off; cancels older starts
-    std::array<bool, 2> m_announced{};     // what the server was told that the stream will carry
+    Content m_announced = Nothing;         // what the server was told that the stream will carry
     bool m_wasPublishing = false;
     bool m_needsPause = false; // whether to pause before the stream is published
     int m_turn = 0;            // changes with each step, so that late answers are recognised

@@ -1,6 +1,7 @@
 #include "platform/media/Publisher.h"
 
 #include "platform/media/Microphone.h"
+#include "platform/media/SpeechEncoder.h"
 #include "platform/media/VideoEncoder.h"
 #include "platform/media/Worker.h"
 #include "platform/rtmp/Stream.h"
@@ -77,6 +78,10 @@ Publisher::~Publisher() = default;
 void Publisher::begin() {
     m_encoding->begin();
     m_start = steadyTime();
+    if (!m_microphone) { // it may join later
+        std::array<qint16, kPiece> silence{};
+        m_stream->send(rtmp::MessageType::Audio, 0, SpeechEncoder().encode(silence.data()));
+    }
 }
 
 void Publisher::end() {

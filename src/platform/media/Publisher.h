@@ -16,7 +16,8 @@ class Frame;
 class Microphone;
 
 // Sends the picture of a camera, the sound of a microphone or both on a stream, while the stream is
-// published. Changes of their settings take effect at once.
+// published. Changes of their settings take effect at once. A stream without a microphone begins with a
+// moment of silence: whoever records it then knows that sound can follow.
 class Publisher final : public QObject {
     Q_OBJECT
 
