@@ -32,6 +32,26 @@ QByteArray endless() {
            QByteArray::fromHex("ffd9");
 }
 
+// A PNG with a hundred texts of 8 MB each, in 800 KB.
+QByteArray talkative() {
+    const auto number = [](quint32 value) {
+        QByteArray bytes(4, 0);
+        qToBigEndian(value, bytes.data());
+        return bytes;
+    };
+    const QByteArray text = qCompress(QByteArray(7'900'000, 'x'), 9).mid(4);
+    QByteArray part = QByteArray("zTXtkey\0\0", 9) + text;
+    quint32 sum = ~0u;
+    for (const char byte : part) {
+        sum ^= quint8(byte);
+        for (int bit = 0; bit < 8; ++bit)
+            sum = sum >> 1 ^ (sum & 1 ? 0xedb88320 : 0);
+    }
+    part = number(quint32(part.size() - 4)) + part + number(~sum);
+    constexpr int start = 33; // the first part follows
+    return file("png").insert(start, part.repeated(100));
+}
+
 } // namespace
 
 class ForeignPictureTest final : public QObject {
@@ -68,6 +88,15 @@ private slots:
                                               "ffda000c03010002000300000000");
         jpeg += QByteArray(50'000, 0);
         QVERIFY(media::PictureReader(jpeg).read({800, 800}, {0, 0, 800, 800}).isNull());
+    }
+
+    void aSmallFileHoldsNoLongTexts() {
+        const QByteArray png = talkative();
+        QCOMPARE_LT(png.size(), 2 * 1024 * 1024);
+        QElapsedTimer clock;
+        clock.start();
+        QCOMPARE(foreignPicture(png).size(), QSize(32, 24));
+        QCOMPARE_LT(clock.elapsed(), 2000);
     }
 
     void loadsOnlyFromTheWeb() {

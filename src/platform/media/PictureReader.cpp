@@ -35,8 +35,28 @@ static qint64 scansOf(const QByteArray &jpeg) {
     return scans;
 }
 
+// The texts in a PNG can be compressed, and then a small file unfolds into gigabytes. Nobody reads them, so
+// they are left out.
+static QByteArray withoutTexts(const QByteArray &file) {
+    constexpr qsizetype kStart = 8, kAround = 12; // bytes before the first part, and around what a part holds
+    if (!file.startsWith("\x89PNG"))
+        return file;
+    QByteArray kept;
+    qsizetype start = 0; // the bytes before it are kept or left out
+    for (qsizetype at = kStart; at + kAround <= file.size();) {
+        const QByteArrayView kind(file.constData() + at + 4, 4);
+        const qsizetype next = at + kAround + qFromBigEndian<quint32>(file.constData() + at);
+        if (kind == "zTXt" || kind == "iTXt") {
+            kept += QByteArrayView(file).sliced(start, at - start);
+            start = std::min(next, file.size());
+        }
+        at = next;
+    }
+    return start == 0 ? file : kept + file.sliced(start);
+}
+
 PictureReader::PictureReader(const QByteArray &file) {
-    m_buffer.setData(file);
+    m_buffer.setData(withoutTexts(file));
     m_buffer.open(QBuffer::ReadOnly);
     m_reader.setAutoDetectImageFormat(false);
     for (const char *format : {"png", "jpeg", "gif"}) {
