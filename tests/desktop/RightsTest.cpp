@@ -172,7 +172,8 @@ private slots:
         QVERIFY(meeting.program.waitForRoom());
         PVAPI::showUserPermissions("ann");
         QVERIFY(meeting.wait<desktop::UserPermissionsDialog>());
-        if (changes)
+        QVERIFY(meeting.program.user.press("Write messages"));
+        if (!changes)
             QVERIFY(meeting.program.user.press("Write messages"));
         meeting.room.forget();
         meeting.program.user.find(button)->setFocus();

@@ -15,9 +15,16 @@ namespace palvant::desktop {
 
 static constexpr QSize usualSize{740, 930};
 
+static std::vector<bool> valuesOf(const UserPermissionsDialog::Permissions &permissions) {
+    std::vector<bool> values;
+    for (const auto &permission : permissions)
+        values.push_back(permission->value);
+    return values;
+}
+
 UserPermissionsDialog::UserPermissionsDialog(const QString &userId, const Permissions &permissionsList)
     : RightsDialog("userRightsTitle", usualSize, "\"\""), m_userId(userId),
-      m_permissionsList(permissionsList), m_rows(new QScrollArea) {
+      m_permissionsList(permissionsList), m_rows(new QScrollArea), m_saved(valuesOf(permissionsList)) {
     m_rows->setFrameShape(QFrame::NoFrame);
     m_rows->viewport()->setAutoFillBackground(false);
     m_rows->setWidgetResizable(true);
@@ -51,10 +58,8 @@ void UserPermissionsDialog::createRows() {
                 continue;
             auto *checkBox = new QCheckBox(labelOf(permission->name).replace('&', "&&"));
             checkBox->setChecked(permission->value);
-            connect(checkBox, &QAbstractButton::toggled, this, [this, permission](bool value) {
-                permission->value = value;
-                m_hasChanged = true;
-            });
+            connect(checkBox, &QAbstractButton::toggled, this,
+                    [permission](bool value) { permission->value = value; });
             column->addWidget(checkBox);
         }
     }
@@ -64,8 +69,9 @@ void UserPermissionsDialog::createRows() {
 }
 
 void UserPermissionsDialog::save() {
-    // If nothing was changed here, another host may have changed these rights meanwhile.
-    if (std::exchange(m_hasChanged, false))
+    // Who has changed nothing must not undo what another host has changed meanwhile.
+    const std::vector<bool> values = valuesOf(m_permissionsList);
+    if (std::exchange(m_saved, values) != values)
         PVAPI::setUserPermissions(m_permissionsList, m_userId);
 }
 

@@ -25,7 +25,7 @@ private:
     const QString m_userId;
     const Permissions m_permissionsList;
     QScrollArea *const m_rows;
-    bool m_hasChanged = false; // since the rights were last sent
+    std::vector<bool> m_saved; // the values that the server knows
 };
 
 } // namespace palvant::desktop
