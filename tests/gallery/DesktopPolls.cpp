@@ -58,7 +58,7 @@ public:
             answer->id = QString::number(i);
             answer->pollId = type;
             answer->userName = "Mei Tanaka";
-            answer->userId = i == 9 ? "me" : "mei";
+            answer->userId = i == 9 ? "me" : "mei" + answer->id;
             answer->values = {value};
             answers.push_back(answer);
         }

@@ -117,6 +117,7 @@ private slots:
         QCOMPARE(client.answers.currentOwnAnswer.id(), "1");
         // Some answers come twice.
         PollAnswer changed = own;
+        changed.id = "3";
         changed.values = {{"4"}};
         const PollAnswer withoutId{.pollId = "a"}, late{.pollId = "b"};
         call("addActivePollAnswers", {answers({changed, other, withoutId, withoutId, late})});

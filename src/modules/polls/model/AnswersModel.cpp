@@ -2,17 +2,18 @@
 
 namespace palvant::polls {
 
-// A participant who joins while others answer gets some answers twice. So an answer that is in the list
-// already is only updated.
+// A participant who joins while others answer gets some answers twice, and an answer that was changed may
+// come with another id. So each participant has one answer to a poll, which is updated.
 void AnswersModel::addAnswers(const std::vector<AnswerPointer> &added) {
     std::vector<AnswerPointer> novel;
     for (const AnswerPointer &answer : added) {
-        if (const AnswerPointer held = m_byId.value(answer->id)) {
+        const Key key{answer->pollId, answer->userId->isEmpty() ? answer->id : answer->userId};
+        if (const AnswerPointer held = m_held.value(key)) {
             held->update(*answer);
             continue;
         }
-        if (!answer->id->isEmpty())
-            m_byId.insert(answer->id, answer);
+        if (!key.second.isEmpty())
+            m_held.insert(key, answer);
         novel.push_back(answer);
     }
     answers.append(novel);
@@ -21,7 +22,7 @@ void AnswersModel::addAnswers(const std::vector<AnswerPointer> &added) {
 }
 
 void AnswersModel::removeAnswers() {
-    m_byId.clear();
+    m_held.clear();
     answers.clear();
 }
 

@@ -47,7 +47,8 @@ signals:
     void answersChanged();
 
 private:
-    QHash<QString, AnswerPointer> m_byId;
+    using Key = std::pair<QString, QString>; // the poll, and who has answered
+    QHash<Key, AnswerPointer> m_held;
 };
 
 } // namespace palvant::polls
