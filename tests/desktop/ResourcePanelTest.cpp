@@ -210,8 +210,10 @@ private slots:
                                     << "converted" << true;
         QTest::newRow("not prepared yet") << "document"
                                           << "notConverted" << false;
-        QTest::newRow("a link, which opens here alone") << "url"
-                                                        << "converted" << false;
+        QTest::newRow("a linked video") << "url"
+                                        << "converted" << true;
+        QTest::newRow("a web page") << "url"
+                                    << "notConverted" << false;
     }
     void theMenuShowsOnlyWhatEveryoneCanSee() {
         QFETCH(QString, type);

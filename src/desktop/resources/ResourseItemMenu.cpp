@@ -36,20 +36,18 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
         if (!all.contains(resource)) // somebody has removed it
             close();
     });
-    const bool isLink = resource->type == ResourceVO::URL;
-    if (isLink) {
+    QAction *open = addAction(text("resources", "menuOpen"), this,
+                              [this, id] { PVAPI::shareResourceSelectFromBlock({id}, pos()); });
+    open->setEnabled(resource->isViewable() && resource->convertStatus == ResourceVO::FILE_CONVERTED);
+    allow(open, {PermissionVO::SHARE_CONTENT_SHARING});
+    if (resource->type == ResourceVO::URL)
         allow(addAction(text("resources", "menuOpenLink"), this,
                         [resource] { openAddress(resource->originalPath); }),
               anyOf({PermissionVO::SHARE_CONTENT_SHARING, PermissionVO::RESOURECES_DOWNLOAD}));
-    } else {
-        QAction *open = addAction(text("resources", "menuOpen"), this,
-                                  [this, id] { PVAPI::shareResourceSelectFromBlock({id}, pos()); });
-        open->setEnabled(resource->isViewable() && resource->convertStatus == ResourceVO::FILE_CONVERTED);
-        allow(open, {PermissionVO::SHARE_CONTENT_SHARING});
+    else
         allow(addAction(text("resources", "menuDownload"), this,
                         [resource, parent] { downloadResource(*resource, parent->window()); }),
               {PermissionVO::RESOURECES_DOWNLOAD});
-    }
     if (!isForAdministrators)
         return;
     // In this client, the resource changes at once, before the server answers. Another host may have done the
