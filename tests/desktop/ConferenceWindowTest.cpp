@@ -6,6 +6,7 @@
 #include "desktop/userslist/UsersGrid.h"
 #include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModel.h"
+#include "modules/conference/views/SimpleBroadcastingRenderer.h"
 #include "platform/media/VideoDisplay.h"
 #include "platform/widgets/desktop/Menus.h"
 #include "room/Performer.h"
@@ -16,6 +17,7 @@
 #include <QSlider>
 
 using namespace palvant;
+using conference::SimpleBroadcastingRenderer;
 using desktop::TranslationRenderer;
 using room::Performer;
 using room::Room;
@@ -227,8 +229,12 @@ private slots:
         QVERIFY(!meeting.program->user.find("Close this place"));
         QVERIFY(meeting.program->user.press("Mute for me: the others still hear this participant"));
         QVERIFY(!slot->receiveAudio());
+        const auto *picture = meeting.tiles().at(0)->findChild<SimpleBroadcastingRenderer *>();
+        const QString muted = "You have muted this participant for yourself"; // stays in sight
+        QCOMPARE(picture->accessibleDescription(), muted);
         QVERIFY(meeting.program->user.press("Unmute for me"));
         QVERIFY(slot->receiveAudio());
+        QVERIFY(picture->accessibleDescription() != muted);
         QTRY_VERIFY(meeting.display(0)->isVisible());
         QVERIFY(meeting.program->user.press("Hide the picture for me"));
         QVERIFY(!meeting.display(0)->isVisible());

@@ -201,6 +201,7 @@ static const QHash<QString, Style> &table() {
 
         {"mic_onIco", {.imageSource = "mic", .color = accent}},
         {"mic_offIco", {.imageSource = "mic_off", .color = textMuted}},
+        {"sound_offIco", {.imageSource = "volume_off", .color = danger}},
         {"cam_onIco", {.imageSource = "cam", .color = accent}},
         {"cam_offIco", {.imageSource = "cam_off", .color = textMuted}},
         {"desk_onIco", {.imageSource = "desk", .color = accent}},

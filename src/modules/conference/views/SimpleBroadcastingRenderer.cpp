@@ -2,6 +2,7 @@
 
 #include "core/PlayerType.h"
 #include "core/translationsettings/TranslationSettingsManager.h"
+#include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -20,8 +21,8 @@ static constexpr int captionHeight = 52;
 static constexpr int h264 = 7;         // the codec's number in a stream
 static constexpr double onlyLive = -1; // don't play a recording of the same name
 
-// Lies over the picture, and shows the name and whether the microphone is on. If the picture stands still,
-// the caption darkens it.
+// Lies over the picture, and shows the name and whether the participant can be heard. If the picture stands
+// still, the caption darkens it.
 class SimpleBroadcastingRenderer::Caption final : public QWidget {
 public:
     explicit Caption(QWidget *parent) : QWidget(parent) { setAttribute(Qt::WA_TransparentForMouseEvents); }
@@ -125,7 +126,8 @@ void SimpleBroadcastingRenderer::dataChanged(const QString &field) {
             startVideo();
         else
             clearVideo();
-    } else if (field == m_data->name.name() || field == m_data->receiveVideo.name()) {
+    } else if (field == m_data->name.name() || field == m_data->receiveVideo.name() ||
+               field == m_data->receiveAudio.name() || field == m_data->volume.name()) {
         showState();
     }
 }
@@ -168,9 +170,12 @@ void SimpleBroadcastingRenderer::loadPortrait() {
 void SimpleBroadcastingRenderer::showState() {
     m_caption->name = m_user ? m_user->name : m_data->name;
     m_caption->color = !m_user ? theme::textMuted : isOwn() ? theme::accent : theme::text;
-    m_caption->microphone = !m_user ? "" : isHeard() ? "mic_onIco" : "mic_offIco";
+    const bool isMuted = m_user && isHeard() && !isOwn() && (!m_data->receiveAudio || m_data->volume() == 0);
+    m_caption->microphone = !m_user ? "" : isMuted ? "sound_offIco" : isHeard() ? "mic_onIco" : "mic_offIco";
     setAccessibleName(m_caption->name);
-    setAccessibleDescription(m_user ? m_user->description() : QString());
+    setAccessibleDescription(isMuted  ? text("conference", "icoMuted")
+                             : m_user ? m_user->description()
+                                      : QString());
     videoDisplay->setVisible(isOwn() || !m_user ||
                              (m_user->videoStatus() == UserVO::ON && m_data->receiveVideo));
     update();
