@@ -50,15 +50,13 @@ public:
         }
     }
 
-    // Everything on the board. The shapes of each layer are sorted, since their order can differ.
+    // Everything on the board, in its order.
     QByteArray all() const {
         QStringList lines;
         for (const whiteboard::LayerPointer &layer : m_view.board.activeBlock()->layersList) {
-            QStringList shapes;
+            lines << layer->id + (layer == m_view.board.activeLayer() ? "*" : "");
             for (const ShapePointer &shape : layer->shapesList)
-                shapes << Utils::objectProperties(toArgument(*shape));
-            shapes.sort();
-            lines << layer->id + (layer == m_view.board.activeLayer() ? "*" : "") << shapes;
+                lines << Utils::objectProperties(toArgument(*shape));
         }
         return lines.join('|').toUtf8();
     }
@@ -279,9 +277,13 @@ private slots:
 
         test::ShareClient client(room);
         QTRY_COMPARE_WITH_TIMEOUT(room.clients().size(), 2u, 30'000);
+        room.delay(true);
+        connect(&room, &Room::commanded, &room,
+                [&room] { QTimer::singleShot(30, &room, [&room] { room.arrive(); }); });
         Drawer drawer(client, 1, true);
         drawer.draw();
         QTRY_VERIFY_WITH_TIMEOUT(told.contains("done\n"), 60'000);
+        room.delay(false);
         client.settle();
         for (room::Client *participant : room.clients()) {
             bool heard = false;
