@@ -308,6 +308,16 @@ private slots:
         room.release("share.setActiveArea");
         client.settle();
         QCOMPARE(seen, QStringList({"a", "b", "unknown", "b"}));
+
+        // Another host chooses a tab a moment earlier.
+        seen.clear();
+        room.hold("share.setActiveArea");
+        PVAPI::shareSetActiveAreaOnServer("s1", "a");
+        room.share.select("c");
+        client.hear();
+        room.release("share.setActiveArea");
+        client.settle();
+        QCOMPARE(seen, QStringList("a"));
     }
 
     // If the server is slow, the participant turns on from the page that they have asked for last.

@@ -8,13 +8,13 @@
 
 namespace palvant {
 
-// The participant's own changes that show already, but that the server hasn't answered yet. Each key stands for
-// one thing that can be changed.
+// The participant's own changes that show already, but that the server hasn't answered yet. Each key stands
+// for one thing that can be changed.
 //
 // The server sends each change to all participants, also to its author, and then answers the author. If the
-// author has changed the same thing again meanwhile, it must not jump back. So what the server says of it waits
-// while several own changes are unanswered. After the last answer, the newest of it is applied, since it can be
-// the change of another participant.
+// author or somebody else has changed the same thing meanwhile, it must not jump back and forth. So what the
+// server says of it waits while an own change is unanswered. After the last answer, the newest of it is
+// applied, since it can be the change of another participant.
 class OwnChanges {
 public:
     void sent(const QString &key) { ++m_changes[key].unanswered; }
@@ -28,7 +28,7 @@ public:
     // Applies what the server says, now or later.
     void applyInTurn(const QString &key, const std::function<void()> &apply) {
         Change &own = m_changes[key];
-        const bool isEarly = own.unanswered > 1;
+        const bool isEarly = own.unanswered > 0;
         own.applyLater = isEarly ? apply : nullptr;
         if (!isEarly)
             apply();
