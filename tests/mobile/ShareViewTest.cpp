@@ -9,6 +9,7 @@
 #include "modules/share/views/WhiteBoardExtended.h"
 #include "platform/widgets/ZoomArea.h"
 #include "room/Room.h"
+#include "room/Wire.h"
 #include "support/Documents.h"
 #include "support/Suite.h"
 
@@ -94,6 +95,12 @@ private slots:
         QTRY_VERIFY(guest.user.sees("Second"));
         room.share.add({.type = Area::BANNER, .id = "a", .text = "First"});
         QTRY_VERIFY(guest.user.sees("First"));
+        for (const bool isHidden : {true, false}) { // at the computers
+            room.call("controlPanel", "updateViewSettings",
+                      {room::values(room::ModuleWindow{
+                          .name = "shareWindow", .hidden = isHidden, .uid = "w4", .modelId = "s1"})});
+            QTRY_VERIFY(guest.user.sees(isHidden ? "Second" : "First"));
+        }
         room.share.remove("a");
         QTRY_VERIFY(guest.user.sees("Second"));
         room.permissions.grant(guest.own(), sharing);

@@ -136,7 +136,7 @@ private slots:
         guest.call("removeViews", {QVariant(QVariantList{"nobody", "d"})});
         guest.call("updateViewSettings", {room::values(windows({"b"}, 99).front())});
         QVERIFY(guest.settle());
-        QCOMPARE(guest.windows(), "b:30 e:30");
+        QCOMPARE(guest.windows(), "b:99 e:30");
 
         // The end of the last window's record is missing.
         QVariantList faulty = room::values(windows({"f", "b"}, 40)).toList();
@@ -144,12 +144,12 @@ private slots:
         for (const QString command : {"setViewSettings", "createViews"})
             guest.call(command, {QVariant(faulty)});
         QVERIFY(guest.settle());
-        QCOMPARE(guest.windows(), "b:30 e:30");
+        QCOMPARE(guest.windows(), "b:99 e:30");
         QTRY_COMPARE(guest.room.complaints().size(), 2);
 
         // The windows stay until the next room sends its own ones.
         PVAPI::clearData();
-        QCOMPARE(guest.windows(), "b:30 e:30");
+        QCOMPARE(guest.windows(), "b:99 e:30");
         guest.room.answer("controlPanel.getViewSettings", room::values(windows({})));
         QVERIFY(guest.enter());
         QCOMPARE(guest.windows(), "");

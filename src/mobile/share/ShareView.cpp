@@ -6,6 +6,7 @@
 #include "mobile/share/MobileAreaViewFactory.h"
 #include "mobile/share/PageCallout.h"
 #include "mobile/share/ShareSettingsCallout.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
 #include "modules/share/model/DocumentShareArea.h"
@@ -79,6 +80,8 @@ ShareView::ShareView(QWidget *parent)
     const auto &windows = ModelsFacade::getShareWindowsList();
     connect(&windows, &ObservableListBase::listChanged, this, &ShareView::followWindows);
     connect(&windows, &ObservableListBase::recordChanged, this, &ShareView::chooseWindow);
+    connect(&ModelsFacade::getViewsSettingsList(), &ObservableListBase::recordChanged, this,
+            &ShareView::chooseWindow); // somebody may hide one of them
     connect(&m_resource, &resources::ResourceWatch::changed, this, &ShareView::follow);
     connect(&Resource::i(), &Resource::textsChanged, this, [this] {
         m_shown = {};

@@ -159,8 +159,6 @@ void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &
 
 void ControlPanelController::updateViewSettings(const QVariantList &values) {
     const auto view = ParamsReader(values).readObject<ModuleViewSettingsVO>();
-    if (PlayerType::isMobile())
-        return;
     const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid);
     if (!held) {
         log.error("Can't find window with id {0}", view->uid());

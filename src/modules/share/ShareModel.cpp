@@ -3,6 +3,8 @@
 #include "core/Const.h"
 #include "core/modules/ModulesConfig.h"
 #include "lib/store/Cookies.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/controlpanel/model/ModuleViewSettingsVO.h"
 #include "modules/share/model/DesktopShareArea.h"
 #include "modules/share/model/VideoShareArea.h"
 
@@ -21,11 +23,18 @@ ShareModel::ShareModel() {
 }
 
 WindowPointer ShareModel::mainWindow() const {
-    const WindowPointer inUse = shareWindowsList.find([](const ShareWindowVO &window) {
+    const auto isInUse = [](const ShareWindowVO &window) {
         return std::ranges::any_of(window.shareAreasList,
                                    [](const AreaPointer &area) { return area->hasContent(); });
-    });
-    return inUse ? inUse : shareWindowsList.first();
+    };
+    const auto isInSight = [&](const ShareWindowVO &window) {
+        const auto view = ModelsFacade::getViewSettingsByModelId(window.id);
+        return isInUse(window) && !(view && view->hidden);
+    };
+    if (const WindowPointer window = shareWindowsList.find(isInSight))
+        return window;
+    const WindowPointer window = shareWindowsList.find(isInUse);
+    return window ? window : shareWindowsList.first();
 }
 
 ObservableList<AbstractShareArea> &ShareModel::getAllAreasForMobile() {

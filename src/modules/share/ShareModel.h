@@ -16,8 +16,8 @@ public:
 
     // In the order in which they came. If the server sends a window again, its record stays and is updated.
     ObservableList<ShareWindowVO> shareWindowsList;
-    // The window that the room looks at: the first one with content, or else the first of all. A null pointer
-    // if there is no window.
+    // The window that the room looks at: the first one with content that isn't hidden, or else the first one
+    // with content, or else the first of all. A null pointer if there is no window.
     WindowPointer mainWindow() const;
     // The areas of this window, which is the one that a phone shows; an empty list without a window.
     ObservableList<AbstractShareArea> &getAllAreasForMobile();
