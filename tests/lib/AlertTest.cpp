@@ -158,6 +158,28 @@ private slots:
         QVERIFY(!lower->isOpen());
     }
 
+    // A notice comes in the middle of a line: the line is written to its end, and then the notice is read.
+    void anUnaskedBoxWaitsForWhoeverTypes() {
+        Window window;
+        QLineEdit line(&window);
+        line.show();
+        line.setFocus();
+        QSignalSpy sent(&line, &QLineEdit::returnPressed);
+        const AlertEX *box = this->box({.isUnasked = true});
+        for (int i = 0; i < 10; ++i) { // longer than half a second
+            test::type(&window, i % 2 ? Qt::Key_Space : Qt::Key_A);
+            QTest::qWait(60);
+        }
+        test::type(&window, Qt::Key_Return);
+        QCOMPARE(line.text(), "a a a a a ");
+        QCOMPARE(sent.size(), 1);
+        QVERIFY(box->isOpen());
+        QTRY_COMPARE(QApplication::focusWidget(), box);
+        test::type(&window, Qt::Key_Return);
+        QVERIFY(!box->isOpen());
+        QCOMPARE(QApplication::focusWidget(), &line);
+    }
+
     void aNewBoxReplacesTheSameOlderOne() {
         Window window;
         const auto said = [&](const Alert &alert) {

@@ -59,6 +59,22 @@ class PopUpTest : public QObject {
 private slots:
     void initTestCase() { hearControls(); }
 
+    // The boxes stand in the same place, so the second click would answer one that nobody has seen.
+    void aDoubleClickPressesOnlyOneOfTwoBoxes() {
+        Window window;
+        auto *lower = new Box("Lower"), *upper = new Box("Upper");
+        for (Box *box : {lower, upper}) {
+            connect(box->first, &QPushButton::clicked, box, [box] { box->close(); });
+            box->open(&window, true);
+        }
+        QCoreApplication::processEvents();
+        const QPoint place = upper->first->mapTo(&window, QPoint(5, 5));
+        QTest::mouseDClick(window.windowHandle(), Qt::LeftButton, {}, place);
+        QVERIFY(!upper->isOpen() && lower->isOpen());
+        QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, place);
+        QVERIFY(!lower->isOpen());
+    }
+
     void opensInTheMiddleAndReportsItsEnd() {
         Window window;
         auto *box = new Box("Box");

@@ -66,8 +66,8 @@ AlertEX *AlertEX::show(const Alert &alert) {
             older->close();
     }
     auto *box = new AlertEX(alert);
-    box->open(nullptr, alert.modal);
     box->comeIntoSight();
+    box->open(nullptr, alert.modal);
     return box;
 }
 
@@ -118,8 +118,11 @@ AlertEX::AlertEX(const Alert &alert)
     messageDisplay->setVisible(!alert.message.isEmpty());
     setTitle(alert.title);
     m_firstMoment.setSingleShot(true);
-    connect(&m_firstMoment, &QTimer::timeout, this,
-            [this] { setAttribute(Qt::WA_TransparentForMouseEvents, false); });
+    connect(&m_firstMoment, &QTimer::timeout, this, [this] {
+        setAttribute(Qt::WA_TransparentForMouseEvents, false);
+        if (layer() && layer()->topModal() == this)
+            takeKeyboard();
+    });
 
     whenCreated(this, [this] {
         if (m_alert->focused) {
@@ -128,7 +131,7 @@ AlertEX::AlertEX(const Alert &alert)
         }
         if (m_alert->request)
             requestInput->invite();
-        if (isOpen() && (onlyButton() || !cancelButton->isHidden()))
+        if (isOpen())
             KeyboardManager::instance().subscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
     });
 }
@@ -178,6 +181,9 @@ Button *AlertEX::onlyButton() const {
     return only;
 }
 
+// --- When the box takes answers
+
+// What is pressed or typed just when a box comes was meant for something else.
 void AlertEX::comeIntoSight() {
     if (!m_alert->isUnasked)
         return;
@@ -185,9 +191,13 @@ void AlertEX::comeIntoSight() {
     m_firstMoment.start(firstMoment);
 }
 
-// The participant may still hold the key that has opened the box. Its repeats must not answer the box. Nor
-// must an Enter that ends what the participant is typing: a box that comes by itself would be gone before it
-// is read.
+void AlertEX::takeKeyboard() {
+    if (takesAnswers())
+        PopUp::takeKeyboard();
+}
+
+// Enter answers only if it is pressed for this box: not while the participant still holds the key that has
+// opened it, and not at the end of a line that they are typing.
 void AlertEX::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     const bool isLetter = !event->text().isEmpty() && event->text().front().isPrint();
@@ -200,13 +210,17 @@ void AlertEX::keyPressEvent(QKeyEvent *event) {
 }
 
 void AlertEX::keyDown(const KeyboardEvent &event) {
-    if (event.key != Qt::Key_Escape || !m_alert->escClose || !takesAnswers())
+    if (!takesAnswers())
+        return m_firstMoment.start();
+    if (event.key != Qt::Key_Escape || !m_alert->escClose)
         return;
-    if (!onlyButton())
-        answer(CANCEL);
-    else if (!std::exchange(m_answered, true))
+    if (onlyButton() && !std::exchange(m_answered, true))
         closeAlert(m_alert->cancelHandler ? CANCEL : OK);
+    else if (!cancelButton->isHidden())
+        answer(CANCEL);
 }
+
+// --- The answer
 
 void AlertEX::answer(Flag flag) {
     if (!isOpen() || !takesAnswers() || std::exchange(m_answered, true))
@@ -246,7 +260,7 @@ void AlertEX::closeAlert(Flag flag) {
 void AlertEX::close(bool commit, const QVariant &data) {
     KeyboardManager::instance().unsubscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
     PopUp::close(commit, data);
-    // The box below was hidden behind this one. A double click must not answer both.
+    // The box below was hidden behind this one.
     if (auto *next = layer() ? qobject_cast<AlertEX *>(layer()->topModal()) : nullptr)
         next->comeIntoSight();
 }

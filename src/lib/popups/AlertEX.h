@@ -51,6 +51,7 @@ public:
     Button *const cancelButton;
 
 protected:
+    void takeKeyboard() override;
     void keyPressEvent(QKeyEvent *event) override;
     bool eventFilter(QObject *object, QEvent *event) override;
 
@@ -82,7 +83,8 @@ struct Alert {
     QString title = {};   // plain text
     bool modal = true;
     // The box doesn't answer something that the participant has just done. It takes no answer in the first
-    // half second after it has come into sight: what is pressed or typed then was meant for something else.
+    // half second after it has come into sight: what is pressed then was meant for something else. What is
+    // typed still goes where it was meant to go, until the participant pauses for half a second.
     bool isUnasked = false;
     // A new box closes an older one of the same kind, even if their texts name different people. Without a
     // kind, it closes an older one with the same title and message.

@@ -45,6 +45,8 @@ signals:
 
 protected:
     PopUpLayer *layer() const;
+    // Called when a modal pop-up has opened.
+    virtual void takeKeyboard() { setFocus(Qt::PopupFocusReason); }
     // Removes the shade while the pop-up is still open.
     void closeShade();
     // While the pop-up fades in, it also moves by this distance to its place. While it fades out, it moves

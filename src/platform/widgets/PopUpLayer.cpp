@@ -132,6 +132,7 @@ void PopUpLayer::add(PopUp *popUp) {
     popUp->m_focusBefore = m_window->isAncestorOf(QApplication::focusWidget()) ? QApplication::focusWidget()
                                                                                : m_window->focusWidget();
     if (popUp->m_modal) {
+        ++m_modalChanges;
         popUp->m_shade = new Shade(m_window);
         popUp->m_shade->show();
     }
@@ -142,7 +143,7 @@ void PopUpLayer::add(PopUp *popUp) {
     popUp->show();
     popUp->raise();
     if (popUp->m_modal)
-        popUp->setFocus(Qt::PopupFocusReason);
+        popUp->takeKeyboard();
     QAccessibleEvent event(popUp, popUp->role() == QAccessible::PopupMenu      ? QAccessible::PopupMenuStart
                                   : popUp->role() == QAccessible::AlertMessage ? QAccessible::Alert
                                                                                : QAccessible::DialogStart);
@@ -151,6 +152,7 @@ void PopUpLayer::add(PopUp *popUp) {
 
 void PopUpLayer::remove(PopUp *popUp) {
     m_popUps.removeOne(popUp);
+    m_modalChanges += popUp->m_modal;
     showOrder();
     const auto within = [popUp](QWidget *widget) {
         return widget && (widget == popUp || popUp->isAncestorOf(widget));
@@ -226,7 +228,18 @@ void PopUpLayer::press(const QPoint &point) {
     }
 }
 
+// If the first click of a double click has opened or closed a modal pop-up, the second one would press what
+// has come into its place.
+bool PopUpLayer::isStrayClick(const QEvent *event) {
+    if (event->type() == QEvent::MouseButtonPress &&
+        !static_cast<const QMouseEvent *>(event)->flags().testFlag(Qt::MouseEventCreatedDoubleClick))
+        m_changesAtPress = m_modalChanges;
+    return event->type() == QEvent::MouseButtonDblClick && m_changesAtPress != m_modalChanges;
+}
+
 bool PopUpLayer::eventFilter(QObject *object, QEvent *event) {
+    if (object == m_window->window()->windowHandle() && isStrayClick(event))
+        return true;
     if (object == m_window && event->type() == QEvent::Resize) {
         for (Shade *shade : m_window->findChildren<Shade *>(Qt::FindDirectChildrenOnly))
             shade->resize(m_window->size());

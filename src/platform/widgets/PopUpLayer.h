@@ -44,10 +44,13 @@ private:
     void keepFocus(QWidget *now);
     void place();
     void press(const QPoint &point);
+    bool isStrayClick(const QEvent *event);
     bool eventFilter(QObject *object, QEvent *event) override;
 
     QWidget *m_window;
     QList<PopUp *> m_popUps;
+    int m_modalChanges = 0;
+    int m_changesAtPress = 0;
 };
 
 } // namespace palvant
