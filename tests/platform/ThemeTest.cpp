@@ -1,5 +1,6 @@
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Styles.h"
+#include "support/Input.h"
 #include "support/Suite.h"
 
 using namespace palvant;
@@ -45,6 +46,34 @@ private slots:
                          qPrintable(name));
             }
         }
+    }
+
+    // Qt would drag the text, and wait until the button is released.
+    void aDragOnSelectedTextSelectsAnew_data() {
+        QTest::addColumn<QWidget *>("field");
+        QTest::newRow("line") << static_cast<QWidget *>(new QLineEdit("some words"));
+        QTest::newRow("text area") << static_cast<QWidget *>(new QPlainTextEdit("some words"));
+        QTest::newRow("text with markup") << static_cast<QWidget *>(new QTextEdit("some words"));
+        QTest::newRow("message") << static_cast<QWidget *>(new QTextBrowser);
+    }
+    void aDragOnSelectedTextSelectsAnew() {
+        QFETCH(QWidget *, field);
+        if (auto *message = qobject_cast<QTextBrowser *>(field))
+            message->setPlainText("some words");
+        QWidget window;
+        (new QVBoxLayout(&window))->addWidget(field);
+        test::show(window);
+        QMetaObject::invokeMethod(field, "selectAll");
+        QWindow *handle = window.windowHandle();
+        const auto *area = qobject_cast<QAbstractScrollArea *>(field);
+        const QPoint place = field->mapTo(&window, area ? QPoint(25, 20) : QPoint(25, field->height() / 2));
+        QTest::mousePress(handle, Qt::LeftButton, {}, place);
+        for (int moved = 5; moved <= 40; moved += 5)
+            QTest::mouseMove(handle, place + QPoint(moved, 0));
+        QTest::mouseRelease(handle, Qt::LeftButton, {}, place + QPoint(40, 0));
+        QMetaObject::invokeMethod(field, "copy");
+        const QString selected = QGuiApplication::clipboard()->text();
+        QVERIFY2(!selected.isEmpty() && selected != "some words", qPrintable(selected));
     }
 };
 

@@ -1,8 +1,6 @@
 #pragma once
 
 #include <QKeyEvent>
-#include <QLineEdit>
-#include <QMenu>
 #include <QSpinBox>
 #include <QWheelEvent>
 
@@ -23,13 +21,6 @@ protected:
             QSpinBox::keyPressEvent(event);
     }
     void wheelEvent(QWheelEvent *event) override { event->ignore(); }
-    // Qt's own menu of a number waits for the participant. Meanwhile another host may close the area, and the
-    // number with it.
-    void contextMenuEvent(QContextMenuEvent *event) override {
-        QMenu *menu = lineEdit()->createStandardContextMenu();
-        menu->setAttribute(Qt::WA_DeleteOnClose);
-        menu->popup(event->globalPos());
-    }
 };
 
 } // namespace palvant::desktop

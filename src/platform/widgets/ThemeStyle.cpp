@@ -119,10 +119,43 @@ static bool isDropDown(const QWidget *widget) {
     return widget && widget->inherits("QComboBoxPrivateContainer");
 }
 
+// --- What would wait. Qt drags selected text and rows, and shows the menu of a number, in an event loop of
+// its own. Meanwhile others may close the view, and when the loop ends, Qt goes on with a widget that is
+// gone.
+
+static bool isTextIn(const QWidget *viewport) {
+    const auto *area = qobject_cast<const QAbstractScrollArea *>(viewport->parentWidget());
+    return isTextArea(area) && area->viewport() == viewport;
+}
+
+// Qt drags what was selected before the press, so nothing stays selected. The press begins a new selection.
+template<class TextArea>
+static void deselect(QObject *area, const QPoint &pressed) {
+    if (auto *text = qobject_cast<TextArea *>(area); text && text->textCursor().hasSelection())
+        text->setTextCursor(text->cursorForPosition(pressed));
+}
+
+static void deselect(const QObject *viewport, const QMouseEvent &press) {
+    if (press.button() != Qt::LeftButton || press.modifiers() == Qt::ShiftModifier)
+        return;
+    deselect<QTextEdit>(viewport->parent(), press.position().toPoint());
+    deselect<QPlainTextEdit>(viewport->parent(), press.position().toPoint());
+}
+
+static void openMenu(const QAbstractSpinBox &number, const QPoint &place) {
+    QMenu *menu = number.findChild<QLineEdit *>()->createStandardContextMenu();
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    menu->popup(place);
+}
+
+// ---
+
 void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
-    if (widget->focusPolicy() != Qt::NoFocus || qobject_cast<QMenu *>(widget))
+    if (widget->focusPolicy() != Qt::NoFocus || qobject_cast<QMenu *>(widget) || isTextIn(widget))
         widget->installEventFilter(this);
+    if (auto *list = qobject_cast<QAbstractItemView *>(widget))
+        list->setDragEnabled(false);
     if (qobject_cast<QMenu *>(widget) || widget->inherits("QTipLabel") || isDropDown(widget))
         widget->setAttribute(Qt::WA_TranslucentBackground);
 }
@@ -155,6 +188,13 @@ static bool seek(QMenu *menu, const QKeyEvent &key) {
 bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
     if (auto *menu = qobject_cast<QMenu *>(object))
         return event->type() == QEvent::KeyPress && seek(menu, *static_cast<QKeyEvent *>(event));
+    if (event->type() == QEvent::MouseButtonPress && isTextArea(qobject_cast<QWidget *>(object->parent())))
+        deselect(object, *static_cast<QMouseEvent *>(event));
+    if (const auto *number = qobject_cast<QAbstractSpinBox *>(object);
+        number && event->type() == QEvent::ContextMenu) {
+        openMenu(*number, static_cast<QContextMenuEvent *>(event)->globalPos());
+        return true;
+    }
     if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) {
         auto *widget = static_cast<QWidget *>(object);
         // Once the keyboard was used, Qt would show the ring around each control that is clicked, too.
