@@ -71,9 +71,10 @@ private slots:
         QCOMPARE(bar->value(), place);
 
         QTest::mouseRelease(list.windowHandle(), Qt::LeftButton, {}, cut);
-        QCOMPARE(bar->value(), place);
-        model.insertRows(51, 1); // the list goes on following its end
         QTRY_VERIFY(bar->value() > place && list.isAtEnd());
+        const int end = bar->value();
+        model.insertRows(51, 1);
+        QTRY_VERIFY(bar->value() > end && list.isAtEnd());
     }
 };
 

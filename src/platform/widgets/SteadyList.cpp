@@ -63,7 +63,7 @@ void SteadyList::doItemsLayout() {
     m_isPlacing = false;
     m_shift += verticalScrollBar()->value() - before;
     m_isLaidOut = true;
-    if (!isTouched()) // new rows may have come meanwhile: the list scrolls to them with the next ones
+    if (!isTouched()) // otherwise new rows may have come meanwhile, and the list still has to scroll to them
         findEnd();
 }
 
@@ -134,6 +134,8 @@ bool SteadyList::viewportEvent(QEvent *event) {
                              scroll->scrollState());
         return QListView::viewportEvent(&shifted);
     }
+    if (event->type() == QEvent::MouseButtonRelease && m_isFollowing)
+        scheduleDelayedItemsLayout(); // scrolls to the rows that came during the press
     return QListView::viewportEvent(event);
 }
 
