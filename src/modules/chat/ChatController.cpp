@@ -86,8 +86,11 @@ void ChatController::addPrivateMessage(const QString &userId, const QString &tex
 // A line may have been dead for some seconds before this is noticed. What was written then must not be lost.
 void ChatController::send(const QString &command, const QVariantList &arguments, const QString &reader,
                           const QString &text) {
-    remoteCall(command, arguments, {},
-               [this, reader, text](const QVariant &) { emit notSent(reader, text); });
+    remoteCall(command, arguments, {}, [this, reader, text](const QVariant &) {
+        QString &draft = model()->drafts.texts[reader];
+        draft += (draft.isEmpty() ? "" : "\n") + text;
+        emit notSent(reader);
+    });
 }
 
 void ChatController::updateMessage(const MessageVO &message) {

@@ -41,8 +41,9 @@ signals:
     // The private chat that the participant has asked for is in the list, so the views can select it.
     void privateChatOpened(const palvant::chat::ChatPointer &chat);
     void privateChatRefused(const QString &userId);
-    // The server hasn't got this text, which was written for this reader (Chat::reader()).
-    void notSent(const QString &reader, const QString &text);
+    // The server hasn't got a text that was written for this reader (Chat::reader()). It is among the drafts
+    // again.
+    void notSent(const QString &reader);
 
 private:
     void requestChats(const QString &command);

@@ -9,7 +9,10 @@ namespace palvant::chat {
 
 Draft::Draft(ChatModel *model, QPlainTextEdit *input) : m_model(model), m_input(input) {
     QObject::connect(ChatModule::getInstance().controller(), &ChatController::notSent, input,
-                     [this](const QString &reader, const QString &text) { takeBack(reader, text); });
+                     [this](const QString &reader) {
+                         if (reader == m_reader)
+                             takeBack();
+                     });
 }
 
 Draft::~Draft() {
@@ -37,15 +40,10 @@ void Draft::setReader(const QString &reader, Change change) {
     m_input->insertPlainText(next);
 }
 
-void Draft::takeBack(const QString &reader, const QString &text) {
-    const auto added = [&](const QString &typed) { return typed.isEmpty() ? text : '\n' + text; };
-    if (reader == m_reader) {
-        m_input->moveCursor(QTextCursor::End);
-        m_input->insertPlainText(added(m_input->toPlainText()));
-    } else {
-        QString &typed = m_model->drafts.texts[reader];
-        typed += added(typed);
-    }
+void Draft::takeBack() {
+    const QString text = m_model->drafts.texts.take(m_reader);
+    m_input->moveCursor(QTextCursor::End);
+    m_input->insertPlainText(m_input->toPlainText().isEmpty() ? text : '\n' + text);
 }
 
 } // namespace palvant::chat

@@ -26,8 +26,8 @@ public:
     void setReader(const QString &reader, Change change);
 
 private:
-    // Puts a text that could not be sent behind what has been typed for this reader since.
-    void takeBack(const QString &reader, const QString &text);
+    // Puts a text that could not be sent behind what has been typed since.
+    void takeBack();
 
     const QPointer<ChatModel> m_model;
     QPlainTextEdit *const m_input;
