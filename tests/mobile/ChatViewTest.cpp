@@ -200,7 +200,7 @@ private slots:
         int height = 0;
         for (const int length : {20'000, 200'000}) {
             reader.say(QString("www.a.org :) ").repeated(length / 13));
-            QTRY_VERIFY(reader.messages().value(0).size() > length - 13);
+            QTRY_COMPARE(reader.messages().size(), 1);
             const int now = reader.list->visualRect(reader.list->model()->index(0, 0)).height();
             QVERIFY(height == 0 || height == now);
             height = now;

@@ -1,6 +1,7 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "modules/userslist/UsersListModule.h"
+#include "platform/widgets/LongText.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -117,8 +118,7 @@ private slots:
         QFETCH(QString, after);
         QFETCH(QString, end);
         MessageVO message;
-        message.message =
-            QString(MessageVO::LONGEST_SHOWN - before.size(), ' ') + before + after.repeated(5'000'000);
+        message.message = QString(longestShown - before.size(), ' ') + before + after.repeated(5'000'000);
         QVERIFY(described(message.composeMessage(false, true)).endsWith(end));
         QVERIFY(message.composeMessage(false, true).size() < 10);
     }

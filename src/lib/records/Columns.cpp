@@ -1,5 +1,7 @@
 #include "lib/records/Columns.h"
 
+#include "platform/widgets/LongText.h"
+
 #include <QCollator>
 
 namespace palvant {
@@ -93,8 +95,10 @@ public:
         const Column &column = m_columns[std::size_t(index.column())];
         switch (role) {
         case Qt::DisplayRole:
-        case Qt::AccessibleTextRole:
-            return column.text(*recordAt(index.row()));
+        case Qt::AccessibleTextRole: {
+            const QVariant value = column.text(*recordAt(index.row()));
+            return value.typeId() == QMetaType::QString ? shownPart(value.toString(), longestLine) : value;
+        }
         case SortRole:
             return (column.sortKey ? column.sortKey : column.text)(*recordAt(index.row()));
         default:

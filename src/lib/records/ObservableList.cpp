@@ -1,5 +1,7 @@
 #include "lib/records/ObservableList.h"
 
+#include "platform/widgets/LongText.h"
+
 namespace palvant {
 
 QModelIndexList eachOnce(QModelIndexList cells) {
@@ -27,8 +29,9 @@ QVariant ObservableListBase::data(const QModelIndex &index, int role) const {
     const Pointer &record = m_records[std::size_t(index.row())];
     switch (role) {
     case Qt::DisplayRole:
+        return shownPart(record->lineOfText(), longestLine);
     case Qt::AccessibleTextRole:
-        return record->lineOfText();
+        return shownPart(record->lineOfText());
     case Qt::AccessibleDescriptionRole:
         return record->description();
     case RecordRole:

@@ -1,6 +1,7 @@
 #include "lib/whiteboard/ShapePainter.h"
 
 #include "lib/whiteboard/RoundLine.h"
+#include "platform/widgets/LongText.h"
 
 #include <cmath>
 
@@ -11,7 +12,6 @@ namespace {
 // Shapes that reach farther aren't painted. Boards are far smaller, and Qt fails with values not much larger.
 constexpr double FARTHEST = 1e6;
 constexpr double LARGEST_FONT = 5000;
-constexpr int LONGEST_TEXT = 10'000; // letters; a board has room for half as many that can be read
 constexpr QColor GLOW(0, 255, 0, 90);
 
 QColor colorOf(const ToolModel &tool) {
@@ -25,8 +25,9 @@ QColor colorOf(const ToolModel &tool) {
 // the box.
 QRectF layOut(QTextLayout &layout, const ShapeModel &shape) {
     QTextOption option;
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    option.setWrapMode(wrapModeFor(layout.text()));
     layout.setTextOption(option);
+    layout.setFont(fontFor(layout.text(), layout.font()));
     layout.beginLayout();
     const double width = std::max(1.0, shape.width() - 2 * TEXT_MARGIN);
     double height = 0;
@@ -40,7 +41,7 @@ QRectF layOut(QTextLayout &layout, const ShapeModel &shape) {
 }
 
 QString linesOf(const ShapeModel &shape) {
-    return shape.tool.text.left(LONGEST_TEXT)
+    return shownPart(shape.tool.text)
         .replace("\r\n", "\n")
         .replace('\r', '\n')
         .replace('\n', QChar::LineSeparator);

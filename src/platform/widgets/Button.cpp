@@ -1,5 +1,6 @@
 #include "platform/widgets/Button.h"
 
+#include "platform/widgets/LongText.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Styles.h"
@@ -36,7 +37,7 @@ void Button::setPicture(const QString &name) {
 // In a button's text, Qt makes the letter after "&" a shortcut. Names of people and files can have a "&" that
 // means nothing like that, so it is doubled.
 void Button::setText(const QString &text) {
-    QPushButton::setText(QString(text).replace("&", "&&"));
+    QPushButton::setText(shownPart(text, longestLine).replace("&", "&&"));
     updateGeometry();
 }
 

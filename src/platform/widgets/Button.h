@@ -14,6 +14,7 @@ class Button : public QPushButton {
 public:
     explicit Button(const QString &styleName, const QString &text = {}, QWidget *parent = nullptr);
 
+    // A very long text is cut.
     void setText(const QString &text);
     QString text() const;
     void setStyleName(const QString &name);

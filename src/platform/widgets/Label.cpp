@@ -1,5 +1,6 @@
 #include "platform/widgets/Label.h"
 
+#include "platform/widgets/LongText.h"
 #include "platform/widgets/Styles.h"
 
 namespace palvant {
@@ -9,6 +10,10 @@ Label::Label(const QString &styleName, const QString &text, QWidget *parent) : Q
     setForegroundRole(QPalette::WindowText); // inside a button, Qt would take the colour of the button's text
     setStyleName(styleName);
     setText(text);
+}
+
+void Label::setText(const QString &text) {
+    QLabel::setText(shownPart(text));
 }
 
 void Label::setStyleName(const QString &name) {
@@ -38,23 +43,12 @@ QSize Label::minimumSizeHint() const {
 }
 
 int Label::heightForWidth(int width) const {
-    if (!wordWrap())
-        return QLabel::heightForWidth(width);
-    QTextLayout lines(text().replace('\n', QChar::LineSeparator), font());
-    lines.setTextOption(wrapping());
-    lines.beginLayout();
-    double height = 0;
-    for (QTextLine line = lines.createLine(); line.isValid(); line = lines.createLine()) {
-        line.setLineWidth(width);
-        height += line.height();
-    }
-    lines.endLayout();
-    return int(std::ceil(height));
+    return wordWrap() ? heightOfLines(text(), font(), width) : QLabel::heightForWidth(width);
 }
 
 QTextOption Label::wrapping() const {
     QTextOption option(QStyle::visualAlignment(layoutDirection(), alignment()));
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    option.setWrapMode(wrapModeFor(text()));
     return option;
 }
 
@@ -66,12 +60,13 @@ void Label::paintEvent(QPaintEvent *) {
     QPainter painter(this);
     const QRect place = contentsRect();
     painter.setPen(palette().color(foregroundRole()));
-    if (wordWrap())
+    if (wordWrap()) {
+        painter.setFont(fontFor(text(), font()));
         painter.drawText(place, text(), wrapping());
-    else
-        painter.drawText(place,
-                         int(QStyle::visualAlignment(layoutDirection(), alignment())) | Qt::TextSingleLine,
-                         fontMetrics().elidedText(line(), Qt::ElideRight, place.width()));
+        return;
+    }
+    painter.drawText(place, int(QStyle::visualAlignment(layoutDirection(), alignment())) | Qt::TextSingleLine,
+                     fontMetrics().elidedText(line(), Qt::ElideRight, place.width()));
 }
 
 } // namespace palvant

@@ -14,6 +14,8 @@ class Label : public QLabel {
 public:
     explicit Label(const QString &styleName = {}, const QString &text = {}, QWidget *parent = nullptr);
 
+    // A very long text is cut.
+    void setText(const QString &text);
     void setStyleName(const QString &name);
     void setColor(const QColor &color);
 

@@ -1,14 +1,17 @@
 #pragma once
 
+#include "platform/widgets/LongText.h"
+
 #include <QMimeData>
 
 namespace palvant {
 
-// A text area that survives pasting from an empty clipboard. Up to Qt 6.4 that ends the program.
+// A text area into which anything can be pasted: a very long word doesn't hold up the program, and an empty
+// clipboard doesn't end it, as it does up to Qt 6.4.
 template<class TextArea>
 class Pastable : public TextArea {
 public:
-    using TextArea::TextArea;
+    explicit Pastable(QWidget *parent = nullptr) : TextArea(parent) { layOutQuickly(TextArea::document()); }
 
 protected:
     void insertFromMimeData(const QMimeData *source) override {

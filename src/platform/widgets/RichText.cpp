@@ -1,5 +1,6 @@
 #include "platform/widgets/RichText.h"
 
+#include "platform/widgets/LongText.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/WebLink.h"
 
@@ -51,6 +52,8 @@ RichText::RichText(const QString &markup, QWidget *parent) : QTextBrowser(parent
     viewport()->setAutoFillBackground(false);
     document()->setDocumentMargin(0);
     m_measured.setDocumentMargin(0);
+    layOutQuickly(document());
+    layOutQuickly(&m_measured);
     QSizePolicy policy(QSizePolicy::Preferred, QSizePolicy::Preferred);
     policy.setHeightForWidth(true);
     setSizePolicy(policy);

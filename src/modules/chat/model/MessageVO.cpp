@@ -4,6 +4,7 @@
 #include "lib/smileys/SmileyParser.h"
 #include "lib/utils/URL.h"
 #include "lib/utils/Utils.h"
+#include "platform/widgets/LongText.h"
 
 namespace palvant::chat {
 
@@ -32,9 +33,9 @@ TextFlow MessageVO::composeMessage(bool showTime, bool showSmiles) const {
         flow << FlowElement{.text = localtime().toString("HH:mm:ss "), .color = DISABLED_FONT_COLOR};
     flow << FlowElement{
         .text = userName + ": ", .color = hidden ? DISABLED_FONT_COLOR : DEFAULT_FONT_COLOR, .isBold = true};
-    QString marked = message->left(LONGEST_SHOWN);
+    QString marked = message->left(longestShown);
     QString end;
-    if (message->size() > LONGEST_SHOWN) {
+    if (message->size() > longestShown) {
         end = LAST_LINK.match(marked).captured(); // half an address must not become a link
         marked.chop(end.size());
         end += u'…';

@@ -12,9 +12,6 @@ public:
     static constexpr QRgb DEFAULT_BACKGROUND_COLOR = 0xFFFFFF;
     static constexpr QRgb DISABLED_FONT_COLOR = 0x999999;
     static constexpr QRgb DISABLED_BACKGROUND_COLOR = 0xFFFFFF;
-    // At most this many characters of a text are shown. Much longer texts would make the message list slow
-    // for everybody.
-    static constexpr qsizetype LONGEST_SHOWN = 10'000;
 
     Field<QString> messageId{this, "messageId"};
     Field<bool> hidden{this, "hidden"}; // by a moderator

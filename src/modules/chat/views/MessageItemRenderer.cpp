@@ -2,6 +2,7 @@
 
 #include "lib/records/ObservableList.h"
 #include "modules/personaldata/PersonalDataFacade.h"
+#include "platform/widgets/LongText.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/TextPictures.h"
 #include "platform/widgets/Theme.h"
@@ -42,6 +43,7 @@ public:
         setDocumentMargin(0);
         setUndoRedoEnabled(false);
         setDefaultFont(font);
+        layOutQuickly(this);
         QTextCursor cursor(this);
         cursor.beginEditBlock(); // otherwise Qt lays out the whole text after each piece
         for (const FlowElement &element : message.composeMessage(false, showsSmiles)) {
@@ -49,8 +51,7 @@ public:
             if (element.isBold) {
                 format.setFontWeight(QFont::DemiBold);
                 format.setForeground(color.value_or(isOwn(message) ? theme::accent : theme::textMuted));
-                cursor.insertText(ISOLATE + message.userName->left(MessageVO::LONGEST_SHOWN) + END + ": ",
-                                  format);
+                cursor.insertText(ISOLATE + shownPart(message.userName) + END + ": ", format);
                 cursor.insertText(ISOLATE, {}); // ends with the paragraph
             } else if (isWebLink(element.address)) {
                 format.setAnchor(true);

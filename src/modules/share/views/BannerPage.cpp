@@ -2,6 +2,7 @@
 
 #include "modules/share/ShareFacade.h"
 #include "modules/share/views/DocumentViewer.h"
+#include "platform/widgets/LongText.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/ThemeStyle.h"
@@ -14,8 +15,7 @@
 namespace palvant::share {
 
 static constexpr int leastPictureHeight = 240;
-static constexpr double fontUnit = 2.5;    // one unit of the area's font size, in design pixels
-static constexpr int longestText = 10'000; // letters; more can't be read, and takes seconds to paint
+static constexpr double fontUnit = 2.5; // one unit of the area's font size, in design pixels
 
 // Shows the picture above the text. If there is too little room, the picture becomes smaller.
 class BannerPage::Banner final : public QAbstractButton {
@@ -30,8 +30,8 @@ public:
     DocumentViewer *const viewer;
 
     void setText(const QString &text, const QFont &font) {
-        setFont(font);
-        m_text = text.left(longestText);
+        m_text = shownPart(text);
+        setFont(fontFor(m_text, font));
         updateGeometry();
         place();
         update();
@@ -49,7 +49,9 @@ protected:
         const int tall = hasPicture() ? textHeight(width()) : height();
         const QRect room(dp(theme::margin), height() - tall, width() - 2 * dp(theme::margin), tall);
         painter.setPen(theme::text);
-        painter.drawText(room, Qt::AlignCenter | Qt::TextWordWrap, m_text);
+        QTextOption lines(Qt::AlignCenter);
+        lines.setWrapMode(wrapModeFor(m_text));
+        painter.drawText(room, m_text, lines);
         if (QStyleOptionButton option; option.initFrom(this), showsKeyboardFocus(option))
             paintFocus(painter, rect(), theme::radiusSmall);
     }
@@ -60,8 +62,7 @@ private:
     int textHeight(int width) const {
         if (m_text.isEmpty())
             return 0;
-        const QRect room(0, 0, width - 2 * dp(theme::margin), QWIDGETSIZE_MAX);
-        return fontMetrics().boundingRect(room, Qt::TextWordWrap, m_text).height() + 2 * dp(theme::gap);
+        return heightOfLines(m_text, font(), width - 2 * dp(theme::margin)) + 2 * dp(theme::gap);
     }
 
     void place() {

@@ -2,13 +2,14 @@
 
 #include "lib/texts/Resource.h"
 #include "lib/utils/Utils.h"
+#include "platform/widgets/LongText.h"
 
 namespace palvant::userslist {
 
-static constexpr int longestName = 200; // measuring a much longer one would make lists slow
+static constexpr int longestName = 200; // to measure and draw a much longer one would hold up the program
 
 QString UserVO::lineOfText() const {
-    const QString line = name->left(longestName).simplified();
+    const QString line = name->simplified();
     return line.isEmpty() ? text("usersList", "noName") : line;
 }
 
@@ -32,7 +33,7 @@ QString UserVO::description() const {
 }
 
 QString UserVO::trimmed(QString name) {
-    return Utils::trim(name);
+    return shownPart(Utils::trim(name), longestName);
 }
 
 QString UserVO::completed(QString address) {

@@ -13,7 +13,7 @@ public:
     static inline const QString AGREE = "0", DISAGREE = "1", SAD = "2";
 
     Field<QString> id{this, "id"};
-    Field<QString> name{this, "name", {}, Announce::Changes, trimmed};
+    Field<QString> name{this, "name", {}, Announce::Changes, trimmed}; // a very long one is cut
     Field<QString> role{this, "role"}; // the id of the role; empty if the participant has rights of their own
     Field<QString> audioStatus{this, "audioStatus"};
     Field<QString> videoStatus{this, "videoStatus"};

@@ -42,9 +42,9 @@ TabExtended::TabExtended(TabBarExtended *bar)
 }
 
 void TabExtended::setLabel(const QString &label) {
-    setText(label);
+    setText(shownPart(label, longestLine));
     setAccessibleName(label);
-    setToolTip(theme::widthOf(label, font()) > dp(widest) ? plainTip(label) : QString());
+    setToolTip(theme::widthOf(text(), font()) > dp(widest) ? plainTip(label) : QString());
     updateGeometry();
 }
 
