@@ -167,7 +167,7 @@ private slots:
         const auto row = [](const char *name, const QString &addresses, const QString &sent = {}) {
             QTest::newRow(name) << addresses << sent;
         };
-        for (const QString asTyped : {"ann@example.org ; bob@example.org;", "ann@x.org;\nbob@x.org", " ; "})
+        for (const QString asTyped : {"ann@example.org ; bob@example.org;", "ann@x.org;\nbob@x.org"})
             row(qPrintable(asTyped.simplified()), asTyped, asTyped);
         row("commas", " ann@x.org, bob@x.org,,\n", "ann@x.org;bob@x.org");
         row("lines", "ann@x.org\nbob@x.org\n", "ann@x.org;bob@x.org");
@@ -202,6 +202,16 @@ private slots:
             QCOMPARE(list->toPlainText(), addresses);
             QVERIFY(meeting.room.commands().filter("inviteUsers").isEmpty());
         }
+    }
+
+    void anEmptyListInvitesNobody() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.press("Invite people"));
+        QVERIFY(meeting.press("Copy: Link"));
+        QVERIFY(meeting.press("Send"));
+        QCOMPARE(QApplication::focusWidget(), meeting.program.user.find("E-mail addresses"));
+        QVERIFY(!meeting.program.user.sees("The invitations are on their way."));
     }
 
     void invitationsInAnotherLanguage() {

@@ -129,7 +129,10 @@ QWidget *InvitationView::makeLine(const QString &key, const QString &value) {
 }
 
 void InvitationView::send() {
-    const std::optional<QString> emails = addressList(emailsList->toPlainText());
+    const QString typed = emailsList->toPlainText();
+    if (!typed.contains(QRegularExpression(R"([^\s,;])")))
+        return emailsList->setFocus(); // there is no address yet
+    const std::optional<QString> emails = addressList(typed);
     if (!emails) {
         AlertEX::show({.message = label("invitationErrorText"), .title = label("invitationError")});
         return;
