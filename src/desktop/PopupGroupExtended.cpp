@@ -71,8 +71,6 @@ void PopupGroupExtended::changeEvent(QEvent *event) {
 
 void PopupGroupExtended::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (isEnter && event->isAutoRepeat())
-        return; // a key that is held down must not also confirm the next dialog or page
     if (event->key() == Qt::Key_Escape && !m_closeButton->isHidden())
         closeView();
     else if (auto *button = qobject_cast<QPushButton *>(focusWidget()); isEnter && button)

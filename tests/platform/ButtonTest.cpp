@@ -1,5 +1,6 @@
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Panel.h"
+#include "platform/widgets/TextAreaExtended.h"
 #include "platform/widgets/phone/ClickableContainer.h"
 #include "support/Input.h"
 #include "support/Suite.h"
@@ -20,6 +21,26 @@ private slots:
         QTest::keyClick(&button, Qt::Key_Space);
         QTest::keyClick(&button, Qt::Key_Return);
         QCOMPARE(heard, QList<bool>({true, false, true}));
+    }
+
+    // Otherwise a slow hand would turn the microphone on and off many times.
+    void enterThatIsHeldDownPressesOnce() {
+        QWidget window;
+        auto *row = new QHBoxLayout(&window);
+        Button button("greyButton");
+        TextAreaExtended text(3);
+        row->addWidget(&button);
+        row->addWidget(&text);
+        test::show(window);
+        QSignalSpy clicked(&button, &Button::clicked);
+        for (QWidget *widget : std::initializer_list<QWidget *>{&button, &text}) {
+            for (const bool isRepeated : {false, true, true}) {
+                QKeyEvent key(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier, "\r", isRepeated);
+                QCoreApplication::sendEvent(widget, &key);
+            }
+        }
+        QCOMPARE(clicked.size(), 1);
+        QCOMPARE(text.toPlainText(), "\n\n\n");
     }
 
     void aPressThatLeavesTheButtonIsNoClick() {

@@ -188,7 +188,13 @@ static bool seek(QMenu *menu, const QKeyEvent &key) {
 bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
     if (auto *menu = qobject_cast<QMenu *>(object))
         return event->type() == QEvent::KeyPress && seek(menu, *static_cast<QKeyEvent *>(event));
-    if (event->type() == QEvent::MouseButtonPress && isTextArea(qobject_cast<QWidget *>(object->parent())))
+    auto *widget = qobject_cast<QWidget *>(object);
+    // Enter that is held down adds new lines to a text, but presses a control only once.
+    if (event->type() == QEvent::KeyPress && !isTextArea(widget)) {
+        const auto *key = static_cast<QKeyEvent *>(event);
+        return key->isAutoRepeat() && (key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter);
+    }
+    if (event->type() == QEvent::MouseButtonPress && isTextArea(widget->parentWidget()))
         deselect(object, *static_cast<QMouseEvent *>(event));
     if (const auto *number = qobject_cast<QAbstractSpinBox *>(object);
         number && event->type() == QEvent::ContextMenu) {
@@ -196,7 +202,6 @@ bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
         return true;
     }
     if (event->type() == QEvent::FocusIn || event->type() == QEvent::FocusOut) {
-        auto *widget = static_cast<QWidget *>(object);
         // Once the keyboard was used, Qt would show the ring around each control that is clicked, too.
         if (static_cast<QFocusEvent *>(event)->reason() == Qt::MouseFocusReason)
             widget->window()->setAttribute(Qt::WA_KeyboardFocusChange, false);
