@@ -125,6 +125,19 @@ private slots:
         QVERIFY(!lower->isOpen());
     }
 
+    void enterPressesTheHighlightedButtonOfAReadQuestion() {
+        Window window;
+        const AlertEX *bare = box({.buttons = {}});
+        const AlertEX *question = box({.buttons = AlertEX::OK | AlertEX::CANCEL});
+        test::type(&window, Qt::Key_Return);
+        QVERIFY(question->isOpen());
+        QTRY_VERIFY((test::type(&window, Qt::Key_Return), !question->isOpen()));
+        QCOMPARE(log, QStringList({"close handler 1", "ok handler"}));
+        QTest::qWait(600);
+        test::type(&window, Qt::Key_Return);
+        QVERIFY(bare->isOpen());
+    }
+
     // Whoever is writing when a box comes ends the line with Enter before they see the box.
     void enterAfterALetterDoesNotAnswer() {
         Window window;

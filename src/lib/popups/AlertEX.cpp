@@ -185,6 +185,7 @@ Button *AlertEX::onlyButton() const {
 
 // What is pressed or typed just when a box comes was meant for something else.
 void AlertEX::comeIntoSight() {
+    m_inSight.start();
     if (!m_alert->isUnasked)
         return;
     setAttribute(Qt::WA_TransparentForMouseEvents);
@@ -197,12 +198,14 @@ void AlertEX::takeKeyboard() {
 }
 
 // Enter answers only if it is pressed for this box: not while the participant still holds the key that has
-// opened it, and not at the end of a line that they are typing.
+// opened it, and not at the end of a line that they are typing. A question has to be read first.
 void AlertEX::keyPressEvent(QKeyEvent *event) {
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     const bool isLetter = !event->text().isEmpty() && event->text().front().isPrint();
     const bool wasTyping = std::exchange(m_isTyping, isLetter);
-    Button *const button = onlyButton();
+    Button *button = onlyButton();
+    if (!button && !cancelButton->isHidden() && m_alert->escClose && m_inSight.hasExpired(firstMoment))
+        button = buttonOf(m_alert->nextStep);
     if (isEnter && button && !event->isAutoRepeat() && !wasTyping)
         button->click();
     else

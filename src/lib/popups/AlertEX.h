@@ -2,6 +2,7 @@
 
 #include "platform/widgets/PopUp.h"
 
+#include <QElapsedTimer>
 #include <QTimer>
 
 #include <functional>
@@ -70,6 +71,7 @@ private:
 
     const std::shared_ptr<const Alert> m_alert;
     QTimer m_firstMoment;
+    QElapsedTimer m_inSight;
     bool m_answered = false;
     bool m_isTyping = false; // the last key was a letter
     PressCapture *m_drag;
@@ -91,7 +93,7 @@ struct Alert {
     QString kind = {};
 
     // A box without buttons stays until the code that opened it calls close(). If there is only one button,
-    // Enter presses it.
+    // Enter presses it. In a question that Escape cancels, Enter presses the highlighted button.
     AlertEX::Flags buttons = AlertEX::OK;
     std::optional<QString> okLabel = {}, noLabel = {}, cancelLabel = {}; // in place of the usual labels
     AlertEX::Flag nextStep = AlertEX::OK;                                // the highlighted button
