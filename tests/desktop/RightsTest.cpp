@@ -78,6 +78,10 @@ private slots:
         QVERIFY(dialog);
         auto *people = dialog->findChild<desktop::UsersRoleView *>();
         auto *matrix = dialog->findChild<desktop::RoleCustomizationView *>();
+        while (QApplication::focusWidget() != people) { // the Tab key reaches the list before the buttons
+            test::type(&meeting.program.window(), Qt::Key_Tab);
+            QVERIFY(QApplication::focusWidget() != meeting.program.user.find("Apply"));
+        }
         constexpr int participant = 4, host = 5, speaker = 6, individual = 7;
         const auto give = [&](const char *name, int role) {
             press(people, rowOf(*people->model(), name), role);

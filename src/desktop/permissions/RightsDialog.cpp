@@ -13,7 +13,7 @@ namespace palvant::desktop {
 using permissions::PermissionVO;
 
 RightsDialog::RightsDialog(const QString &title, const QSize &size, const QString &marks)
-    : m_marks(marks), m_column(new QVBoxLayout) {
+    : m_marks(marks), m_buttons(new QHBoxLayout) {
     auto *okButton = new Button("greenButton");
     auto *applyButton = new Button("greyButton");
     auto *cancelButton = new Button("greyButton");
@@ -23,19 +23,12 @@ RightsDialog::RightsDialog(const QString &title, const QSize &size, const QStrin
         applyButton->setText(text("permissions", "btnApply"));
         cancelButton->setText(text("permissions", "btnCancel"));
     });
-    auto *buttons = new QHBoxLayout;
-    buttons->setSpacing(dp(theme::gap));
-    buttons->addStretch();
+    m_buttons->setSpacing(dp(theme::gap));
+    m_buttons->addStretch();
     for (QWidget *button : {cancelButton, applyButton, okButton})
-        buttons->addWidget(button);
+        m_buttons->addWidget(button);
     resize(dp(size.width()), dp(size.height()));
     setResizable();
-    auto *content = new QWidget;
-    content->setLayout(m_column);
-    m_column->setContentsMargins(0, 0, dp(theme::gap), 0);
-    m_column->setSpacing(dp(theme::gap));
-    m_column->addLayout(buttons);
-    setContent(content);
     setMainButton(okButton);
     connect(okButton, &QAbstractButton::clicked, this, [this] { finish(true); });
     connect(applyButton, &QAbstractButton::clicked, this, [this] { finish(false); });
@@ -52,7 +45,13 @@ QString RightsDialog::labelOf(const QString &name) {
 }
 
 void RightsDialog::setEditor(QWidget *editor) {
-    m_column->insertWidget(0, editor, 1);
+    auto *content = new QWidget;
+    auto *column = new QVBoxLayout(content);
+    column->setContentsMargins(0, 0, dp(theme::gap), 0);
+    column->setSpacing(dp(theme::gap));
+    column->addWidget(editor, 1);
+    column->addLayout(m_buttons);
+    setContent(content);
 }
 
 void RightsDialog::finish(bool closes) {

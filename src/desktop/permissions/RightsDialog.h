@@ -27,7 +27,7 @@ private:
     void withdraw();
 
     const QString m_marks;
-    QVBoxLayout *const m_column;
+    QHBoxLayout *const m_buttons;
     bool m_isWithdrawn = false;
 };
 
