@@ -222,6 +222,13 @@ private slots:
         for (int i = 0; i < 20; ++i)
             meeting.room.polls.add({.id = QString::number(i), .name = "Coffee?"});
         QVERIFY(user.press("All polls..."));
+        const auto *list =
+            meeting.program.window().findChild<desktop::PollsList *>()->findChild<DataGrid *>();
+        QVERIFY(!user.find("Open for everyone")->isEnabled());
+        while (QApplication::focusWidget() != list)
+            test::type(&meeting.program.window(), Qt::Key_Tab);
+        QVERIFY(user.find("Open for everyone")->isEnabled());
+        QVERIFY(list->selectionModel()->isSelected(list->currentIndex())); // so it is seen which one opens
         QVERIFY(user.press("New poll..."));
         QVERIFY(user.press("Question"));
         QTest::sendKeyEvent(QTest::Click, meeting.program.window().windowHandle(), Qt::Key_unknown, "Tea?",
@@ -231,13 +238,13 @@ private slots:
             QVERIFY(user.type(variant));
         }
         test::type(&meeting.program.window(), Qt::Key_Return); // adds an answer that stays empty
-        QVERIFY(user.press("Remove this answer"));             // removes the first one
+        test::type(&meeting.program.window(), Qt::Key_Escape); // closes nothing that is written
+        QVERIFY(user.press("Keep writing"));
+        QVERIFY(user.press("Remove this answer")); // removes the first one
         QVERIFY(user.press("Create"));
         const QVariantList sent = meeting.room.waitFor("polls.createPoll").arguments.first().toList();
         QCOMPARE(sent, QVariantList({Poll::SINGLE, "", "Tea?", false, false, 1, "", "Never", false, false}));
         // The new poll is marked in the list, and in sight, but not open.
-        const auto *list =
-            meeting.program.window().findChild<desktop::PollsList *>()->findChild<DataGrid *>();
         QTRY_COMPARE(list->currentIndex().data(), "Tea?");
         QVERIFY(list->viewport()->rect().contains(list->visualRect(list->currentIndex()).center()));
         QVERIFY(polls::PollsModule::getInstance().model()->activePollId->isEmpty());

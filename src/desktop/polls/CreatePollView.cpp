@@ -1,5 +1,6 @@
 #include "desktop/polls/CreatePollView.h"
 
+#include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
 #include "modules/polls/PollsFacade.h"
 #include "platform/widgets/Button.h"
@@ -105,7 +106,24 @@ void CreatePollView::create() {
     m_poll.showResults = showResults->isChecked();
     m_poll.freeAnswer = freeAnsver->isChecked();
     PVAPI::pollCreatePoll(m_poll);
-    closeView();
+    PopupGroupExtended::closeView();
+}
+
+// What the host has written isn't kept, so one press of Escape must not be enough to lose it.
+void CreatePollView::closeView() {
+    const auto isWritten = [](const auto &variant) { return !variant->text->isEmpty(); };
+    if (pollName->toPlainText().isEmpty() && std::ranges::none_of(m_poll.variants, isWritten))
+        return PopupGroupExtended::closeView();
+    AlertEX::show({.message = text("poll", "discardMessage"),
+                   .title = text("poll", "titleNewPoll"),
+                   .buttons = AlertEX::OK | AlertEX::CANCEL,
+                   .okLabel = text("poll", "btnDiscard"),
+                   .cancelLabel = text("poll", "btnGoOn"),
+                   .nextStep = AlertEX::CANCEL,
+                   .okHandler = [self = QPointer(this)] {
+                       if (self)
+                           self->PopupGroupExtended::closeView();
+                   }});
 }
 
 } // namespace palvant::desktop

@@ -20,6 +20,8 @@ class CreatePollView final : public PopupGroupExtended {
 public:
     CreatePollView();
 
+    void closeView() override;
+
 private:
     void addVariant();
     void create();

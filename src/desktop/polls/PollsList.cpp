@@ -55,9 +55,14 @@ PollsList::PollsList()
         if (const auto poll = polls->at(pollList->currentIndex()))
             PollEvent(PollEvent::SELECT, poll).dispatch();
     };
-    const auto enable = [this, select] { select->setEnabled(pollList->currentIndex().isValid()); };
-    connect(pollList->selectionModel(), &QItemSelectionModel::currentChanged, select, enable);
-    enable();
+    // The Tab key makes the first row the current one, but doesn't mark it.
+    const auto mark = [this, select](const QModelIndex &current) {
+        pollList->selectionModel()->select(current,
+                                           QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+        select->setEnabled(current.isValid());
+    };
+    connect(pollList->selectionModel(), &QItemSelectionModel::currentChanged, select, mark);
+    mark(pollList->currentIndex());
     connect(select, &QAbstractButton::clicked, this, choose);
     connect(pollList, &QAbstractItemView::doubleClicked, this, choose);
     connect(createPoll, &QAbstractButton::clicked, this,
