@@ -1,5 +1,6 @@
 #include "desktop/WidgetsManager.h"
 
+#include "core/Const.h"
 #include "core/PVAPI.h"
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
@@ -73,13 +74,12 @@ void WidgetsManager::addPodView(const ViewSettingsPointer &settings) {
 }
 
 // The server doesn't tell who enters in which order the windows lie. None may hide another one completely:
-// most participants could not bring it to the front.
+// most participants could not bring it to the front. Only a maximized window lies over the others, as it does
+// for everybody else, but not over a poll that they are asked to answer.
 void WidgetsManager::uncover() {
     const auto placeOf = [](const ResizableWindow *window) {
         const WindowState &state = window->state;
-        return state.maximize
-                   ? QRectF(0, 0, 100, 100)
-                   : QRectF(state.xPercent, state.yPercent, state.widthPercent, state.heightPercent);
+        return QRectF(state.xPercent, state.yPercent, state.widthPercent, state.heightPercent);
     };
     const QList<ResizableWindow *> windows = m_podArea->inDepth();
     for (qsizetype i = 0; i < windows.size(); ++i) {
@@ -88,6 +88,14 @@ void WidgetsManager::uncover() {
             }))
             windows[i]->bringToFront();
     }
+    const auto raise = [&windows](auto isMeant) {
+        for (ResizableWindow *window : windows) {
+            if (isMeant(*static_cast<const ResizableWindowExtended *>(window)))
+                window->bringToFront();
+        }
+    };
+    raise([](const ResizableWindowExtended &window) { return window.state.maximize; });
+    raise([](const ResizableWindowExtended &window) { return window.viewSettigns->name == Const::POLL_VIEW; });
 }
 
 ResizableWindowExtended *WidgetsManager::getPodWidgetByUid(const QString &uid) const {

@@ -260,6 +260,21 @@ private slots:
                  QStringList({"users 0,0 30,40", "share 30,0 70,100", "chat 40,10 30,40"}));
     }
 
+    // A host has maximized the shared content and started a poll, and then somebody enters.
+    void onlyAPollLiesOverAMaximizedWindow() {
+        Meeting meeting;
+        const std::vector<ModuleWindow> windows{
+            {.name = "pollWindow", .uid = "poll", .x = 40, .y = 10, .width = 30, .height = 40},
+            {.name = "shareWindow", .uid = "share", .modelId = "s1", .x = 30, .maximized = true},
+            {.name = "chatView", .uid = "chat", .width = 30, .height = 40}};
+        meeting.room.answer("controlPanel.getViewSettings", room::values(windows));
+        QVERIFY(meeting.program.waitForRoom());
+        QStringList order;
+        for (const QString &window : meeting.program.windows())
+            order << window.section(' ', 0, 0);
+        QCOMPARE(order, QStringList({"chat", "share", "poll"}));
+    }
+
     // The close button only hides a window. If it were removed, the participant could not get it back.
     void aClosedWindowIsHidden() {
         Meeting meeting;
