@@ -100,7 +100,7 @@ private:
 std::unique_ptr<CameraSource> CameraSource::open(const Camera::Settings &settings) {
     if (settings.device.isNull())
         return nullptr;
-    if (Devices::instance().kind() == Devices::Kind::Test || qEnvironmentVariableIsSet("LESSON"))
+    if (Devices::instance().kind() == Devices::Kind::Test)
         return std::make_unique<TestCamera>(settings);
     const QCameraDevice device = Devices::cameraDevice(settings.device);
     return device.isNull() ? nullptr : std::make_unique<RealCamera>(device, settings);

@@ -131,7 +131,7 @@ void Devices::use(Kind kind) {
 
 QList<DeviceCamera> Devices::cameras() const {
     using Position = DeviceCamera::Position;
-    if (m_kind == Kind::Test || qEnvironmentVariableIsSet("LESSON"))
+    if (m_kind == Kind::Test)
         return {{"front", Position::Front}, {"back", Position::Back}};
     QList<DeviceCamera> cameras;
     if (m_kind == Kind::None)
