@@ -2,6 +2,7 @@
 
 #include <QPainter>
 #include <QPdfDocument>
+#include <QThreadPool>
 
 namespace palvant::media {
 
@@ -14,11 +15,17 @@ static bool isPdf(const QString &path) {
     return file.open(QFile::ReadOnly) && file.read(longestHead).contains("%PDF");
 }
 
+// While the library paints a page, it closes no document. A file of a few kilobytes can keep it busy for
+// good, so the program doesn't wait for this.
+static void closeLater(QPdfDocument *document) {
+    QThreadPool::globalInstance()->start([document] { delete document; });
+}
+
 std::shared_ptr<const Pages> PdfPages::open(const QString &path) {
     if (!isPdf(path))
         return nullptr;
     const auto pages = std::make_shared<PdfPages>();
-    pages->m_document = std::make_shared<QPdfDocument>();
+    pages->m_document = std::shared_ptr<QPdfDocument>(new QPdfDocument, closeLater);
     QPdfDocument &document = *pages->m_document;
     if (document.load(path) != QPdfDocument::Error::None || document.pageCount() < 1)
         return nullptr;

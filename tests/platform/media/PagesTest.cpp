@@ -2,6 +2,8 @@
 #include "support/Documents.h"
 #include "support/Suite.h"
 
+#include <QtConcurrentRun>
+
 #include <sanitizer/allocator_interface.h>
 
 using namespace palvant;
@@ -17,6 +19,31 @@ QByteArray grown(QByteArray jpeg, quint16 side) {
     for (const int place : {5, 7})
         jpeg.replace(frame + place, 2, QByteArray(reinterpret_cast<const char *>(&side), 2));
     return jpeg;
+}
+
+// A PDF with one page that takes about a second to paint: it shows a form ten times, which shows another one
+// ten times, and so on.
+QByteArray slowPdf() {
+    constexpr int levels = 5;
+    const auto stream = [](const QByteArray &head, const QByteArray &content) {
+        return "<<" + head + "/Length " + QByteArray::number(content.size()) + ">>stream\n" + content +
+               "\nendstream";
+    };
+    QList<QByteArray> objects{"<</Type/Catalog/Pages 2 0 R>>", "<</Type/Pages/Kids[3 0 R]/Count 1>>",
+                              "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents 4 0 R"
+                              "/Resources<</XObject<</I 5 0 R>>>>>>",
+                              stream({}, "/I Do")};
+    for (int level = 0; level < levels; ++level) {
+        const QByteArray next = QByteArray::number(objects.size() + 2);
+        objects << stream("/Type/XObject/Subtype/Form/BBox[0 0 600 800]/Resources<</XObject<</I " + next +
+                              " 0 R>>>>",
+                          QByteArray("/I Do ").repeated(10));
+    }
+    objects << stream("/Type/XObject/Subtype/Form/BBox[0 0 600 800]", "1 0 0 rg 0 0 600 800 re f");
+    QByteArray file = "%PDF-1.4\n";
+    for (qsizetype i = 0; i < objects.size(); ++i)
+        file += QByteArray::number(i + 1) + " 0 obj\n" + objects[i] + "\nendobj\n";
+    return file + "trailer<</Root 1 0 R>>\n%%EOF";
 }
 
 } // namespace
@@ -80,6 +107,21 @@ private slots:
         const std::size_t before = __sanitizer_get_current_allocated_bytes();
         openAndClose(100);
         QCOMPARE_LT(__sanitizer_get_current_allocated_bytes(), before + 20'000);
+    }
+
+    // Somebody may share a document that takes for ever.
+    void otherDocumentsCloseWhileAPageIsPainted() {
+        auto other = open(pdf({Qt::red}));
+        const auto slow = open(slowPdf());
+        QVERIFY(other && slow);
+        const QFuture<QImage> painting = QtConcurrent::run([slow] {
+            return slow->paint(0, {60, 80}, {0, 0, 60, 80});
+        });
+        QTest::qWait(200);
+        QVERIFY(!painting.isFinished());
+        other = nullptr;
+        QVERIFY(!painting.isFinished());
+        QCOMPARE(painting.result().pixelColor(30, 40), QColor(Qt::red));
     }
 
     void aPartIsPaintedAsLargeAsItIsAskedFor_data() {
