@@ -589,6 +589,8 @@ private slots:
         test::tap(button("Text size +"));
         test::tap(button("Colour"));
         test::tap(screen.popUp()->findChild<ColorSwatcherPanel *>(), {pitch + pitch / 2, 7 * pitch});
+        test::tap(button("Colour"));
+        screen.popUp()->close(); // without choosing another one
         QTest::keyClicks(screen.focusWidget(), "morning");
         QVERIFY(view.shapes().isEmpty());
         view.drag({{400, 300}});

@@ -11,6 +11,7 @@ namespace palvant {
 
 ColorSwatcherPicker::ColorSwatcherPicker(QWidget *parent) : QAbstractButton(parent) {
     setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+    setFocusPolicy(Qt::TabFocus); // whoever chooses a colour for their text goes on typing
     connect(this, &QAbstractButton::clicked, this, &ColorSwatcherPicker::openPalette);
 }
 
