@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QTimer>
 #include <QWidget>
 
 namespace palvant {
@@ -17,6 +18,9 @@ public:
     void mark(QWidget *part, bool marked);
     // Brings a part of the content into sight.
     void reveal(const QWidget *part);
+    // Call this when parts have moved by themselves. None of them then takes a press for half a second, nor
+    // until quick presses end: these are meant for what was there before.
+    void deafen();
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
@@ -25,6 +29,7 @@ protected:
     bool event(QEvent *event) override;
     bool eventFilter(QObject *object, QEvent *event) override;
     void wheelEvent(QWheelEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
 
 private:
     void scrollTo(int value);
@@ -36,6 +41,7 @@ private:
     ButtonWithIcon *const m_right;
     QList<QPointer<QWidget>> m_marked;
     int m_value = 0;
+    QTimer m_deaf;
 };
 
 } // namespace palvant

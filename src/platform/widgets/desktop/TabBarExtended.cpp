@@ -151,7 +151,7 @@ void TabExtended::keyPressEvent(QKeyEvent *event) {
     case Qt::Key_Right:
         return m_bar->step(this, 1);
     case Qt::Key_Delete:
-        if (m_canClose && m_bar->closePolicy() != TabBarExtended::CLOSE_NEVER)
+        if (m_canClose && m_bar->closePolicy() != TabBarExtended::CLOSE_NEVER && !event->isAutoRepeat())
             emit m_bar->closeClicked(m_bar->indexOf(this));
         return;
     default:
@@ -195,6 +195,7 @@ void TabBarExtended::removeTab(int index) {
     if (TabExtended *gone = tab(index)) {
         m_tabs.removeAt(index);
         m_strip->mark(gone, false);
+        m_strip->deafen();
         gone->hide();
         gone->deleteLater(); // the tab may still be handling a click
         if (m_selected == gone)
