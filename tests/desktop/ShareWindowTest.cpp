@@ -406,7 +406,14 @@ private slots:
             test::type(&meeting.window(), Qt::Key_PageDown);
             QTRY_COMPARE(room.share.find("a")->page, 1);
         }
+        // What is typed with the text tool turns no page, also before there is a frame for the text.
+        QVERIFY(meeting.user.press("Text"));
         page->setFocus();
+        test::type(&meeting.window(), Qt::Key_Backspace);
+        test::type(&meeting.window(), Qt::Key_PageDown);
+        QTRY_COMPARE(room.share.find("a")->page, 2);
+        room.share.turnTo("a", 1);
+        QTRY_COMPARE(slides->currentIndex().row(), 1);
 
         room.permissions.grant(meeting.own(), sharing, false);
         QTRY_VERIFY(!meeting.seen<QSpinBox>()->isEnabled());

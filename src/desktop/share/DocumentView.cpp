@@ -170,7 +170,10 @@ void DocumentView::keyPressEvent(QKeyEvent *event) {
         {Qt::Key_Backspace, {{0, -screen}, -1}}, {Qt::Key_Space, {{0, screen}, 1}},
     };
     const auto way = ways.find(event->key());
-    if (way == ways.end())
+    // Whoever has chosen the text tool may type before there is a frame for the text. That turns no page.
+    const auto *tool = page->board->board.activeTool();
+    const bool isTyped = tool && tool->type == whiteboard::ToolsNames::TEXT && !event->text().isEmpty();
+    if (way == ways.end() || isTyped)
         return WhiteboardView::keyPressEvent(event);
     const QRectF before = page->surface->place();
     page->surface->scrollBy(way->scroll);
