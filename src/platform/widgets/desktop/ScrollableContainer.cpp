@@ -7,7 +7,6 @@
 namespace palvant {
 
 static constexpr int step = 160;
-static constexpr int firstMoment = 500; // milliseconds
 
 ScrollableContainer::ScrollableContainer(QWidget *content, QWidget *parent)
     : QWidget(parent), m_view(new QWidget(this)), m_content(content),
@@ -28,7 +27,7 @@ ScrollableContainer::ScrollableContainer(QWidget *content, QWidget *parent)
             reveal(now);
     });
     m_deaf.setSingleShot(true);
-    m_deaf.setInterval(firstMoment);
+    m_deaf.setInterval(QApplication::doubleClickInterval());
     connect(&m_deaf, &QTimer::timeout, this,
             [this] { m_content->setAttribute(Qt::WA_TransparentForMouseEvents, false); });
     setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);

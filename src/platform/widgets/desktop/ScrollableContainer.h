@@ -18,8 +18,8 @@ public:
     void mark(QWidget *part, bool marked);
     // Brings a part of the content into sight.
     void reveal(const QWidget *part);
-    // Call this when parts have moved by themselves. None of them then takes a press for half a second, nor
-    // until quick presses end: these are meant for what was there before.
+    // Call this when parts have moved by themselves. None of them then takes a press for as long as a double
+    // click may take, nor until quick presses end: these are meant for what was there before.
     void deafen();
 
     QSize sizeHint() const override;
