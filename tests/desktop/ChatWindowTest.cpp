@@ -176,6 +176,17 @@ private slots:
         QTRY_COMPARE(meeting.messages(), read);
     }
 
+    // Otherwise nobody at all would see them.
+    void moderatorsSeeTheMessagesThatWait() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.chooseInSettings({"Moderation", "Messages wait until a moderator shows them"}));
+        QTRY_COMPARE(PVAPI::getChatModeration(), "preModeration");
+        meeting.room.chat.say("anna", "May I ask something?");
+        QTRY_COMPARE(meeting.messages(), "May I ask something?");
+        QVERIFY(PVAPI::chatGetAllChats().first()->messages.last()->hidden);
+    }
+
     void unseenChatsHaveAMark_data() {
         QTest::addColumn<QString>("notifications");
         QTest::addColumn<bool>("isSearched");

@@ -59,8 +59,17 @@ void ChatController::requestChats(const QString &command) {
 }
 
 void ChatController::requestSettings() {
-    requestRecords("getChatsSettings", {},
-                   [this](ParamsReader &in) { model()->settings.update(*in.readObject<ChatSettings>()); });
+    requestRecords("getChatsSettings", {}, [this](ParamsReader &in) {
+        model()->settings.update(*in.readObject<ChatSettings>());
+        showWaitingMessages();
+    });
+}
+
+// Where messages wait until a moderator shows them, moderators have to see them.
+void ChatController::showWaitingMessages() {
+    ChatSettings &settings = model()->settings;
+    if (PlayerType::isWeb() && settings.moderation == ChatSettings::PREMODERATION)
+        settings.mode = ChatSettings::MODE_MODERATION;
 }
 
 void ChatController::chatSay(const QString &chatId, const QString &text) {
@@ -218,7 +227,11 @@ void ChatController::clearChats(const QVariantList &chatIds) {
 }
 
 void ChatController::setChatSettings(const QVariantList &settings) {
-    model()->settings.moderation = ParamsReader(settings).readObject<ChatSettings>()->moderation();
+    const QString moderation = ParamsReader(settings).readObject<ChatSettings>()->moderation;
+    if (model()->settings.moderation == moderation) // the moderator may have chosen another view meanwhile
+        return;
+    model()->settings.moderation = moderation;
+    showWaitingMessages();
 }
 
 } // namespace palvant::chat

@@ -48,6 +48,7 @@ signals:
 private:
     void requestChats(const QString &command);
     void requestSettings();
+    void showWaitingMessages();
     void send(const QString &command, const QVariantList &arguments, const QString &reader,
               const QString &text);
 
