@@ -270,10 +270,17 @@ private slots:
         };
         QVERIFY(meeting.chooseInMenu("Usual colours"));
         QCOMPARE(sent("chat.updateMessage"), QVariantList({message.id, false, "hello", "5000268"}));
+        const chat::MessagePointer held = PVAPI::chatGetAllChats().first()->messages.last();
+        desktop::MessageMenu openMenu(held, nullptr);
         QVERIFY(meeting.chooseInMenu("Hide"));
         QCOMPARE(sent("chat.updateMessage")[1], true);
-        QTRY_VERIFY(PVAPI::chatGetAllChats().first()->messages.last()->hidden);
+        QTRY_VERIFY(held->hidden);
         QTRY_COMPARE(meeting.messages(), "");
+        for (QAction *entry : openMenu.actions()) { // another moderator has been quicker
+            if (entry->text() == "Hide")
+                entry->trigger();
+        }
+        QCOMPARE(sent("chat.updateMessage")[1], true);
         QCOMPARE(meeting.room.complaints(), QStringList());
     }
 

@@ -118,9 +118,9 @@ void ChatArea::toggleHidden() {
     const MessagePointer message = messageAt(m_menuWrapper->row());
     if (!message)
         return;
-    m_shownCheckbox->setChecked(!message->hidden);
     const MessagePointer changed = message->clone();
-    changed->hidden = !message->hidden;
+    changed->hidden = !m_shownCheckbox->isChecked();
+    m_shownCheckbox->setChecked(!message->hidden);
     PVAPI::updateMessage(*changed);
 }
 

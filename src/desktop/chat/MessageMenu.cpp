@@ -41,8 +41,9 @@ void MessageMenu::addChanges() {
             message.backgroundColor = MessageVO::DEFAULT_BACKGROUND_COLOR;
         });
     });
-    add(m_message->hidden ? text("chat", "menuShow") : text("chat", "menuHide"),
-        [this] { change([](MessageVO &message) { message.hidden = !message.hidden; }); });
+    const bool hides = !m_message->hidden; // another moderator may do the same while the menu is open
+    add(text("chat", hides ? "menuHide" : "menuShow"),
+        [this, hides] { change([hides](MessageVO &message) { message.hidden = hides; }); });
     add(text("chat", "menuDelete"), [this] { askToDelete(); });
 }
 
