@@ -246,11 +246,15 @@ private slots:
         QString typed;
         AlertEX *prompt = AlertEX::show({.buttons = AlertEX::OK | AlertEX::CANCEL,
                                          .request = "http://old",
+                                         .isTextNeeded = true,
                                          .okHandler = [&](const QString &text) { typed = text; }});
         QVERIFY(prompt->requestInput->isVisible() && !prompt->messageDisplay->isVisible());
         QCOMPARE(prompt->requestInput->text(), "http://old");
         prompt->setMessage("Type it");
         QVERIFY(prompt->messageDisplay->isVisible());
+        prompt->requestInput->setText(" ");
+        test::type(&window, Qt::Key_Return);
+        QVERIFY(prompt->isOpen());
         prompt->requestInput->setText("http://new");
         prompt->okButton->click();
         QCOMPARE(typed, "http://new");

@@ -143,6 +143,7 @@ void saveLayout() {
                    .okLabel = label("btnSave"),
                    .cancelLabel = label("btnCancel"),
                    .request = "",
+                   .isTextNeeded = true,
                    .okHandler = [](const QString &name) { PVAPI::saveNewLayout(name); }});
 }
 

@@ -30,7 +30,8 @@ static void askForName(const Layout &layout) {
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
                    .okLabel = label("btnRename"),
                    .cancelLabel = label("btnCancel"),
-                   .request = "",
+                   .request = layout->name,
+                   .isTextNeeded = true,
                    .okHandler = [layout](const QString &name) {
                        layout->name = name;
                        PVAPI::updateLayout(layout);

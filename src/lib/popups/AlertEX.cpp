@@ -112,6 +112,11 @@ AlertEX::AlertEX(const Alert &alert)
     }
     buttonOf(alert.nextStep)->setStyleName("greenButton");
 
+    if (alert.isTextNeeded) {
+        okButton->setEnabled(false);
+        connect(requestInput, &QLineEdit::textChanged, okButton,
+                [this](const QString &typed) { okButton->setEnabled(!typed.trimmed().isEmpty()); });
+    }
     requestInput->setVisible(alert.request.has_value());
     requestInput->setText(alert.request.value_or(QString()));
     connect(requestInput, &QLineEdit::returnPressed, okButton, &QAbstractButton::click);

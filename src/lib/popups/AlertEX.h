@@ -103,6 +103,7 @@ struct Alert {
     // empty.
     std::optional<QString> request = {};
     QString prompt = {};
+    bool isTextNeeded = false; // while there is only blank space in the input, OK can't be pressed
 
     // closeHandler is called first, with the pressed button. Then the box closes, and the button's own
     // handler is called. The handler of OK can take the text of the input.
