@@ -215,6 +215,15 @@ private slots:
         QCOMPARE(meeting.room.commands().contains("polls.closePoll"), ends);
     }
 
+    void theListClosesWithTheRightToManageTheMeeting() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        QVERIFY(meeting.program.user.press("All polls..."));
+        QVERIFY(meeting.program.user.find("Open for everyone"));
+        meeting.room.permissions.grant("guest1", "roomAdministration", false);
+        QTRY_VERIFY(!meeting.program.user.find("Open for everyone"));
+    }
+
     void aHostWritesOne() {
         Meeting meeting;
         QVERIFY(meeting.enter());

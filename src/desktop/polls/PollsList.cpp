@@ -8,6 +8,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
+#include "modules/permissions/AccessRules.h"
 #include "modules/polls/PollsFacade.h"
 #include "modules/polls/PollsModule.h"
 #include "modules/polls/events/PollEvent.h"
@@ -74,6 +75,7 @@ PollsList::PollsList()
                     row = row.siblingAtRow(row.row() + 1);
                 pollList->setCurrentIndex(row); // this also scrolls to it
             });
+    permissions::allow(this, {permissions::PermissionVO::ROOM_ADMINISTRATION});
     StaticDispatcher::instance().subscribe(PollEvent::SELECT, this, &PollsList::pollSelected);
 }
 
