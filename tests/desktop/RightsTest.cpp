@@ -243,6 +243,8 @@ private slots:
         QVERIFY(meeting.program.user.sees(QString("Have answered: %1").arg(before + count / 2)));
         meeting.room.usersList.add({.id = "late", .name = "Late"});
         QTRY_VERIFY(meeting.program.user.sees(QString("In the meeting: %1").arg(count + 5)));
+        meeting.room.call("usersList", "clearPresenceCheck"); // another host has closed the check
+        QTRY_VERIFY(meeting.program.user.sees("Another host has ended the check"));
         meeting.room.forget();
         test::type(&meeting.program.window(), Qt::Key_Escape);
         QVERIFY(meeting.room.waitFor("usersList.closePresenceCheckWindow"));

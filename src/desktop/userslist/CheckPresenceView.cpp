@@ -58,6 +58,10 @@ QWidget *CheckPresenceView::createGrid() {
 }
 
 void CheckPresenceView::showTotals() {
+    m_hasBegun |= m_model.chekingActivity;
+    // Another host has ended the check. All answers are gone, which would look as if nobody were here.
+    if (m_hasBegun && !m_model.chekingActivity)
+        return m_totals->setText(text("usersList", "checkOver"));
     m_totals->setText(text("usersList", "checkTotals",
                            {QString::number(m_model.totalActive), QString::number(m_model.totalReady),
                             QString::number(m_model.users.size())}));

@@ -28,6 +28,7 @@ private:
 
     userslist::UsersListModel &m_model;
     Label *const m_totals;
+    bool m_hasBegun = false;
     bool m_isClosed = false;
 };
 
