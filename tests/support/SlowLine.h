@@ -2,10 +2,12 @@
 
 #include <QTcpServer>
 #include <QTcpSocket>
+#include <QTimer>
 
 namespace palvant::test {
 
 // A line to a server on this computer. While the test blocks it, nothing passes, as on a bad network.
+// Everything comes later by the delay, in milliseconds.
 class SlowLine : public QObject {
 public:
     explicit SlowLine(quint16 server) {
@@ -21,6 +23,8 @@ public:
 
     quint16 port() const { return m_listener.serverPort(); }
 
+    int delay = 0;
+
     void block(bool blocked) {
         m_blocked = blocked;
         m_client->setReadBufferSize(blocked ? 1 : 0);
@@ -30,7 +34,8 @@ public:
 private:
     void pass() {
         if (!m_blocked)
-            m_server->write(m_client->readAll());
+            QTimer::singleShot(delay, Qt::PreciseTimer, m_server,
+                               [server = m_server, bytes = m_client->readAll()] { server->write(bytes); });
     }
 
     QTcpServer m_listener;

@@ -14,6 +14,8 @@ static constexpr qint64 kMostAnswer = 64 << 20;
 // Pictures wait until there is room in a request, so that sound and calls can go before them.
 static constexpr qint64 kMoment = 100;        // a request may take so many milliseconds longer for pictures
 static constexpr qsizetype kLeastRoom = 1024; // bytes
+static constexpr int kTrial = 8;              // one request in so many has more room, to try the line
+static constexpr qint64 kSame = 30;           // requests that differ by less took as long, in milliseconds
 
 TunnelTransport::TunnelTransport(const QString &host, quint16 port) : m_host(host), m_port(port) {
     m_network.setTransferTimeout(int(patience.count()));
@@ -67,11 +69,17 @@ void TunnelTransport::exchange() {
     post(path, body, [=, this](const QByteArray &answer) {
         if (isLast)
             return deleteLater();
-        // Only one request is under way. What it takes longer than the quickest one is due to its size.
+        // Only one request is under way. What it takes longer than the quickest one is due to its size. But
+        // if a much smaller one before it took as long, the line itself has become slower.
         const qint64 time = m_sinceRequest.elapsed();
-        m_quickest = std::min(m_quickest, time);
-        if (body.size() >= kLeastRoom)
-            m_room = std::max(kLeastRoom, body.size() * kMoment / std::max<qint64>(time - m_quickest, 1));
+        const Request before = std::exchange(m_before, {body.size(), time});
+        const bool isDueToSize = body.size() < 2 * before.size || time > before.time + kSame;
+        m_quickest = isDueToSize ? std::min(m_quickest, time) : time;
+        const qsizetype least = m_number % kTrial ? kLeastRoom : 4 * kLeastRoom;
+        if (body.size() >= kLeastRoom) {
+            const qsizetype fitting = body.size() * kMoment / std::max<qint64>(time - m_quickest, 1);
+            m_room = std::max(least, std::min(fitting, 2 * std::max(m_room, body.size())));
+        }
         emit freed();
         m_incoming += answer.mid(1);
         const bool hurries = m_leaving || !m_outgoing.isEmpty();

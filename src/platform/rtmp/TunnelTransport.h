@@ -41,6 +41,11 @@ private:
     bool m_leaving = false;
     QByteArray m_incoming;
     QByteArray m_outgoing;
+    struct Request {
+        qsizetype size = 0; // in bytes
+        qint64 time = 0;    // how many milliseconds the answer took
+    };
+    Request m_before{};   // the last one
     qsizetype m_room = 0; // so many bytes may wait for the next request
     QElapsedTimer m_sinceRequest;
     qint64 m_quickest = std::numeric_limits<qint64>::max(); // how many milliseconds a request takes at least

@@ -19,6 +19,7 @@ private slots:
     void outlivesTheConnection();
     void tellsHowMuchWaits();
     void sendsPicturesWithTheNextRequest();
+    void sendsPicturesOnWhenAnswersTakeLonger();
 
 private:
     void serve(Peer *peer);
@@ -213,6 +214,31 @@ void StreamTest::sendsPicturesWithTheNextRequest() {
     published.send(MessageType::Video, 1, QByteArray(4000, 'x'));
     QCOMPARE(published.unsent(), 0);
     QTRY_COMPARE(arrived.size(), 2);
+}
+
+// Over HTTP, a participant can go from one network to another.
+void StreamTest::sendsPicturesOnWhenAnswersTakeLonger() {
+    test::SlowLine line(m_server->port());
+    m_connection->open(QString("rtmpt://localhost:%1/a").arg(line.port()));
+    Stream published(m_connection.get());
+    published.publish("s");
+    QTRY_VERIFY(m_requests.contains("publish s live"));
+    // Sends one picture after the other for a second, and returns whether there was time for all.
+    const auto sendsAll = [&] {
+        int sent = 0;
+        for (int i = 0; i < 25; ++i) {
+            if (published.unsent() < 2048) {
+                published.send(MessageType::Video, i, QByteArray(3000, 'x'));
+                ++sent;
+            }
+            QTest::qWait(40);
+        }
+        return sent == 25;
+    };
+    QTRY_VERIFY(sendsAll());
+    line.delay = 250;
+    QVERIFY(!sendsAll()); // this could also be a line that carries less
+    QTRY_VERIFY_WITH_TIMEOUT(sendsAll(), 15'000);
 }
 
 } // namespace palvant::rtmp
