@@ -106,27 +106,6 @@ private slots:
         QCOMPARE(plus.size(), 1);
     }
 
-    void quickClicksCloseOneTab() {
-        QWidget window;
-        auto *bar = shownIn(window, new TabBarExtended("Chats"));
-        for (int i = 0; i < 30; ++i)
-            bar->addTab(QString("Chat %1").arg(i));
-        bar->setSelectedIndex(29);
-        settle();
-        QSignalSpy changed(bar, &TabBarExtended::changed), closing(bar, &TabBarExtended::closeClicked);
-        connect(bar, &TabBarExtended::closeClicked, bar, &TabBarExtended::removeTab);
-        const auto *close = buttonNamed(bar->tab(27), "closeTab");
-        const QPoint place = close->mapTo(&window, close->rect().center());
-        QTRY_VERIFY(test::isReached(close)); // the row has just scrolled
-        for (int click = 0; click < 5; ++click) {
-            QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, place);
-            settle();
-        }
-        QCOMPARE(closing.size(), 1);
-        QCOMPARE(changed.size(), 0); // nor does another tab come to the front
-        QTRY_VERIFY(test::isReached(bar->tab(27)));
-    }
-
     void aLongRowOfTabsScrolls() {
         QWidget window;
         auto *bar = shownIn(window, new TabBarExtended("Chats"));
@@ -173,10 +152,8 @@ private slots:
         const int way = edge.x() - close->mapTo(&window, close->rect().center()).x();
         QWheelEvent wheel({5, 5}, {}, {way, 0}, {}, {}, {}, Qt::NoScrollPhase, false);
         QApplication::sendEvent(left->parentWidget(), &wheel);
-        QTRY_VERIFY(window.childAt(edge + QPoint(2, 0)) == close);
         QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, edge + QPoint(2, 0));
         QVERIFY(closeClicked.isEmpty());
-        QTRY_VERIFY(test::isReached(close));
         QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {},
                           close->mapTo(&window, close->rect().center()));
         QCOMPARE(closeClicked.size(), 1);

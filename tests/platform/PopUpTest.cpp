@@ -75,6 +75,41 @@ private slots:
         QVERIFY(!lower->isOpen());
     }
 
+    // When a tab or a row has gone, the next one slides under the mouse.
+    void quickClicksPressOneThing() {
+        Window window;
+        auto *rows = new QWidget(&window);
+        auto *column = new QVBoxLayout(rows);
+        int clicks = 0;
+        for (int i = 0; i < 5; ++i) {
+            auto *row = new QPushButton;
+            column->addWidget(row, 0, Qt::AlignTop);
+            connect(row, &QPushButton::clicked, row, [row, &clicks] {
+                ++clicks;
+                delete row->parentWidget()->layout()->takeAt(0);
+                row->hide();
+            });
+        }
+        rows->setGeometry(window.rect());
+        rows->show();
+        rows->raise();
+        const QPointF place = column->itemAt(0)->widget()->geometry().center();
+        const auto click = [&](int time) {
+            for (const auto type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+                QMouseEvent event(type, place, window.mapToGlobal(place), Qt::LeftButton,
+                                  type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton, {});
+                event.setTimestamp(quint64(time));
+                QCoreApplication::sendEvent(window.windowHandle(), &event);
+            }
+            column->activate();
+        };
+        for (const int time : {10'000, 10'200, 10'400, 10'600})
+            click(time);
+        QCOMPARE(clicks, 1);
+        click(11'100);
+        QCOMPARE(clicks, 2);
+    }
+
     void opensInTheMiddleAndReportsItsEnd() {
         Window window;
         auto *box = new Box("Box");

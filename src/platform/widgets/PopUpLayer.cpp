@@ -9,6 +9,13 @@ namespace palvant {
 
 static QList<PopUpLayer *> layers;
 
+// Qt sends the second press of a double click twice, and widgets get only the second of these events.
+static bool isPress(const QEvent *event) {
+    return event->type() == QEvent::MouseButtonDblClick ||
+           (event->type() == QEvent::MouseButtonPress &&
+            !static_cast<const QMouseEvent *>(event)->flags().testFlag(Qt::MouseEventCreatedDoubleClick));
+}
+
 namespace {
 
 class HeardPopUp : public QAccessibleWidget {
@@ -132,7 +139,6 @@ void PopUpLayer::add(PopUp *popUp) {
     popUp->m_focusBefore = m_window->isAncestorOf(QApplication::focusWidget()) ? QApplication::focusWidget()
                                                                                : m_window->focusWidget();
     if (popUp->m_modal) {
-        ++m_modalChanges;
         popUp->m_shade = new Shade(m_window);
         popUp->m_shade->show();
     }
@@ -152,7 +158,6 @@ void PopUpLayer::add(PopUp *popUp) {
 
 void PopUpLayer::remove(PopUp *popUp) {
     m_popUps.removeOne(popUp);
-    m_modalChanges += popUp->m_modal;
     showOrder();
     const auto within = [popUp](QWidget *widget) {
         return widget && (widget == popUp || popUp->isAncestorOf(widget));
@@ -228,17 +233,24 @@ void PopUpLayer::press(const QPoint &point) {
     }
 }
 
-// If the first click of a double click has opened or closed a modal pop-up, the second one would press what
-// has come into its place.
-bool PopUpLayer::isStrayClick(const QEvent *event) {
-    if (event->type() == QEvent::MouseButtonPress &&
-        !static_cast<const QMouseEvent *>(event)->flags().testFlag(Qt::MouseEventCreatedDoubleClick))
-        m_changesAtPress = m_modalChanges;
-    return event->type() == QEvent::MouseButtonDblClick && m_changesAtPress != m_modalChanges;
+// Quick clicks in one place are all meant for what the first one has pressed. If that has gone, has moved or
+// is covered now, the others would press what has come into its place: the next tab, or a button of a box.
+bool PopUpLayer::isStrayClick(const QMouseEvent &press) {
+    QWidget *const hit = m_window->window()->childAt(press.position().toPoint());
+    const bool isQuick =
+        press.timestamp() < m_lastPress + quint64(QApplication::doubleClickInterval()) &&
+        (press.position() - m_pressPlace).manhattanLength() < QApplication::startDragDistance();
+    m_lastPress = press.timestamp();
+    if (isQuick)
+        return hit != m_pressed;
+    m_pressed = hit;
+    m_pressPlace = press.position();
+    return false;
 }
 
 bool PopUpLayer::eventFilter(QObject *object, QEvent *event) {
-    if (object == m_window->window()->windowHandle() && isStrayClick(event))
+    if (object == m_window->window()->windowHandle() && isPress(event) &&
+        isStrayClick(*static_cast<QMouseEvent *>(event)))
         return true;
     if (object == m_window && event->type() == QEvent::Resize) {
         for (Shade *shade : m_window->findChildren<Shade *>(Qt::FindDirectChildrenOnly))

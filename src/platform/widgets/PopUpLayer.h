@@ -44,13 +44,15 @@ private:
     void keepFocus(QWidget *now);
     void place();
     void press(const QPoint &point);
-    bool isStrayClick(const QEvent *event);
+    bool isStrayClick(const QMouseEvent &press);
     bool eventFilter(QObject *object, QEvent *event) override;
 
     QWidget *m_window;
     QList<PopUp *> m_popUps;
-    int m_modalChanges = 0;
-    int m_changesAtPress = 0;
+    // Of quick clicks in one place: what the first one has pressed, the place, and when the last one came.
+    QPointer<QWidget> m_pressed;
+    QPointF m_pressPlace;
+    quint64 m_lastPress = 0;
 };
 
 } // namespace palvant

@@ -26,10 +26,6 @@ ScrollableContainer::ScrollableContainer(QWidget *content, QWidget *parent)
         if (now && window()->testAttribute(Qt::WA_KeyboardFocusChange) && m_content->isAncestorOf(now))
             reveal(now);
     });
-    m_deaf.setSingleShot(true);
-    m_deaf.setInterval(QApplication::doubleClickInterval());
-    connect(&m_deaf, &QTimer::timeout, this,
-            [this] { m_content->setAttribute(Qt::WA_TransparentForMouseEvents, false); });
     setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
 }
 
@@ -53,22 +49,7 @@ void ScrollableContainer::mark(QWidget *part, bool marked) {
 void ScrollableContainer::reveal(const QWidget *part) {
     const int left = part->mapTo(m_content, QPoint()).x();
     const int arrow = m_left->sizeHint().width();
-    const int before = m_value;
     scrollTo(std::clamp(m_value, left + part->width() + arrow - width(), std::max(0, left - arrow)));
-    if (m_value != before)
-        deafen();
-}
-
-void ScrollableContainer::deafen() {
-    m_content->setAttribute(Qt::WA_TransparentForMouseEvents);
-    m_deaf.start();
-}
-
-// Only what the parts don't take comes here.
-void ScrollableContainer::mousePressEvent(QMouseEvent *event) {
-    if (m_deaf.isActive())
-        m_deaf.start();
-    QWidget::mousePressEvent(event);
 }
 
 void ScrollableContainer::scrollTo(int value) {

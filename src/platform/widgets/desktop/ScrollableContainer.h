@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QTimer>
 #include <QWidget>
 
 namespace palvant {
@@ -18,9 +17,6 @@ public:
     void mark(QWidget *part, bool marked);
     // Brings a part of the content into sight.
     void reveal(const QWidget *part);
-    // Call this when parts have moved by themselves. None of them then takes a press for as long as a double
-    // click may take, nor until quick presses end: these are meant for what was there before.
-    void deafen();
 
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
@@ -29,7 +25,6 @@ protected:
     bool event(QEvent *event) override;
     bool eventFilter(QObject *object, QEvent *event) override;
     void wheelEvent(QWheelEvent *event) override;
-    void mousePressEvent(QMouseEvent *event) override;
 
 private:
     void scrollTo(int value);
@@ -41,7 +36,6 @@ private:
     ButtonWithIcon *const m_right;
     QList<QPointer<QWidget>> m_marked;
     int m_value = 0;
-    QTimer m_deaf;
 };
 
 } // namespace palvant

@@ -195,7 +195,6 @@ void TabBarExtended::removeTab(int index) {
     if (TabExtended *gone = tab(index)) {
         m_tabs.removeAt(index);
         m_strip->mark(gone, false);
-        m_strip->deafen();
         gone->hide();
         gone->deleteLater(); // the tab may still be handling a click
         if (m_selected == gone)
