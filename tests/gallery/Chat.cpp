@@ -2,6 +2,7 @@
 #include "lib/smileys/SmileysLibrary.h"
 #include "mobile/chat/ChatView.h"
 #include "modules/Modules.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Picture.h"
@@ -11,6 +12,7 @@
 
 using namespace palvant;
 using namespace palvant::chat;
+using permissions::PermissionVO;
 
 namespace {
 
@@ -19,7 +21,11 @@ struct Room {
     Modules modules;
     ChatModel *model = modules.chat.model();
 
-    Room() { modules.personalData.model()->setUserId("me"); }
+    explicit Room(bool mayWrite = true) {
+        modules.personalData.model()->setUserId("me");
+        for (const QString &right : {PermissionVO::CHAT_WRITE, PermissionVO::CHAT_OPEN_PRIVATE_CHAT})
+            ModelsFacade::getOwnPermissionByName(right)->value = mayWrite;
+    }
 
     void say(const QString &chatId, const QString &userId, const QString &name, const QString &text,
              bool hidden = false) {
@@ -94,6 +100,13 @@ PICTURE(chatPrivate) {
 PICTURE(chatEmpty) {
     const auto room = std::make_shared<Room>();
     room->open(ChatTypes::PUBLIC, "public");
+    return panel(room);
+}
+
+PICTURE(chatOnlyToRead) {
+    const auto room = std::make_shared<Room>(false);
+    room->open(ChatTypes::PUBLIC, "public");
+    talk(*room, "public");
     return panel(room);
 }
 

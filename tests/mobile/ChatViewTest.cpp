@@ -11,6 +11,7 @@
 
 using namespace palvant;
 using chat::MessageVO;
+using permissions::PermissionVO;
 using room::Room;
 using test::ChatReader;
 
@@ -132,6 +133,30 @@ private slots:
         reader.input->clear();
         reader.choose("General chat");
         QCOMPARE(reader.input->toPlainText(), "Can you hear me?\nHello?");
+    }
+
+    void aHostDecidesWhoWrites() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        ChatReader reader(room);
+        const auto grant = [&](const QString &right, bool value) {
+            room.permissions.grant(room.clients().at(0)->userId, right, value);
+        };
+        reader.input->insertPlainText("half");
+        grant(PermissionVO::CHAT_WRITE, false);
+        QTRY_VERIFY(!reader.input->isEnabled());
+        reader.say("");
+        grant(PermissionVO::CHAT_OPEN_PRIVATE_CHAT, false);
+        grant(PermissionVO::CHAT_WRITE, true);
+        QTRY_VERIFY(reader.input->isEnabled());
+        QCOMPARE(reader.input->toPlainText(), "half");
+        test::tap(reader.whom());
+        QCOMPARE(reader.window()
+                     .findChild<mobile::WhomUsersPopUp *>()
+                     ->findChild<QListView *>()
+                     ->model()
+                     ->rowCount(),
+                 1);
     }
 
     void whoIsRefusedAPrivateChatWritesToTheOthersAgain() {

@@ -6,6 +6,7 @@
 #include "mobile/SlidingBar.h"
 #include "mobile/conference/ConferenceView.h"
 #include "modules/conference/views/SimpleBroadcastingRenderer.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "platform/widgets/phone/IdleTime.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
@@ -287,6 +288,7 @@ private slots:
         QFETCH(bool, isFinger);
         test::Program program;
         program.start();
+        ModelsFacade::getOwnPermissionByName(permissions::PermissionVO::CHAT_WRITE)->value = true;
         auto *view = new mobile::GeneralView;
         program.manager().navigator()->pushView(view);
         QVERIFY(program.user.press("Chat"));

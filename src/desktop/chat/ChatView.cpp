@@ -9,6 +9,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/ChatModule.h"
+#include "modules/chat/views/WritingRights.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
@@ -60,14 +61,7 @@ ChatView::ChatView()
             &ChatView::privateChatRefused);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::setTexts);
 
-    permissions::follow(this, {PermissionVO::CHAT_WRITE}, [this](bool) { checkRights(); });
-    permissions::follow(this, {PermissionVO::CHAT_ABILITY_ASK_QUESTIONS}, [this](bool) { checkRights(); });
-    permissions::follow(this, {PermissionVO::CHAT_ABILITY_SEE_QUESTIONS}, [this](bool) { checkRights(); });
-    connect(&ModelsFacade::getUsersList(), &ObservableListBase::recordChanged, this,
-            [this](const Record *, const QString &field) {
-                if (field == "role")
-                    checkRights();
-            });
+    chat::followWritingRights(this, [this] { checkRights(); });
     followChats();
     const auto before = std::ranges::find_if(
         m_areas, [this](const ChatArea *area) { return area->chat()->reader() == m_draft.readerBefore(); });
@@ -279,12 +273,7 @@ void ChatView::showReader() {
 
 bool ChatView::mayWrite() const {
     const ChatPointer chat = m_whom ? nullptr : currentChat();
-    if (chat && chat->type == ChatTypes::QUESTIONS)
-        return permissions::isAllowed(permissions::anyOf(
-            {PermissionVO::CHAT_ABILITY_ASK_QUESTIONS, PermissionVO::CHAT_ABILITY_SEE_QUESTIONS}));
-    const auto *forRoles = dynamic_cast<const chat::UserChat *>(chat.get());
-    return permissions::isAllowed({PermissionVO::CHAT_WRITE}) && (!forRoles || forRoles->canWrite()) &&
-           (chat || m_whom);
+    return (chat || m_whom) && chat::mayWriteIn(chat.get());
 }
 
 void ChatView::checkRights() {

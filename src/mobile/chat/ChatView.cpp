@@ -7,6 +7,7 @@
 #include "modules/chat/ChatModule.h"
 #include "modules/chat/views/MessageList.h"
 #include "modules/chat/views/ShownMessages.h"
+#include "modules/chat/views/WritingRights.h"
 #include "platform/device/Device.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/CommitPass.h"
@@ -77,6 +78,7 @@ void ChatView::start() {
     connect(chat::ChatModule::getInstance().controller(), &chat::ChatController::privateChatRefused, this,
             &ChatView::privateChatRefused);
     connect(&Resource::i(), &Resource::textsChanged, this, &ChatView::textsChanged);
+    chat::followWritingRights(this, [this] { showReader(); });
     const ChatPointer before =
         chats.find([this](const chat::Chat &chat) { return chat.reader() == m_draft.readerBefore(); });
     if (before)
@@ -202,6 +204,9 @@ void ChatView::showReader() {
     whomBtn->setPicture(isForOne() ? "lock" : "people");
     whomBtn->setAccessibleName(text("chat", "labelWhom") + ' ' + reader);
     messageTextArea->setPrompt(reader + ':');
+    const bool mayWrite = chat::mayWriteIn(m_whom ? nullptr : m_currentChat.get());
+    for (QWidget *control : {static_cast<QWidget *>(messageTextArea), static_cast<QWidget *>(chatButton)})
+        control->setEnabled(mayWrite);
     chatButton->setAccessibleName(text("chat", "labelSend"));
     update();
 }

@@ -4,6 +4,7 @@
 #include "modules/chat/ChatFacade.h"
 #include "modules/chat/model/Chat.h"
 #include "modules/chat/views/WhomItemRenderer.h"
+#include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Button.h"
@@ -25,8 +26,10 @@ std::vector<std::shared_ptr<WhomVO>> entries() {
     for (const auto &chat : PVAPI::chatGetAllChats())
         chats.push_back(std::make_shared<WhomVO>(chat->label(), QString(), chat->id));
     std::vector<std::shared_ptr<WhomVO>> users;
+    const bool mayOpenChats = permissions::isAllowed({permissions::PermissionVO::CHAT_OPEN_PRIVATE_CHAT});
     for (const auto &user : ModelsFacade::getUsersList()) {
-        if (user->id != ModelsFacade::getOwnUserId() && !PVAPI::chatGetPrivateChatByUserId(user->id))
+        if (mayOpenChats && user->id != ModelsFacade::getOwnUserId() &&
+            !PVAPI::chatGetPrivateChatByUserId(user->id))
             users.push_back(std::make_shared<WhomVO>(user->name, user->id));
     }
     std::ranges::stable_sort(users, {}, [](const auto &whom) -> const QString & { return whom->label; });
