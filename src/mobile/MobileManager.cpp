@@ -17,6 +17,7 @@
 #include "modules/chat/ChatFacade.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "shell/Room.h"
 
@@ -142,7 +143,8 @@ void MobileManager::connectionClosed(const ConnectionEvent &event) {
                    .title = text("controlpanel", "header_" + reason),
                    .isUnasked = true,
                    .okLabel = text("mobile", isOver ? "close" : "reconnect"),
-                   .okHandler = [this, isOver] { reconnect(!isOver); }});
+                   .okHandler = [this, isOver] { reconnect(!isOver); },
+                   .escClose = false});
 }
 
 void MobileManager::exit() {
@@ -187,16 +189,15 @@ void MobileManager::reconnect(bool autoConnect) {
 
 // --- The settings and the back button
 
+// Closes what lies on top. Only if nothing can be closed, the participant may want to leave.
 void MobileManager::backHandler() {
-    if (m_settingsView && m_settingsView->isOpen())
-        m_settingsView->close();
-    else
+    const PopUpLayer *layer = PopUpLayer::of(m_navigator);
+    if (!layer || layer->popUps().isEmpty() || !layer->popUps().last()->handleBack())
         exit();
 }
 
 void MobileManager::showSettings() {
-    m_settingsView = new SettingsView;
-    m_settingsView->open(m_navigator, true);
+    (new SettingsView)->open(m_navigator, true);
 }
 
 } // namespace palvant::mobile

@@ -14,8 +14,6 @@ class Navigator;
 
 namespace mobile {
 
-class SettingsView;
-
 // Opens the views of the phone client one after another: from the LoginView into the room, and back to the
 // LoginView when the room is left.
 class MobileManager final : public QObject {
@@ -69,7 +67,6 @@ private:
     // room was left: a late answer to a question about the camera or microphone then has no effect.
     std::shared_ptr<const QVariantMap> m_parameters;
     QPointer<AlertEX> m_leaveDialog;
-    QPointer<SettingsView> m_settingsView;
     bool m_usingKeyboard = false;
 };
 

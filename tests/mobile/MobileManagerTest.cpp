@@ -345,11 +345,13 @@ private slots:
         QVERIFY(user.find("Cancel"));
         test::type(&program.window(), Qt::Key_Back);
         QTRY_COMPARE(boxes(), 0);
+        QVERIFY(user.sees("Privacy policy"));
         test::type(&program.window(), Qt::Key_Back);
+        QTRY_VERIFY(!user.sees("Privacy policy"));
         test::type(&program.window(), Qt::Key_Back);
-        QCOMPARE(boxes(), 1);
-        QVERIFY(user.find("Close the app") && !user.find("Leave the meeting"));
-        QVERIFY(user.press("Cancel"));
+        QTRY_VERIFY(user.find("Close the app") && !user.find("Leave the meeting"));
+        test::type(&program.window(), Qt::Key_Back);
+        QTRY_COMPARE(boxes(), 0);
 
         PlayerType::setRuntime({.system = RuntimeInfo::IOS});
         test::type(&program.window(), Qt::Key_Back);

@@ -219,13 +219,20 @@ void AlertEX::keyPressEvent(QKeyEvent *event) {
 
 void AlertEX::keyDown(const KeyboardEvent &event) {
     if (!takesAnswers())
-        return m_firstMoment.start();
-    if (event.key != Qt::Key_Escape || !m_alert->escClose)
-        return;
-    if (onlyButton() && !std::exchange(m_answered, true))
-        closeAlert(m_alert->cancelHandler ? CANCEL : OK);
-    else if (!cancelButton->isHidden())
+        m_firstMoment.start();
+    else if (event.key == Qt::Key_Escape)
+        handleBack();
+}
+
+bool AlertEX::handleBack() {
+    Button *const only = onlyButton();
+    if (!m_alert->escClose || (!only && cancelButton->isHidden()))
+        return false;
+    if (!only)
         answer(CANCEL);
+    else if (takesAnswers() && !std::exchange(m_answered, true))
+        closeAlert(m_alert->cancelHandler ? CANCEL : OK);
+    return true;
 }
 
 // --- The answer

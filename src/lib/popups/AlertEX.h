@@ -40,6 +40,7 @@ public:
     void setMessage(const QString &message);
 
     void close(bool commit = false, const QVariant &data = {}) override;
+    bool handleBack() override;
     QAccessible::Role role() const override { return QAccessible::AlertMessage; }
 
     QWidget *const titleGroup;
@@ -113,9 +114,10 @@ struct Alert {
 
     QString iconType = {}; // a type from AlertIconsManager
     bool isDraggable = true;
-    // At a computer, Escape presses "Cancel". It also closes a box with one button; then closeHandler gets
-    // CANCEL if there is a cancelHandler, otherwise OK, and no other handler is called. A question that comes
-    // unasked sets this to false, so that it stays until the participant has read it and answers.
+    // Escape, and the back key of a phone, press "Cancel". They also close a box with one button; then
+    // closeHandler gets CANCEL if there is a cancelHandler, otherwise OK, and no other handler is called. A
+    // question that comes unasked sets this to false, so that it stays until the participant has read it and
+    // answers.
     bool escClose = true;
 };
 

@@ -53,6 +53,11 @@ void PopUp::close(bool commit, const QVariant &data) {
     hide();
 }
 
+bool PopUp::handleBack() {
+    close();
+    return true;
+}
+
 void PopUp::finish(bool commit, const QVariant &data) {
     const QPointer<PopUp> alive(this);
     emit closed(commit, data);

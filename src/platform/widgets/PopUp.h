@@ -27,6 +27,8 @@ public:
     virtual void open(QWidget *owner = nullptr, bool modal = false);
     // The pop-up gets no presses and no keys any more. When it has faded out, it emits closed().
     virtual void close(bool commit = false, const QVariant &data = {});
+    // The participant has pressed the back key of a phone. Returns false if the pop-up stays in spite of it.
+    virtual bool handleBack();
     bool isOpen() const { return m_open; }
     bool isModal() const { return m_open && m_modal; }
     bool isShaded() const;
