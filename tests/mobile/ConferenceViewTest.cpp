@@ -99,6 +99,17 @@ private slots:
         QTest::qWait(200);
         guest.program.clock.step(1'000);
         QCOMPARE(guest.room.streams.plays().size(), 2);
+        // Whoever has turned off this picture hears on without a break.
+        const auto place = PVAPI::conferenceGetConferenceModel().translationWindowsList.find(
+            [](const conference::TranslationVO &one) { return one.userId == "ann"; });
+        place->receiveVideo = false;
+        for (const char *state : {"off", "on"})
+            guest.room.usersList.change("ann", [state](room::Person &person) { person.video = state; });
+        QTest::qWait(200);
+        guest.program.clock.step(1'000);
+        QTest::qWait(200);
+        QCOMPARE(guest.room.streams.plays().size(), 2);
+        place->receiveVideo = true;
         // If no picture comes with the camera, the stream is played anew.
         guest.ann->broadcast(true, false);
         QTRY_VERIFY(!display->isVisible());

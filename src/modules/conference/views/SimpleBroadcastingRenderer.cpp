@@ -74,7 +74,8 @@ SimpleBroadcastingRenderer::SimpleBroadcastingRenderer(const std::shared_ptr<Tra
     connect(&m_patience, &Timer::ticked, this, [this] {
         const auto stream = m_data->netStream();
         m_patience.stop();
-        if (!stream || stream->statistics().video.bytes <= m_before)
+        const bool isAwaited = !videoDisplay->isHidden(); // the camera may be off again, or not be received
+        if (isAwaited && (!stream || stream->statistics().video.bytes <= m_before))
             startVideo();
     });
     connect(videoDisplay, &media::VideoDisplay::frameSizeChanged, this, qOverload<>(&QWidget::update));
