@@ -171,6 +171,17 @@ private slots:
         QVERIFY(!lower->isOpen());
     }
 
+    // A host takes back a question that lies under another one.
+    void aBoxInSightTakesAnswersAlsoWhenOneBelowCloses() {
+        Window window;
+        AlertEX *lower = box({.isUnasked = true});
+        AlertEX *upper = box({.isUnasked = true});
+        QTRY_VERIFY(test::isReached(upper->okButton));
+        lower->close();
+        test::tap(upper->okButton);
+        QVERIFY(!upper->isOpen());
+    }
+
     // A notice comes in the middle of a line: the line is written to its end, and then the notice is read.
     void anUnaskedBoxWaitsForWhoeverTypes() {
         Window window;

@@ -274,9 +274,9 @@ void AlertEX::closeAlert(Flag flag) {
 
 void AlertEX::close(bool commit, const QVariant &data) {
     KeyboardManager::instance().unsubscribe(KeyboardEvent::KEY_DOWN, this, &AlertEX::keyDown);
+    const bool hidesOthers = layer() && layer()->topModal() == this;
     PopUp::close(commit, data);
-    // The box below was hidden behind this one.
-    if (auto *next = layer() ? qobject_cast<AlertEX *>(layer()->topModal()) : nullptr)
+    if (auto *next = hidesOthers ? qobject_cast<AlertEX *>(layer()->topModal()) : nullptr)
         next->comeIntoSight();
 }
 
