@@ -1,4 +1,4 @@
-#include "Measure.h"
+#include "MeasuredApplication.h"
 #include "Setting.h"
 #include "core/Const.h"
 #include "desktop/Main.h"
@@ -25,28 +25,6 @@ using namespace palvant;
 
 namespace {
 
-// Measures how much processor time the longest event takes.
-class Program final : public QApplication {
-public:
-    using QApplication::QApplication;
-
-    double takeLongest() { return std::exchange(m_longest, 0); }
-
-    bool notify(QObject *receiver, QEvent *event) override {
-        if (m_isBusy)
-            return QApplication::notify(receiver, event);
-        const QScopedValueRollback busy(m_isBusy, true);
-        const double start = benchmark::busy();
-        const bool result = QApplication::notify(receiver, event);
-        m_longest = std::max(m_longest, benchmark::busy() - start);
-        return result;
-    }
-
-private:
-    bool m_isBusy = false;
-    double m_longest = 0;
-};
-
 void wait(int milliseconds) {
     QEventLoop loop;
     QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
@@ -56,8 +34,8 @@ void wait(int milliseconds) {
 } // namespace
 
 int main(int argc, char **argv) {
-    benchmark::Setting<Program> setting(argc, argv);
-    Program &program = setting.application;
+    benchmark::Setting<benchmark::MeasuredApplication> setting(argc, argv);
+    benchmark::MeasuredApplication &program = setting.application;
     const QStringList arguments = program.arguments();
     const bool isPhone = arguments.value(1) == "phone";
     const int size = arguments.value(2, "300000").toInt();

@@ -1,4 +1,4 @@
-#include "Measure.h"
+#include "MeasuredApplication.h"
 #include "Setting.h"
 #include "modules/Modules.h"
 
@@ -65,27 +65,6 @@ QVariantList shelf() {
     return values;
 }
 
-// Measures how much processor time each event takes.
-class Program final : public QApplication {
-public:
-    using QApplication::QApplication;
-
-    double longest = 0; // in milliseconds
-
-    bool notify(QObject *receiver, QEvent *event) override {
-        if (m_isBusy)
-            return QApplication::notify(receiver, event);
-        const QScopedValueRollback busy(m_isBusy, true);
-        const double start = benchmark::busy();
-        const bool result = QApplication::notify(receiver, event);
-        longest = std::max(longest, benchmark::busy() - start);
-        return result;
-    }
-
-private:
-    bool m_isBusy = false;
-};
-
 // Waits until the list has painted everything that has come.
 class Painted final : public QObject {
 public:
@@ -116,8 +95,8 @@ private:
 } // namespace
 
 int main(int argc, char **argv) {
-    benchmark::Setting<Program> setting(argc, argv);
-    Program &program = setting.application;
+    benchmark::Setting<benchmark::MeasuredApplication> setting(argc, argv);
+    benchmark::MeasuredApplication &program = setting.application;
     const bool isDesktop = program.arguments().contains("desktop");
     setting.setClient(isDesktop ? PlayerType::WEB : PlayerType::MOBILE);
     QStringList lines;
@@ -190,7 +169,7 @@ int main(int argc, char **argv) {
             if (!isNew)
                 model.updateUsers(ParamsReader(first).readArray<UserVO>());
             QCoreApplication::processEvents();
-            program.longest = 0;
+            program.takeLongest();
             double start = 0;
             onServer([&] {
                 peer->call("clientCall", {"usersList", method, QVariant(users)});
@@ -200,7 +179,7 @@ int main(int argc, char **argv) {
             const double taken = Clock::now() - start;
             best = std::min(best, taken);
             worst = std::max(worst, taken);
-            pause = std::max(pause, program.longest);
+            pause = std::max(pause, program.takeLongest());
         }
         std::printf("%s: painted after %.1f to %.1f ms, busy for %.1f ms at a time\n", what, best, worst,
                     pause);
@@ -228,7 +207,7 @@ int main(int argc, char **argv) {
     // Sends the calls, and waits until the client has answered the last one.
     const auto hear = [&](const char *what, const std::function<void()> &calls) {
         QCoreApplication::processEvents();
-        program.longest = 0;
+        program.takeLongest();
         const double start = Clock::now();
         std::atomic<bool> isDone = false;
         onServer([&] {
@@ -239,7 +218,7 @@ int main(int argc, char **argv) {
         while (!isDone)
             QCoreApplication::processEvents();
         std::printf("%s: heard after %.0f ms, busy for %.1f ms at a time\n", what, Clock::now() - start,
-                    program.longest);
+                    program.takeLongest());
     };
     for (const QVariantList &all : {first, second}) {
         hear("change one by one", [&] {
