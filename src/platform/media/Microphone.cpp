@@ -54,6 +54,9 @@ public:
             m_source = nullptr;
             if (QThread::currentThread()->isInterruptionRequested())
                 return; // the microphone is being closed
+            // The settings and the wizard may go on showing how loud it is.
+            if (std::exchange(m_silence, 0) > longestSilence)
+                m_patience.start();
             const auto fail = [microphone = m_microphone] {
                 emit microphone->failed("There is no microphone");
             };

@@ -314,8 +314,11 @@ void RealDevicesTest::tellsThatTheSoundServerIsGone() {
     QTRY_VERIFY(spoken.size() > 10);
     m_server.stop();
     QTRY_COMPARE_WITH_TIMEOUT(failed.size(), 1, test::kPatience);
+    Microphone::longestSilence = 15'000;
+    spoken.clear();
     m_server.start();
     m_server.plugIn();
+    QTRY_VERIFY_WITH_TIMEOUT(spoken.size() > 10, 20'000); // the settings show again how loud it is
 }
 
 // Nothing is wrong with the microphone of a laptop that was closed for a while. When it is opened, the sound
