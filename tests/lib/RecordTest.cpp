@@ -139,6 +139,31 @@ private slots:
         QVERIFY(list.isEmpty());
     }
 
+    // Each change has its price in the views, also for a single record among thousands.
+    void arrangesWithFewChanges_data() {
+        QTest::addColumn<QString>("wanted");
+        QTest::addColumn<int>("changes");
+        QTest::newRow("the last to the front") << "eabcd" << 1;
+        QTest::newRow("the first to the end") << "bcdea" << 2;
+        QTest::newRow("some have gone") << "ade" << 1;
+        QTest::newRow("all the other way round") << "edcba" << 5;
+        QTest::newRow("none") << "" << 1;
+    }
+    void arrangesWithFewChanges() {
+        QFETCH(QString, wanted);
+        QHash<QChar, std::shared_ptr<Person>> people;
+        ObservableList<Person> list;
+        for (const QChar name : QString("abcde"))
+            list.append(people[name] = std::make_shared<Person>(name));
+        QSignalSpy changes(&list, &ObservableListBase::listChanged);
+        QList<std::shared_ptr<Person>> items;
+        for (const QChar name : wanted)
+            items << people[name];
+        list.arrange(items);
+        QCOMPARE(names(list).join(""), wanted);
+        QTEST(int(changes.size()), "changes");
+    }
+
     void everyListAnnouncesAChange() {
         ObservableList<Person> list;
         QStringList heard;

@@ -95,9 +95,13 @@ public:
         for (qsizetype i = 0; i < items.size(); ++i) {
             if (i < size() && records()[std::size_t(i)].get() == items[i].get())
                 continue;
-            // Those between have gone, or come again further down.
-            if (const qsizetype place = indexOf(items[i]); place > i)
-                removeAt(i, place - i);
+            const qsizetype place = indexOf(items[i]);
+            const bool isNextHere = i + 1 < items.size() && i < size() &&
+                                    records()[std::size_t(i)].get() == items[i + 1].get();
+            if (place > i && isNextHere)
+                move(place, i);
+            else if (place > i)
+                removeAt(i, place - i); // those between have gone, or come again further down
             else
                 insert(std::min(i, size()), items[i]);
         }
