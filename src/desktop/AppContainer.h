@@ -24,8 +24,8 @@ public:
 
     // Leaves the present room, and enters the room to which the link leads.
     void open(const QString &link) { start(link, false); }
-    // The same for a link that was opened in another program. In the middle of a meeting, this asks first, and
-    // does nothing if the link leads nowhere or to this meeting.
+    // The same for a link that was opened in another program. In the middle of a meeting, this asks first,
+    // and does nothing if the link leads nowhere or to this meeting.
     void follow(const QString &link);
 
 protected:

@@ -95,7 +95,8 @@ void WidgetsManager::uncover() {
         }
     };
     raise([](const ResizableWindowExtended &window) { return window.state.maximize; });
-    raise([](const ResizableWindowExtended &window) { return window.viewSettigns->name == Const::POLL_VIEW; });
+    raise(
+        [](const ResizableWindowExtended &window) { return window.viewSettigns->name == Const::POLL_VIEW; });
 }
 
 ResizableWindowExtended *WidgetsManager::getPodWidgetByUid(const QString &uid) const {

@@ -33,8 +33,8 @@ Main::Main()
     m_navigator->hide();
     m_window.installEventFilter(this);
     m_window.setWindowTitle("Palvant");
-    m_window.resize(QSize(dp(windowSize.width()), dp(windowSize.height()))
-                        .boundedTo(m_window.screen()->availableSize()));
+    m_window.resize(
+        QSize(dp(windowSize.width()), dp(windowSize.height())).boundedTo(m_window.screen()->availableSize()));
 
     Device::instance().keepAwake(true);
     Device::instance().requestLandscape();

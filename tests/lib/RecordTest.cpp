@@ -46,8 +46,8 @@ private slots:
         QCOMPARE(changes.at(2).first().toString(), "note");
     }
 
-    // The participant changes the field, and the server assigns to it. After undo(), it has the value that was
-    // assigned last.
+    // The participant changes the field, and the server assigns to it. After undo(), it has the value that
+    // was assigned last.
     void takesBackWhatWasChanged_data() {
         QTest::addColumn<QString>("steps"); // "+" and "-" change the field, "1" and "0" are assigned to it
         QTest::addColumn<bool>("shown");

@@ -154,9 +154,8 @@ private slots:
         QTest::newRow("any order") << QVariantList{1, 2} << QVariantList{2, 1} << true << true;
         QTest::newRow("length") << QVariantList{1} << QVariantList{1, 1} << true << false;
         QTest::newRow("kinds") << QVariantList{1} << QVariantList{"1"} << false << true;
-        QTest::newRow("nested, any order")
-            << QVariantList{QVariant(QVariantList{1, 2})}
-            << QVariantList{QVariant(QVariantList{2, 1})} << true << true;
+        QTest::newRow("nested, any order") << QVariantList{QVariant(QVariantList{1, 2})}
+                                           << QVariantList{QVariant(QVariantList{2, 1})} << true << true;
         QTest::newRow("object with more")
             << QVariantList{map(1)} << QVariantList{QVariantMap{{"key", 1}, {"more", 2}}} << false << true;
         QTest::newRow("object with less")

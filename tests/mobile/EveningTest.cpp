@@ -10,22 +10,14 @@ namespace {
 
 const QStringList signIn{"authorization.getSettingsParameter", "authorization.getSettingsParameter",
                          "personalData.getUserId", "personalData.showProfile"};
-const QStringList theRest{"controlPanel.getViewSettings",
-                          "usersList.getUsersList",
-                          "usersList.isOpenPresenceCheckWindow",
-                          "permissions.getRoles",
-                          "permissions.getOwnPermissions",
-                          "chat.getClientChats",
-                          "conference.getTranslationWindows",
-                          "conference.getConferenceSettings",
-                          "conference.getSettingsParameter",
-                          "conference.getTranslationSettings",
-                          "record.getSettingsParameter",
-                          "share.getSharedWindows",
-                          "resources.getResourcesList",
-                          "resources.getResourceFileLimitations",
-                          "resources.getSettingsParameter",
-                          "polls.getPolls"};
+const QStringList theRest{"controlPanel.getViewSettings",        "usersList.getUsersList",
+                          "usersList.isOpenPresenceCheckWindow", "permissions.getRoles",
+                          "permissions.getOwnPermissions",       "chat.getClientChats",
+                          "conference.getTranslationWindows",    "conference.getConferenceSettings",
+                          "conference.getSettingsParameter",     "conference.getTranslationSettings",
+                          "record.getSettingsParameter",         "share.getSharedWindows",
+                          "resources.getResourcesList",          "resources.getResourceFileLimitations",
+                          "resources.getSettingsParameter",      "polls.getPolls"};
 
 // The commands that the room got since the last call of this function.
 QStringList commands(room::Room &room) {

@@ -92,18 +92,19 @@ public:
     void assign(const std::vector<Item> &items) { resetRecords({items.begin(), items.end()}); }
     // Makes the list hold exactly these records, in this order, and tells only of what has changed.
     void arrange(const QList<Item> &items) {
+        const auto isAt = [this](qsizetype index, const Item &item) {
+            return index < size() && records()[std::size_t(index)].get() == item.get();
+        };
         for (qsizetype i = 0; i < items.size(); ++i) {
-            if (i < size() && records()[std::size_t(i)].get() == items[i].get())
+            if (isAt(i, items[i]))
                 continue;
             const qsizetype place = indexOf(items[i]);
-            const bool isNextHere = i + 1 < items.size() && i < size() &&
-                                    records()[std::size_t(i)].get() == items[i + 1].get();
-            if (place > i && isNextHere)
-                move(place, i);
-            else if (place > i)
-                removeAt(i, place - i); // those between have gone, or come again further down
-            else
+            if (place < i)
                 insert(std::min(i, size()), items[i]);
+            else if (i + 1 < items.size() && isAt(i, items[i + 1]))
+                move(place, i);
+            else
+                removeAt(i, place - i); // those between have gone, or come again further down
         }
         removeAt(items.size(), size() - items.size());
     }

@@ -98,8 +98,8 @@ private:
     bool m_needsPause = false; // whether to pause before the stream is published
     int m_turn = 0;            // changes with each step, so that late answers are recognised
     int m_publishTurn = 0;     // the value of m_turn while a stream is being published
-    Timer m_patience{30'000}; // the line may stop for so long before the connection is given up
-    Timer m_pause{1000}; // before a participant who was on air publishes again
+    Timer m_patience{30'000};  // the line may stop for so long before the connection is given up
+    Timer m_pause{1000};       // before a participant who was on air publishes again
 };
 
 } // namespace palvant::conference

@@ -61,7 +61,7 @@ private:
 
     Link m_link;
     bool m_isPlanned = false;
-    std::optional<Command> m_large; // was read and is carried out in the next turn
+    std::optional<Command> m_large;              // was read and is carried out in the next turn
     std::optional<Command::Encoding> m_encoding; // empty until the client is accepted
     QList<Command> m_waiting;
     std::map<double, OpenCall> m_calls;
