@@ -3,10 +3,6 @@
 #include "lib/log/GarbageCollector.h"
 #include "platform/GuardedApplication.h"
 
-#include <QThreadPool>
-
-#include <cstdlib>
-
 using palvant::Application;
 
 static Application::Options read(int argc, char **argv) {
@@ -14,15 +10,9 @@ static Application::Options read(int argc, char **argv) {
     return Application::Options::read(program.arguments());
 }
 
-static constexpr int patience = 3000; // milliseconds
-
 int main(int argc, char **argv) {
     palvant::GarbageCollector::prepare();
     const Application::Options options = read(argc, argv);
     palvant::GuardedApplication program(argc, argv);
-    const int exitCode = Application::run(options);
-    // A page of a document can take for ever to paint. Qt would wait for it.
-    if (!QThreadPool::globalInstance()->waitForDone(patience))
-        std::_Exit(exitCode);
-    return exitCode;
+    return Application::run(options);
 }

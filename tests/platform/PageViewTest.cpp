@@ -29,11 +29,11 @@ private slots:
         view.setPage(1);
         view.show();
         QTRY_COMPARE(colorAt(view, 150), QColor(Qt::green));
-        QTest::qWait(200);
+        waitUntilAllIsPainted();
         for (const auto &[page, color] : {std::pair(2, Qt::blue), {1, Qt::green}, {0, Qt::red}}) {
             view.setPage(page);
             QCOMPARE(colorAt(view, 150), QColor(color));
-            QTest::qWait(200);
+            waitUntilAllIsPainted();
         }
         view.setPages(nullptr);
         view.grab();
@@ -65,6 +65,11 @@ private slots:
     }
 
 private:
+    static void waitUntilAllIsPainted() {
+        do
+            QTest::qWait(100);
+        while (QThreadPool::globalInstance()->activeThreadCount() > 0);
+    }
     static QColor colorAt(PageView &view, int x) { return view.grab().toImage().pixelColor(x, 20); }
 
     QTemporaryDir m_directory;

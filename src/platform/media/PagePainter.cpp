@@ -6,7 +6,11 @@ namespace palvant::media {
 
 PagePainter::PagePainter(std::shared_ptr<const Pages> pages, QObject *parent)
     : QObject(parent), m_pages(std::move(pages)) {
-    connect(&m_painting, &QFutureWatcherBase::finished, this, [this] { add(m_painting.result()); });
+    connect(&m_painting, &QFutureWatcherBase::finished, this, [this] {
+        if (!m_painting.isCanceled())
+            add(m_painting.result());
+        paintNext();
+    });
 }
 
 void PagePainter::want(const QList<Picture> &pictures) {
@@ -14,6 +18,8 @@ void PagePainter::want(const QList<Picture> &pictures) {
     m_painted.removeIf([this](const Picture &one) {
         return !isWanted(one) && (m_wanted.isEmpty() || one.page != m_wanted.first().page);
     });
+    if (!isWanted(m_next))
+        m_painting.cancel();
     paintNext();
 }
 
@@ -31,9 +37,11 @@ void PagePainter::paintNext() {
     });
     if (next == m_wanted.end() || m_painting.isRunning())
         return;
-    m_painting.setFuture(QtConcurrent::run([pages = m_pages, picture = *next]() mutable {
-        picture.image = pages->paint(picture.page, picture.whole, picture.part);
-        return picture;
+    m_next = *next;
+    m_painting.setFuture(QtConcurrent::run([pages = m_pages, next = m_next](QPromise<Picture> &painted) {
+        Picture picture = next;
+        picture.image = pages->paint(next.page, next.whole, next.part, [&] { return !painted.isCanceled(); });
+        painted.addResult(picture);
     }));
 }
 
@@ -49,7 +57,6 @@ void PagePainter::add(const Picture &picture) {
             m_painted.removeIf([this](const Picture &one) { return !isWanted(one); });
         emit painted(picture.page);
     }
-    paintNext();
 }
 
 bool PagePainter::isWanted(const Picture &picture) const {

@@ -23,6 +23,7 @@ public:
     };
 
     explicit PagePainter(std::shared_ptr<const Pages> pages, QObject *parent = nullptr);
+    ~PagePainter() override { m_painting.cancel(); }
 
     // Paints these pictures, the most urgent first, and drops all others. Only older pictures of the first
     // page stay: they are shown until the new ones are painted.
@@ -41,6 +42,7 @@ private:
     const std::shared_ptr<const Pages> m_pages;
     QList<Picture> m_wanted;
     QList<Picture> m_painted;
+    Picture m_next; // the one that is being painted
     QFutureWatcher<Picture> m_painting;
 };
 

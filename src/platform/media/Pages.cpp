@@ -7,14 +7,16 @@
 
 namespace palvant::media {
 
-std::shared_ptr<const Pages> Pages::open(const QString &path) {
-    if (auto pdf = PdfPages::open(path))
+std::shared_ptr<const Pages> Pages::open(const QString &path, const Wanted &isWanted) {
+    if (auto pdf = PdfPages::open(path, isWanted))
         return pdf;
     return PicturePages::open(path);
 }
 
 QFuture<std::shared_ptr<const Pages>> Pages::openLater(const QString &path) {
-    return QtConcurrent::run(&Pages::open, path);
+    return QtConcurrent::run([path](QPromise<std::shared_ptr<const Pages>> &pages) {
+        pages.addResult(open(path, [&] { return !pages.isCanceled(); }));
+    });
 }
 
 } // namespace palvant::media

@@ -3,6 +3,7 @@
 #include <QFuture>
 #include <QImage>
 
+#include <functional>
 #include <memory>
 
 namespace palvant::media {
@@ -10,10 +11,15 @@ namespace palvant::media {
 // The pages of a document, which can be painted in any size. Any thread may paint them.
 class Pages {
 public:
+    // What takes long asks from time to time whether anybody still waits for it. If not, it ends with
+    // nothing.
+    using Wanted = std::function<bool()>;
+    static bool always() { return true; }
+
     // Opens a PDF, a picture, or a pack with a picture for each page. The name of the file doesn't matter.
     // Returns a null pointer for any other file.
-    static std::shared_ptr<const Pages> open(const QString &path);
-    // The same in another thread.
+    static std::shared_ptr<const Pages> open(const QString &path, const Wanted &isWanted = always);
+    // The same in another thread, until the future is cancelled.
     static QFuture<std::shared_ptr<const Pages>> openLater(const QString &path);
 
     virtual ~Pages() = default;
@@ -26,7 +32,7 @@ public:
     virtual QSize finest(int page, QSize whole) const = 0;
     // Paints a part of the page, where the whole page has the given size. Returns a null image if the page is
     // damaged.
-    virtual QImage paint(int page, QSize whole, const QRect &part) const = 0;
+    virtual QImage paint(int page, QSize whole, const QRect &part, const Wanted &isWanted = always) const = 0;
 };
 
 } // namespace palvant::media

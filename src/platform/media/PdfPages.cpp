@@ -1,53 +1,66 @@
 #include "platform/media/PdfPages.h"
 
-#include <QPainter>
-#include <QPdfDocument>
-#include <QThreadPool>
+#include <QCoreApplication>
+#include <QDeadlineTimer>
+#include <QProcess>
+#include <QStandardPaths>
+#include <QTemporaryFile>
 
 namespace palvant::media {
 
 static constexpr QSizeF sizeWithoutOne{800, 600};
 static constexpr int longestHead = 1024; // "%PDF" stands within the first so many bytes
+static constexpr qint64 mostPages = 100'000;
+static constexpr int patience = 10'000, glance = 10; // milliseconds
 
-// The library for PDF must not get other files: it loses some memory with each of them.
 static bool isPdf(const QString &path) {
     QFile file(path);
     return file.open(QFile::ReadOnly) && file.read(longestHead).contains("%PDF");
 }
 
-// While the library paints a page, it closes no document. A file of a few kilobytes can keep it busy for
-// good, so the program doesn't wait for this.
-static void closeLater(QPdfDocument *document) {
-    QThreadPool::globalInstance()->start([document] { delete document; });
+// Starts the program for PDF, and opens its answer. The answer is a file: with a pipe, which holds 64 kB, the
+// two programs would wait for each other more than a hundred times for each page.
+static bool ask(const QStringList &question, QTemporaryFile &answer, const Pages::Wanted &isWanted) {
+    if (!answer.open())
+        return false;
+    const QString folder = QCoreApplication::applicationDirPath();
+    QProcess program;
+    program.setStandardOutputFile(answer.fileName());
+    program.setStandardErrorFile(QProcess::nullDevice());
+    program.start(QStandardPaths::findExecutable("palvant-pdf", {folder, folder + "/../lib/palvant"}),
+                  question);
+    QFile::remove(answer.fileName()); // both have it open, and nothing stays behind if they are killed
+    const QDeadlineTimer end(patience);
+    while (program.state() != QProcess::NotRunning && !end.hasExpired() && isWanted())
+        program.waitForFinished(glance);
+    program.kill();
+    program.waitForFinished();
+    return program.exitStatus() == QProcess::NormalExit;
 }
 
-std::shared_ptr<const Pages> PdfPages::open(const QString &path) {
-    if (!isPdf(path))
+std::shared_ptr<const Pages> PdfPages::open(const QString &path, const Wanted &isWanted) {
+    QTemporaryFile answer;
+    if (!isPdf(path) || !ask({path}, answer, isWanted))
         return nullptr;
     const auto pages = std::make_shared<PdfPages>();
-    pages->m_document = std::shared_ptr<QPdfDocument>(new QPdfDocument, closeLater);
-    QPdfDocument &document = *pages->m_document;
-    if (document.load(path) != QPdfDocument::Error::None || document.pageCount() < 1)
-        return nullptr;
-    for (int i = 0; i < document.pageCount(); ++i) {
-        const QSizeF size = document.pagePointSize(i);
+    pages->m_path = path;
+    for (QSizeF size; pages->count() < mostPages &&
+                      answer.read(reinterpret_cast<char *>(&size), sizeof size) == sizeof size;)
         pages->m_sizes.append(size.isEmpty() ? sizeWithoutOne : size);
-    }
-    return pages;
+    return pages->count() > 0 ? pages : nullptr;
 }
 
-QImage PdfPages::paint(int page, QSize whole, const QRect &part) const {
-    QPdfDocumentRenderOptions options;
-    options.setScaledSize(whole);
-    // Qt scales by the distance between the first pixel and the last one, so the part is made one pixel
-    // larger.
-    options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
-    options.setRenderFlags(QPdfDocumentRenderOptions::RenderFlag::Annotations);
-    const QImage painted = m_document->render(page, part.size(), options);
-    QImage onPaper(part.size(), QImage::Format_RGB32);
-    onPaper.fill(Qt::white);
-    QPainter(&onPaper).drawImage(0, 0, painted);
-    return onPaper;
+QImage PdfPages::paint(int page, QSize whole, const QRect &part, const Wanted &isWanted) const {
+    QStringList question{m_path};
+    for (const int number :
+         {page, whole.width(), whole.height(), part.x(), part.y(), part.width(), part.height()})
+        question << QString::number(number);
+    QTemporaryFile answer;
+    QImage picture(part.size(), QImage::Format_RGB32);
+    const qint64 length = picture.sizeInBytes();
+    const bool isPainted = ask(question, answer, isWanted) && answer.size() == length &&
+                           answer.read(reinterpret_cast<char *>(picture.bits()), length) == length;
+    return isPainted ? picture : QImage();
 }
 
 } // namespace palvant::media

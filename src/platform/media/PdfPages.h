@@ -4,24 +4,22 @@
 
 #include <QList>
 
-class QPdfDocument;
-
 namespace palvant::media {
 
-// A PDF. It is only painted: scripts, links and forms in it do nothing.
+// A PDF. Another program reads and paints it: see src/pdf/main.cpp.
 class PdfPages final : public Pages {
 public:
     // Returns a null pointer for any other file, and for a PDF with a password.
-    static std::shared_ptr<const Pages> open(const QString &path);
+    static std::shared_ptr<const Pages> open(const QString &path, const Wanted &isWanted);
 
     int count() const override { return int(m_sizes.size()); }
     QSizeF sizeOf(int page) const override { return m_sizes.at(page); }
     QSize finest(int, QSize whole) const override { return whole; }
-    QImage paint(int page, QSize whole, const QRect &part) const override;
+    QImage paint(int page, QSize whole, const QRect &part, const Wanted &isWanted) const override;
 
 private:
-    std::shared_ptr<QPdfDocument> m_document;
-    QList<QSizeF> m_sizes; // kept, because the document can't be asked while it paints a page
+    QString m_path;
+    QList<QSizeF> m_sizes;
 };
 
 } // namespace palvant::media

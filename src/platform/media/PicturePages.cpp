@@ -46,7 +46,7 @@ QSize PicturePages::finest(int page, QSize whole) const {
     return whole.width() < own.width() ? whole : own;
 }
 
-QImage PicturePages::paint(int page, QSize whole, const QRect &part) const {
+QImage PicturePages::paint(int page, QSize whole, const QRect &part, const Wanted &) const {
     return PictureReader(m_pictures.at(std::size_t(page)).file).read(whole, part);
 }
 

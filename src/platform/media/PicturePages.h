@@ -21,7 +21,7 @@ public:
     int count() const override { return int(m_pictures.size()); }
     QSizeF sizeOf(int page) const override { return m_pictures.at(std::size_t(page)).size; }
     QSize finest(int page, QSize whole) const override;
-    QImage paint(int page, QSize whole, const QRect &part) const override;
+    QImage paint(int page, QSize whole, const QRect &part, const Wanted &isWanted) const override;
 
 private:
     struct Picture {

@@ -1,10 +1,11 @@
-#include "platform/media/Pages.h"
+#include "platform/media/PagePainter.h"
 #include "support/Documents.h"
 #include "support/Suite.h"
 
 #include <QtConcurrentRun>
 
 #include <sanitizer/allocator_interface.h>
+#include <sys/resource.h>
 
 using namespace palvant;
 using media::Pages;
@@ -21,10 +22,10 @@ QByteArray grown(QByteArray jpeg, quint16 side) {
     return jpeg;
 }
 
-// A PDF with one page that takes about a second to paint: it shows a form ten times, which shows another one
-// ten times, and so on.
-QByteArray slowPdf() {
-    constexpr int levels = 5;
+// A PDF with one page that takes for ever to paint, and more and more memory: it shows a form ten times,
+// which shows another one ten times, and so on.
+QByteArray endlessPdf() {
+    constexpr int levels = 10;
     const auto stream = [](const QByteArray &head, const QByteArray &content) {
         return "<<" + head + "/Length " + QByteArray::number(content.size()) + ">>stream\n" + content +
                "\nendstream";
@@ -109,19 +110,31 @@ private slots:
         QCOMPARE_LT(__sanitizer_get_current_allocated_bytes(), before + 20'000);
     }
 
-    // Somebody may share a document that takes for ever.
-    void otherDocumentsCloseWhileAPageIsPainted() {
-        auto other = open(pdf({Qt::red}));
-        const auto slow = open(slowPdf());
-        QVERIFY(other && slow);
-        const QFuture<QImage> painting = QtConcurrent::run([slow] {
-            return slow->paint(0, {60, 80}, {0, 0, 60, 80});
+    // Somebody may share such a document.
+    void aPageThatTakesForEverIsGivenUp() {
+        const auto endless = open(endlessPdf());
+        QVERIFY(endless);
+        const QFuture<QImage> painting = QtConcurrent::run([endless] {
+            return endless->paint(0, {60, 80}, {0, 0, 60, 80});
         });
         QTest::qWait(200);
+        const auto other = open(pdf({Qt::red}));
+        QVERIFY(other);
+        QCOMPARE(other->paint(0, {40, 30}, {0, 0, 40, 30}).pixelColor(30, 20), QColor(Qt::red));
         QVERIFY(!painting.isFinished());
-        other = nullptr;
-        QVERIFY(!painting.isFinished());
-        QCOMPARE(painting.result().pixelColor(30, 40), QColor(Qt::red));
+        QVERIFY(painting.result().isNull());
+        rusage programs;
+        getrusage(RUSAGE_CHILDREN, &programs);
+        QCOMPARE_LT(programs.ru_maxrss, 1'200'000); // kB
+    }
+
+    void aClosedPageIsNotPaintedOn() {
+        auto painter = std::make_unique<media::PagePainter>(open(endlessPdf()));
+        painter->want({{0, {60, 80}, {0, 0, 60, 80}}});
+        QTest::qWait(200);
+        QCOMPARE(QThreadPool::globalInstance()->activeThreadCount(), 1);
+        painter = nullptr;
+        QVERIFY(QThreadPool::globalInstance()->waitForDone(3000));
     }
 
     void aPartIsPaintedAsLargeAsItIsAskedFor_data() {

@@ -22,6 +22,7 @@ class DocumentViewer final : public QWidget {
 
 public:
     explicit DocumentViewer(QWidget *parent = nullptr);
+    ~DocumentViewer() override { m_opening.cancel(); }
 
     // The source is the address of a resource's file, not percent-encoded, with the resource's id. Or it is
     // the path of a file on this device. An empty source shows nothing.

@@ -1,0 +1,82 @@
+#include <QCoreApplication>
+#include <QPainter>
+#include <QPdfDocument>
+
+#include <cstdio>
+#include <cstdlib>
+#include <thread>
+
+#ifdef Q_OS_UNIX
+#include <sys/resource.h>
+#endif
+
+// Reads a PDF for the client. It is only painted: scripts, links and forms in it do nothing.
+//
+//     palvant-pdf FILE
+//         writes the width and the height of each page
+//     palvant-pdf FILE PAGE WIDTH HEIGHT LEFT TOP WIDTH HEIGHT
+//         writes the pixels of a part of the page, where the whole page has the first size
+//
+// A file of a few kilobytes can keep the library for PDF busy for good, and take more and more memory. So
+// this is a program of its own, which the client can stop.
+
+// Large enough for a scanned A3 page with 600 dots per inch.
+static constexpr int mostMemory = 1 << 30;
+
+static void limitMemory() {
+#ifdef Q_OS_UNIX
+    const rlimit memory{mostMemory, mostMemory}, nothing{0, 0};
+    setrlimit(RLIMIT_DATA, &memory);
+    setrlimit(RLIMIT_CORE, &nothing);
+#endif
+}
+
+// The client never writes anything, so the input ends when the client does.
+static void endWithClient() {
+    std::thread([] {
+        std::getchar();
+        std::_Exit(EXIT_FAILURE);
+    }).detach();
+}
+
+static void write(const void *answer, qsizetype length) {
+    std::fwrite(answer, 1, std::size_t(length), stdout);
+}
+
+static void writeSizes(const QPdfDocument &document) {
+    for (int page = 0; page < document.pageCount(); ++page) {
+        const QSizeF size = document.pagePointSize(page);
+        write(&size, sizeof size);
+    }
+}
+
+static void writePart(QPdfDocument &document, int page, QSize whole, const QRect &part) {
+    QPdfDocumentRenderOptions options;
+    options.setScaledSize(whole);
+    // Qt scales by the distance between the first pixel and the last one, so the part is made one pixel
+    // larger.
+    options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
+    options.setRenderFlags(QPdfDocumentRenderOptions::RenderFlag::Annotations);
+    QImage picture = document.render(page, part.size(), options);
+    QPainter painter(&picture);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
+    painter.fillRect(picture.rect(), Qt::white);
+    write(picture.constBits(), picture.sizeInBytes());
+}
+
+int main(int argc, char **argv) {
+    limitMemory();
+    endWithClient();
+    const QCoreApplication program(argc, argv);
+    const QStringList arguments = program.arguments();
+    const auto number = [&](int place) { return arguments.value(place).toInt(); };
+    QPdfDocument document;
+    if (document.load(arguments.value(1)) != QPdfDocument::Error::None)
+        return EXIT_FAILURE;
+    if (arguments.size() > 2)
+        writePart(document, number(2), {number(3), number(4)}, {number(5), number(6), number(7), number(8)});
+    else
+        writeSizes(document);
+    std::fflush(stdout);
+    std::_Exit(EXIT_SUCCESS); // nothing needs to be tidied up
+}
