@@ -11,7 +11,7 @@ namespace palvant::media {
 static constexpr QSizeF sizeWithoutOne{800, 600};
 static constexpr int longestHead = 1024; // "%PDF" stands within the first so many bytes
 static constexpr qint64 mostPages = 100'000;
-static constexpr int patience = 10'000, glance = 10; // milliseconds
+static constexpr int patience = 30'000, glance = 10; // milliseconds
 
 static bool isPdf(const QString &path) {
     QFile file(path);
