@@ -73,7 +73,7 @@ struct Sharer final : QObject {
 public:
     Sharer(Client &client, const QString &version)
         : client(client), companion(std::make_unique<Stub>(version == "0" ? Stub::Older : Stub::Newer)) {
-        client.share.controller()->changeUserDesktopVersion(version);
+        client.share.controller()->ownDesktop.changeUserDesktopVersion(version);
         for (quint16 &port : Bridge::getInstance().settings.ports)
             port = companion->port();
         QDesktopServices::setUrlHandler("deskvane", this, "open");
@@ -462,7 +462,6 @@ private slots:
         sharer.share();
         QTRY_COMPARE(areas(), expected());
         QVERIFY(!client.model.checkingDesktop);
-        QVERIFY(client.model.desktopShareWindowId->isEmpty());
 
         // If the companion repeats that it is sending, nothing changes.
         sharer.companion->say("Status", {{"isOn", true}});
@@ -471,7 +470,8 @@ private slots:
         client.settle();
         QCOMPARE(areas(), expected());
 
-        // The companion ends the sharing by itself, and begins again. Then the area is removed.
+        // The companion ends the sharing by itself, and begins again. No place was chosen this time. Then the
+        // area is removed.
         Bridge::getInstance().connectToCompanion();
         QTRY_VERIFY(Bridge::getInstance().isConnected());
         sharer.companion->capture(false);
@@ -479,7 +479,7 @@ private slots:
         QTRY_VERIFY(!areas().contains("Desktop"));
         client.settle();
         sharer.companion->capture(true);
-        QTRY_VERIFY(areas().contains("Desktop"));
+        QTRY_VERIFY(areas().section(';', 0, 0).contains("Desktop"));
         client.settle();
         room.share.remove(client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId())->id);
         QTRY_VERIFY(!client.model.translatingDesktop);
@@ -555,11 +555,11 @@ private slots:
         ended();
         begin();
         sharer.share();
-        client.share.controller()->changeUserDesktopVersion("0");
+        client.share.controller()->ownDesktop.changeUserDesktopVersion("0");
         PVAPI::shareDesktopStart();
         ended();
         PVAPI::shareDesktopCancel();
-        client.share.controller()->changeUserDesktopVersion("1");
+        client.share.controller()->ownDesktop.changeUserDesktopVersion("1");
 
         begin();
         hangUp();
@@ -620,6 +620,76 @@ private slots:
         QTRY_VERIFY(sharer.companion->heard.contains("translationStatus"));
     }
 
+    // The screen must not be sent on when its area is gone or shows something else. The server can say this
+    // in many ways.
+    void itEndsWithItsArea() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        const QString own = ModelsFacade::getOwnUserId();
+        Area area;
+        room::ShareWindow window;
+        const auto say = [&](const QString &command, const auto &record) {
+            room.call("share", command, {room::values(std::vector{record})});
+        };
+        const auto withLast = [&](const std::vector<Area> &last) {
+            room::ShareWindow changed = window;
+            changed.areas.pop_back();
+            changed.areas.insert(changed.areas.end(), last.begin(), last.end());
+            return changed;
+        };
+        const auto banner = [&] { return Area{.type = Area::BANNER, .id = area.id, .windowId = window.id}; };
+        const auto older = [&] {
+            Area same = area;
+            same.type = Area::DESKTOP;
+            return same;
+        };
+        const struct {
+            const char *what;
+            bool ends;
+            std::function<void()> happens;
+        } rows[]{
+            {"the server sends the same area", false, [&] { say("updateShareAreas", area); }},
+            {"the same window", false, [&] { say("updateShareWindows", window); }},
+            {"the same area in another form", false, [&] { say("updateShareAreas", older()); }},
+            {"a host shows another desktop there for a while", false,
+             [&] {
+                 room.call("share", "setDesktopTranslationUser", {area.id, "ann"});
+                 room.call("share", "setDesktopTranslationUser", {area.id, own});
+             }},
+            {"the area is closed", true, [&] { room.share.remove(area.id); }},
+            {"it shows something else", true, [&] { say("updateShareAreas", banner()); }},
+            {"something else is opened there", true, [&] { say("addAreas", banner()); }},
+            {"the window has something else", true, [&] { say("updateShareWindows", withLast({banner()})); }},
+            {"the window lacks it", true, [&] { say("addShareWindows", withLast({})); }},
+            {"the window is closed", true, [&] { PVAPI::shareRemoveShareWindowOnServer(window.id); }},
+            {"the window's place is gone", true, [&] { room.controlPanel.close(window.id); }},
+            {"an arrangement lacks the window", true,
+             [&] {
+                 room.call("controlPanel", "setViewSettings",
+                           {room::values(std::vector<room::ModuleWindow>{})});
+             }},
+        };
+        for (const auto &row : rows) {
+            if (!client.model.translatingDesktop) {
+                sharer.begin();
+                sharer.share();
+            }
+            QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+            QTRY_COMPARE(room.streams.published().size(), 1);
+            area = *room.share.find(client.model.getDesktopAreaByUserId(own)->id);
+            window = *std::ranges::find(room.share.windows(), area.windowId, &room::ShareWindow::id);
+            sharer.companion->heard.clear();
+            row.happens();
+            client.settle();
+            QVERIFY2(client.model.translatingDesktop != row.ends, row.what);
+            QTRY_COMPARE(sharer.companion->heard, QStringList(row.ends ? 1 : 0, "translationStatus"));
+            QTRY_COMPARE(room.streams.published().size(), row.ends ? 0 : 1);
+            if (row.ends && room.share.find(area.id))
+                room.share.remove(area.id);
+        }
+    }
+
     // The screen must not be sent to people to whom the participant doesn't want to show it.
     void itEndsWithTheRoomAndTheRight() {
         Room room;
@@ -638,32 +708,6 @@ private slots:
         room.permissions.grant(own, permissions::PermissionVO::SHARE_DESKTOP, false);
         QTRY_COMPARE(room.streams.published(), QStringList());
         QTRY_VERIFY(!client.model.translatingDesktop);
-        // A host shows something else in its place. The server can say this in several ways.
-        for (const QString command : {"updateShareAreas", "addAreas", "updateShareWindows"}) {
-            begin();
-            QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
-            room::ShareWindow window = room.share.windows()[0];
-            const Area other{.type = Area::BANNER, .id = window.areas.back().id, .windowId = window.id};
-            window.areas.back() = other;
-            room.call("share", command,
-                      {command == "updateShareWindows" ? room::values(std::vector{window})
-                                                       : room::values(std::vector{other})});
-            QTRY_COMPARE(room.streams.published(), QStringList());
-            QTRY_VERIFY(!client.model.translatingDesktop);
-            room.share.remove(other.id);
-        }
-        // Its window is closed. The server may first say so of the window, or of the content.
-        for (const bool isWindowFirst : {false, true}) {
-            begin();
-            QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
-            const QString window = client.model.shareWindowsList.first()->id;
-            if (isWindowFirst)
-                room.controlPanel.close(window);
-            else
-                PVAPI::shareRemoveShareWindowOnServer(window);
-            QTRY_COMPARE(room.streams.published(), QStringList());
-            QTRY_VERIFY(!client.model.translatingDesktop);
-        }
         begin();
         client.participant.leave();
         QVERIFY(!client.model.translatingDesktop);

@@ -181,8 +181,9 @@ void addDesktopMode(QMenu *menu) {
     auto *desktopMode = new QActionGroup(deskTypeButton);
     auto *controller = share::ShareModule::getInstance().controller();
     for (const QString &version : {ShareModel::NEWER_DESKTOP, ShareModel::OLDER_DESKTOP}) {
-        QAction *entry = deskTypeButton->addAction(label("menuDesktop" + version), controller,
-                                                   [=] { controller->changeUserDesktopVersion(version); });
+        QAction *entry = deskTypeButton->addAction(label("menuDesktop" + version), controller, [=] {
+            controller->ownDesktop.changeUserDesktopVersion(version);
+        });
         entry->setCheckable(true);
         desktopMode->addAction(entry);
         entry->setChecked(controller->model()->desktopVersion == version);

@@ -4,7 +4,8 @@
 #include "desktop/userslist/UsersGrid.h"
 #include "lib/texts/Resource.h"
 #include "modules/share/ShareFacade.h"
-#include "modules/share/model/ShareWindowVO.h"
+#include "modules/share/ShareModule.h"
+#include "modules/share/model/DesktopShareArea.h"
 
 namespace palvant::desktop {
 
@@ -28,12 +29,8 @@ void AddUserDesktop::showFor(const std::shared_ptr<DesktopShareArea> &area) {
 
 QSet<QString> AddUserDesktop::taken() const {
     QSet<QString> shown;
-    for (const share::WindowPointer &window : ModelsFacade::getShareWindowsList()) {
-        for (const share::AreaPointer &area : window->shareAreasList) {
-            if (const auto desktop = std::dynamic_pointer_cast<DesktopShareArea>(area))
-                shown << desktop->userId;
-        }
-    }
+    for (const auto &desktop : share::ShareModule::getInstance().model()->areas<DesktopShareArea>())
+        shown << desktop->userId;
     return shown;
 }
 

@@ -37,7 +37,8 @@ DesktopButtonsView::DesktopButtonsView()
     });
     StaticDispatcher::instance().subscribe(DrostelEvent::WRONG_VERSION, this,
                                            &DesktopButtonsView::desktopDrostelWrongVersion);
-    connect(ShareModule::getInstance().controller(), &share::ShareController::companionMissing, this, [this] {
+    const share::OwnDesktop *desktop = &ShareModule::getInstance().controller()->ownDesktop;
+    connect(desktop, &share::OwnDesktop::companionMissing, this, [this] {
         if (m_waitingMessage)
             m_waitingMessage->setMessage(alertText("companionMissing"));
     });
@@ -81,7 +82,7 @@ void DesktopButtonsView::desktopTranslationShowCheckingWindow() {
          .closeHandler = [](AlertEX::Flag) { PVAPI::shareDesktopCancel(); }});
     if (m_model.hasNewerDesktop())
         connect(m_waitingMessage->messageDisplay, &QTextBrowser::anchorClicked, &m_model,
-                [] { ShareModule::getInstance().controller()->installNewDesktop(); });
+                [] { ShareModule::getInstance().controller()->ownDesktop.installCompanion(); });
 }
 
 void DesktopButtonsView::desktopDrostelWrongVersion() {

@@ -9,6 +9,7 @@
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/permissions/AccessRules.h"
 #include "modules/share/ShareFacade.h"
+#include "modules/share/ShareModule.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/model/ExternalVideoShareArea.h"
 #include "modules/share/views/PointerButton.h"
@@ -78,7 +79,8 @@ ShareView::ShareView(QWidget *parent)
     permissions::allow(shareSettings, {sharing});
 
     const auto &windows = ModelsFacade::getShareWindowsList();
-    connect(&windows, &ObservableListBase::listChanged, this, &ShareView::followWindows);
+    connect(share::ShareModule::getInstance().model(), &share::ShareModel::areasChanged, this,
+            &ShareView::chooseWindow);
     connect(&windows, &ObservableListBase::recordChanged, this, &ShareView::chooseWindow);
     connect(&ModelsFacade::getViewsSettingsList(), &ObservableListBase::recordChanged, this,
             &ShareView::chooseWindow); // somebody may hide one of them
@@ -87,7 +89,7 @@ ShareView::ShareView(QWidget *parent)
         m_shown = {};
         follow();
     });
-    followWindows();
+    chooseWindow();
     permissions::follow(this, {sharing}, [this](bool) {
         closeCallout();
         follow();
@@ -103,17 +105,6 @@ bool ShareView::isEmpty() const {
 }
 
 // --- What is shown
-
-void ShareView::followWindows() {
-    for (const share::WindowPointer &window : ModelsFacade::getShareWindowsList()) {
-        const auto &areas = window->shareAreasList;
-        connect(&areas, &ObservableListBase::listChanged, this, &ShareView::chooseWindow,
-                Qt::UniqueConnection);
-        connect(&areas, &ObservableListBase::recordChanged, this, &ShareView::chooseWindow,
-                Qt::UniqueConnection);
-    }
-    chooseWindow();
-}
 
 void ShareView::chooseWindow() {
     m_window = PVAPI::shareGetMainWindow();

@@ -55,7 +55,6 @@ private:
         bool operator==(const Shown &) const = default;
     };
 
-    void followWindows();
     void chooseWindow();
     void follow();
     Shown choose();

@@ -7,25 +7,18 @@
 #include "lib/texts/Resource.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
-#include "modules/permissions/AccessRules.h"
-#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordFacade.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/model/BannerShareArea.h"
+#include "modules/share/model/DesktopShareArea.h"
 #include "modules/share/model/DocumentShareArea.h"
 #include "modules/share/model/ExternalVideoShareArea.h"
-#include "modules/share/model/StreamDesktopShareArea.h"
 #include "modules/share/model/VideoShareArea.h"
-#include "modules/userslist/UsersListFacade.h"
-#include "platform/rtmp/Connection.h"
-
-#include <QCoreApplication>
 
 #include <cmath>
 
 namespace palvant::share {
 
-using permissions::PermissionVO;
 using resources::ResourceVO;
 using whiteboard::BlockModel;
 using whiteboard::LayerModel;
@@ -70,12 +63,6 @@ AreaPointer areaFor(const ResourceVO &resource, const AbstractShareArea &place) 
     return area;
 }
 
-bool isOwnDesktop(const AbstractShareArea &area) {
-    const auto *desktop = dynamic_cast<const DesktopShareArea *>(&area);
-    const QString own = ModelsFacade::getOwnUserId();
-    return desktop && !own.isEmpty() && desktop->userId == own;
-}
-
 } // namespace
 
 ShareController::ShareController(std::shared_ptr<ShareModel> model)
@@ -109,22 +96,10 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
     callback("setMouse", &ShareController::setMouse);
     callback("setDesktopTranslationUser", &ShareController::setDesktopTranslationUser);
     callback("suspendDesktopTranslation", &ShareController::suspendDesktopTranslation);
-
-    connect(&m_desktop, &DesktopSharing::started, this, &ShareController::desktopShareAreaAutoStart);
-    connect(&m_desktop, &DesktopSharing::stopped, this, &ShareController::desktopShareAreaAutoStop);
-    connect(&m_desktop, &DesktopSharing::missing, this, &ShareController::companionMissing);
-    permissions::follow(this, {PermissionVO::SHARE_DESKTOP}, [this](bool isAllowed) {
-        if (!isAllowed)
-            desktopEnd();
-    });
-    followOwnDesktop();
-    connect(&this->model()->shareWindowsList, &ObservableListBase::rowsAboutToBeRemoved, this,
-            [this](const QModelIndex &, int first, int last) { windowsLeave(first, last); });
-    connect(QCoreApplication::instance(), &QCoreApplication::aboutToQuit, this, &ShareController::desktopEnd);
 }
 
 void ShareController::leaveRoom() {
-    m_desktop.release();
+    ownDesktop.release();
     m_drawings.clear();
     m_choices.clear();
     Controller::leaveRoom();
@@ -133,7 +108,7 @@ void ShareController::leaveRoom() {
 // The participant leaves the room only after reading why the meeting has ended. The desktop must not be sent
 // until then.
 void ShareController::connectionClosed(const ConnectionEvent &) {
-    m_desktop.release();
+    ownDesktop.release();
 }
 
 void ShareController::getData() {
@@ -149,16 +124,17 @@ void ShareController::createNewEmptyArea(const QString &windowId) {
     remoteCall("createNewArea", {toArgument(area)});
 }
 
-void ShareController::areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
-                                     const std::function<void(bool isAccepted)> &answered) {
+void ShareController::areaTypeChoose(const AbstractShareArea &area, const QString &type,
+                                     const QString &windowId) {
     const AreaPointer sent = area.clone();
     sent->type = type;
     sent->shareWindowId = windowId;
-    sendChange("createNewArea", {toArgument(*sent)}, [answered](bool isAccepted) {
-        if (answered)
-            answered(isAccepted);
-    });
-    area.clear();
+    createArea(*sent, [](bool) {});
+}
+
+void ShareController::createArea(const AbstractShareArea &area,
+                                 const std::function<void(bool isAccepted)> &answered) {
+    sendChange("createNewArea", {toArgument(area)}, answered);
 }
 
 void ShareController::setActiveAreaOnServer(const QString &windowId, const QString &areaId) {
@@ -210,9 +186,7 @@ void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const s
             }))
             box->close();
     };
-    connect(&model()->shareWindowsList, &ObservableListBase::listChanged, box, follow);
-    for (const WindowPointer &window : model()->shareWindowsList)
-        connect(&window->shareAreasList, &ObservableListBase::listChanged, box, follow);
+    connect(model(), &ShareModel::areasChanged, box, follow);
 }
 
 void ShareController::removeAreaOnServer(const QString &windowId, const QString &areaId) {
@@ -389,40 +363,33 @@ void ShareController::serverSeekExternal(const QString &areaId, int position) {
     remoteCall("seekExternalVideo", {areaId, position});
 }
 
-template<class Kind, class Function>
-void ShareController::forEachArea(Function function) const {
-    for (const WindowPointer &window : model()->shareWindowsList) {
-        for (const AreaPointer &area : window->shareAreasList) {
-            if (const auto one = std::dynamic_pointer_cast<Kind>(area))
-                function(*one);
-        }
-    }
-}
-
 void ShareController::playAllExternalVideo(bool noPlay) {
     log.debug("Play all external videos");
     const double time = PVAPI::recordGetTime();
-    forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
-        if (!video.playing)
-            return video.seek(video.seekPosition / 1000.0);
+    for (const auto &video : model()->areas<ExternalVideoShareArea>()) {
+        if (!video->playing) {
+            video->seek(video->seekPosition / 1000.0);
+            continue;
+        }
         if (!noPlay && PVAPI::roomGoesOn())
-            video.play();
-        const double place = video.placeInReplay(time) / 1000;
-        log.debug("Video id {0}. Shift={1}", video.id(), place);
-        video.seek(place);
-    });
+            video->play();
+        const double place = video->placeInReplay(time) / 1000;
+        log.debug("Video id {0}. Shift={1}", video->id(), place);
+        video->seek(place);
+    }
 }
 
 void ShareController::pauseAllExternalVideo() {
-    forEachArea<ExternalVideoShareArea>([](ExternalVideoShareArea &video) { video.pause(); });
+    for (const auto &video : model()->areas<ExternalVideoShareArea>())
+        video->pause();
 }
 
 void ShareController::seekAllExternalVideo() {
     const double time = PVAPI::recordGetTime();
-    forEachArea<ExternalVideoShareArea>([&](ExternalVideoShareArea &video) {
-        if (video.playing)
-            video.seek(video.placeInReplay(time) / 1000);
-    });
+    for (const auto &video : model()->areas<ExternalVideoShareArea>()) {
+        if (video->playing)
+            video->seek(video->placeInReplay(time) / 1000);
+    }
 }
 
 // --- Desktops
@@ -452,97 +419,6 @@ void ShareController::receiveOwnTranslationOnServer(const QString &areaId, bool 
     });
 }
 
-// --- The own desktop
-
-void ShareController::desktopStop() {
-    m_desktop.stop();
-    desktopShareAreaAutoStop();
-}
-
-void ShareController::desktopEnd() {
-    const bool wasShared = model()->translatingDesktop || model()->checkingDesktop;
-    m_desktop.release();
-    if (wasShared)
-        desktopShareAreaAutoStop();
-}
-
-void ShareController::desktopShareAreaAutoStart(bool asStream) {
-    const QString windowId = model()->desktopShareWindowId;
-    const AreaPointer place = model()->getShareAreaById(model()->desktopShareAreaId);
-    model()->desktopShareWindowId = "";
-    model()->desktopShareAreaId = "";
-    const auto desktop =
-        asStream ? std::make_shared<StreamDesktopShareArea>() : std::make_shared<DesktopShareArea>();
-    desktop->userId = ModelsFacade::getOwnUserId();
-    if (place && !isInUse(place->id))
-        desktop->id = place->id;
-    const auto show = [this, desktop](const QString &inWindow) {
-        areaTypeChoose(*desktop, desktop->type, inWindow, [this](bool isAccepted) {
-            if (!m_desktop.isSending()) // it was stopped before the server answered
-                desktopShareAreaAutoStop();
-            else if (!isAccepted)
-                desktopAreaRefused();
-        });
-    };
-    WindowPointer window = model()->getShareWindowById(windowId);
-    if (!window)
-        window = model()->shareWindowsList.first();
-    if (window)
-        return show(window->id);
-    openWindow(
-        [desktop, show](const AbstractShareArea &area) {
-            desktop->id = area.id;
-            show(area.shareWindowId);
-        },
-        [this] { desktopAreaRefused(); });
-}
-
-// The sharing goes on: a host may have kept an area for this desktop, or open one later.
-void ShareController::desktopAreaRefused() {
-    const rtmp::Connection *connection = PVAPI::getNetConnection();
-    if (connection && connection->isConnected() && m_desktop.isSending() && ownDesktopAreas().isEmpty())
-        AlertEX::show({.message = text("share", "desktopAreaRefused"),
-                       .title = text("alerts", "titleError"),
-                       .isUnasked = true});
-}
-
-void ShareController::desktopShareAreaAutoStop() {
-    forEachArea<DesktopShareArea>([this](const DesktopShareArea &desktop) {
-        if (isOwnDesktop(desktop))
-            removeAreaOnServer(desktop.shareWindowId, desktop.id);
-    });
-}
-
-QStringList ShareController::ownDesktopAreas() const {
-    QStringList ids;
-    forEachArea<DesktopShareArea>([&](const DesktopShareArea &desktop) {
-        if (isOwnDesktop(desktop))
-            ids << desktop.id;
-    });
-    return ids;
-}
-
-// The server also writes into the participant's record whether it receives their desktop.
-void ShareController::followOwnDesktop() {
-    const auto follow = [this] {
-        const auto own = ModelsFacade::getOwnUserModel();
-        m_ownUser = own;
-        if (own)
-            model()->translatingDesktop =
-                PlayerType::isOnline() && own->desktopStatus == userslist::UserVO::ON;
-    };
-    const auto &users = ModelsFacade::getUsersList();
-    connect(&users, &ObservableListBase::recordChanged, this,
-            [follow](const Record *user, const QString &field) {
-                if (field == "desktopStatus" && user == ModelsFacade::getOwnUserModel().get())
-                    follow();
-            });
-    connect(&users, &ObservableListBase::listChanged, this, [this, follow] {
-        if (m_ownUser.lock() != ModelsFacade::getOwnUserModel())
-            follow();
-    });
-}
-
 // --- What the server says of windows and areas
 
 void ShareController::addShareWindows(const QVariantList &values, RecordTime time) {
@@ -550,26 +426,8 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
     for (const WindowPointer &window : windows)
         setRecordTime(window->shareAreasList, time);
     m_choices.dropWaiting();
-    changeAreas([&] { model()->addOrUpdateWindows(windows); });
+    model()->addOrUpdateWindows(windows);
     m_drawings.boardsCame();
-}
-
-void ShareController::changeAreas(const std::function<void()> &change) {
-    const QStringList before = ownDesktopAreas();
-    const bool wasShared = model()->translatingDesktop;
-    change();
-    const QStringList now = ownDesktopAreas();
-    if (wasShared && std::ranges::any_of(before, [&](const QString &id) { return !now.contains(id); }))
-        desktopStop();
-}
-
-void ShareController::windowsLeave(int first, int last) {
-    for (int i = first; i <= last; ++i) {
-        const auto &areas = model()->shareWindowsList.at(i)->shareAreasList;
-        if (model()->translatingDesktop &&
-            std::ranges::any_of(areas, [](const AreaPointer &area) { return isOwnDesktop(*area); }))
-            QMetaObject::invokeMethod(this, &ShareController::desktopStop, Qt::QueuedConnection);
-    }
 }
 
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
@@ -581,14 +439,14 @@ void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
     m_choices.dropWaiting(); // the new areas are chosen
-    changeAreas([&] { model()->addAreas(areas); });
+    model()->addAreas(areas);
     m_drawings.boardsCame();
 }
 
 void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
-    changeAreas([&] { model()->updateAreas(areas); });
+    model()->updateAreas(areas);
     m_drawings.boardsCame();
 }
 
@@ -608,10 +466,7 @@ void ShareController::removeArea(const QString &areaId) {
             const qsizetype place = areas.indexOf(area);
             window->selectedAreaId = areas.at(place > 0 ? place - 1 : 1)->id;
         }
-        changeAreas([&] {
-            area->clear();
-            areas.remove(area);
-        });
+        areas.remove(area);
         return;
     }
 }
@@ -727,21 +582,21 @@ void ShareController::seekExternalVideo(const QString &areaId, double position, 
 
 void ShareController::setDesktopImageData(const QString &userId, const QByteArray &frame, RecordTime) {
     bool isWholeMissing = false;
-    forEachArea<DesktopShareArea>([&](DesktopShareArea &desktop) {
-        if (desktop.userId != userId || desktop.showFrame(frame) || desktop.imageRequested)
-            return;
-        desktop.imageRequested = true;
+    for (const auto &desktop : model()->areas<DesktopShareArea>()) {
+        if (desktop->userId != userId || desktop->showFrame(frame) || desktop->imageRequested)
+            continue;
+        desktop->imageRequested = true;
         isWholeMissing = true;
-    });
+    }
     if (isWholeMissing)
         requestFullImage(userId);
 }
 
 void ShareController::setMouse(const QString &userId, int x, int y) {
-    forEachArea<DesktopShareArea>([&](DesktopShareArea &desktop) {
-        if (desktop.userId == userId)
-            desktop.setMouse({x, y});
-    });
+    for (const auto &desktop : model()->areas<DesktopShareArea>()) {
+        if (desktop->userId == userId)
+            desktop->setMouse({x, y});
+    }
 }
 
 void ShareController::setDesktopTranslationUser(const QString &areaId, const QString &userId) {

@@ -2,12 +2,8 @@
 
 #include "core/modules/BasicController.h"
 #include "core/modules/OwnChanges.h"
+#include "modules/share/OwnDesktop.h"
 #include "modules/share/SharedDrawings.h"
-#include "modules/share/companion/DesktopSharing.h"
-
-namespace palvant::userslist {
-class UserVO;
-}
 
 namespace palvant::share {
 
@@ -27,11 +23,16 @@ public:
     void getData() override;
     void leaveRoom() override;
 
+    OwnDesktop ownDesktop{*this, *model()};
+
     // Windows and areas.
     void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
     void createNewEmptyArea(const QString &windowId);
-    void areaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId,
-                        const std::function<void(bool isAccepted)> &answered = {});
+    void areaTypeChoose(const AbstractShareArea &area, const QString &type, const QString &windowId);
+    void createArea(const AbstractShareArea &area, const std::function<void(bool isAccepted)> &answered);
+    // Asks for a window, and calls the function with the window's first area.
+    void openWindow(const std::function<void(const AbstractShareArea &)> &opened,
+                    const std::function<void()> &refused = {});
     void setActiveAreaOnServer(const QString &windowId, const QString &areaId);
     // closeWindow() and closeArea() ask the participant first if drawings would be lost.
     void closeWindow(const QString &windowId);
@@ -81,42 +82,18 @@ public:
     void desktopSuspendOnServer(const QString &areaId, bool suspend);
     void receiveOwnTranslationOnServer(const QString &areaId, bool receive);
 
-    // The participant's own desktop, which a companion program sends. It appears in the given window, or else
-    // in the first one. If the given area is still empty by then, the desktop takes its place.
-    void desktopStart(const QString &windowId, const QString &areaId) { m_desktop.start(windowId, areaId); }
-    void desktopCancel() { m_desktop.cancel(); }
-    void desktopStop();
-    void desktopEnd(); // the same, but an area that a host keeps for an unused desktop stays
-    void installNewDesktop() { m_desktop.installNewDesktop(); }
-    void changeUserDesktopVersion(const QString &version) { model()->desktopVersion = version; }
-
 signals:
     // There are several windows that could show the resources. The receiver has to ask the participant, at
     // this point of the screen, and then to call resourceSelected().
     void windowWanted(const QStringList &resourceIds, const QPoint &point);
     // The participant has shared a resource, and wants to see it now.
     void shared();
-    // The participant has to start or install the program that sends their desktop.
-    void companionMissing();
 
 private:
     void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
     bool isInUse(const QString &areaId) const;
     void confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close);
-    // Asks the server for a window, and calls the function with the window's first area.
-    void openWindow(const std::function<void(const AbstractShareArea &)> &opened,
-                    const std::function<void()> &refused = {});
-    template<class Kind, class Function>
-    void forEachArea(Function function) const;
-
-    // The areas that show the participant's own screen.
-    QStringList ownDesktopAreas() const;
-    // Changes windows or areas. If one of the areas that show the participant's own screen is gone after
-    // that, or shows something else, the sharing ends.
-    void changeAreas(const std::function<void()> &change);
-    // The same for whole windows. The control panel removes them, too, when their places in the room go.
-    void windowsLeave(int first, int last);
 
     // What the server calls.
     void addShareWindows(const QVariantList &windows, RecordTime time);
@@ -155,13 +132,6 @@ private:
     void setDesktopTranslationUser(const QString &areaId, const QString &userId);
     void suspendDesktopTranslation(const QString &areaId, bool suspend);
 
-    void desktopShareAreaAutoStart(bool asStream);
-    void desktopShareAreaAutoStop();
-    void desktopAreaRefused();
-    void followOwnDesktop();
-
-    DesktopSharing m_desktop{*model()};
-    std::weak_ptr<userslist::UserVO> m_ownUser;
     OwnChanges m_choices; // of tabs; the key is the id of the window
     SharedDrawings m_drawings{*model()};
 };

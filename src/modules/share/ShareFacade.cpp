@@ -41,7 +41,7 @@ void PVAPI::shareCreateNewEmptyArea(const QString &windowId) {
     controller().createNewEmptyArea(windowId);
 }
 
-void PVAPI::shareAreaTypeChoose(AbstractShareArea &area, const QString &type, const QString &windowId) {
+void PVAPI::shareAreaTypeChoose(const AbstractShareArea &area, const QString &type, const QString &windowId) {
     controller().areaTypeChoose(area, type, windowId);
 }
 
@@ -178,19 +178,19 @@ void PVAPI::shareReceiveOwnTranslationOnServer(const QString &areaId, bool recei
 }
 
 void PVAPI::shareDesktopStart(const QString &windowId, const QString &areaId) {
-    controller().desktopStart(windowId, areaId);
+    controller().ownDesktop.start(windowId, areaId);
 }
 
 void PVAPI::shareDesktopCancel() {
-    controller().desktopCancel();
+    controller().ownDesktop.cancel();
 }
 
 void PVAPI::desktopStop() {
-    controller().desktopStop();
+    controller().ownDesktop.stop();
 }
 
 void PVAPI::shareDesktopEnd() {
-    controller().desktopEnd();
+    controller().ownDesktop.end();
 }
 
 ObservableList<ShareWindowVO> &ModelsFacade::getShareWindowsList() {

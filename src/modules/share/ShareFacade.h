@@ -40,7 +40,8 @@ std::shared_ptr<share::ShareWindowVO> shareGetMainWindow();
 ObservableList<share::AbstractShareArea> &shareGetAllAreasForMobile();
 // Adds an area for which somebody has yet to choose the content.
 void shareCreateNewEmptyArea(const QString &windowId);
-void shareAreaTypeChoose(share::AbstractShareArea &area, const QString &type, const QString &windowId = "");
+void shareAreaTypeChoose(const share::AbstractShareArea &area, const QString &type,
+                         const QString &windowId = "");
 void shareSetActiveAreaOnServer(const QString &windowId, const QString &areaId);
 void shareRemoveArea(const QString &windowId, const QString &areaId);
 // The only parameter is "hidden".

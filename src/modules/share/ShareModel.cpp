@@ -20,6 +20,18 @@ ShareModel::ShareModel() {
         if (field == desktopVersion.name())
             Cookies::i().setCookies(Const::ROOM_COOKIES, field, desktopVersion());
     });
+    connect(&shareWindowsList, &ObservableListBase::listChanged, this, &ShareModel::watchAreas);
+}
+
+void ShareModel::watchAreas() {
+    for (const WindowPointer &window : shareWindowsList) {
+        const ObservableListBase *areas = &window->shareAreasList;
+        connect(areas, &ObservableListBase::listChanged, this, &ShareModel::areasChanged,
+                Qt::UniqueConnection);
+        connect(areas, &ObservableListBase::recordChanged, this, &ShareModel::areasChanged,
+                Qt::UniqueConnection);
+    }
+    emit areasChanged();
 }
 
 WindowPointer ShareModel::mainWindow() const {
@@ -61,14 +73,10 @@ std::shared_ptr<VideoShareArea> ShareModel::getVideoAreaByStream(const QString &
 }
 
 std::shared_ptr<DesktopShareArea> ShareModel::getDesktopAreaByUserId(const QString &userId) const {
-    for (const WindowPointer &window : shareWindowsList) {
-        for (const AreaPointer &area : window->shareAreasList) {
-            const auto desktop = std::dynamic_pointer_cast<DesktopShareArea>(area);
-            if (desktop && desktop->userId == userId)
-                return desktop;
-        }
-    }
-    return nullptr;
+    const auto desktops = areas<DesktopShareArea>();
+    const auto found =
+        std::ranges::find_if(desktops, [&](const auto &desktop) { return desktop->userId == userId; });
+    return found == desktops.end() ? nullptr : *found;
 }
 
 // --- Drawings
@@ -94,12 +102,9 @@ BlockPointer ShareModel::getWhiteBoardBlockForLayer(const QString &blockId, cons
 }
 
 BlockPointer ShareModel::getHomeOfLayer(const QString &blockId, const QString &layerId) const {
-    for (const WindowPointer &window : shareWindowsList) {
-        for (const AreaPointer &area : window->shareAreasList) {
-            const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area);
-            if (board && board->isHomeOf(layerId))
-                return board->getWhiteBoardBlockById(blockId);
-        }
+    for (const auto &board : areas<WhiteBoardShareArea>()) {
+        if (board->isHomeOf(layerId))
+            return board->getWhiteBoardBlockById(blockId);
     }
     return nullptr;
 }
@@ -118,12 +123,8 @@ whiteboard::LayerPointer ShareModel::getWhiteBoardLayerById(const QString &layer
 // another board that has such a page. The layer's id says to which board it belongs.
 void ShareModel::putLayersHome() {
     std::vector<BlockPointer> blocks;
-    for (const WindowPointer &window : shareWindowsList) {
-        for (const AreaPointer &area : window->shareAreasList) {
-            if (const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area))
-                blocks.insert(blocks.end(), board->whiteBoardBlocks.begin(), board->whiteBoardBlocks.end());
-        }
-    }
+    for (const auto &board : areas<WhiteBoardShareArea>())
+        blocks.insert(blocks.end(), board->whiteBoardBlocks.begin(), board->whiteBoardBlocks.end());
     for (const BlockPointer &block : blocks) {
         const std::vector<whiteboard::LayerPointer> layers(block->layersList.begin(),
                                                            block->layersList.end());

@@ -11,6 +11,8 @@ class VideoShareArea;
 
 // The shared content of a discussion. Changes to unknown windows and areas are ignored.
 class ShareModel final : public BasicModel {
+    Q_OBJECT
+
 public:
     ShareModel();
 
@@ -32,15 +34,24 @@ public:
     Field<QString> desktopAppVersion{this, "desktopAppVersion"}; // a start parameter, for the companion
     Field<bool> checkingDesktop{this, "checkingDesktop"};        // the companion is being started
     Field<bool> translatingDesktop{this, "translatingDesktop"};
-    // The window in which the desktop will appear, and the area whose place it will take.
-    Field<QString> desktopShareWindowId{this, "desktopShareWindowId"};
-    Field<QString> desktopShareAreaId{this, "desktopShareAreaId"};
 
     WindowPointer getShareWindowById(const QString &windowId) const;
     AreaPointer getShareAreaById(const QString &areaId) const;
     template<class Kind>
     std::shared_ptr<Kind> getShareAreaById(const QString &areaId) const {
         return std::dynamic_pointer_cast<Kind>(getShareAreaById(areaId));
+    }
+    // All areas of this kind, in all windows.
+    template<class Kind = AbstractShareArea>
+    std::vector<std::shared_ptr<Kind>> areas() const {
+        std::vector<std::shared_ptr<Kind>> found;
+        for (const WindowPointer &window : shareWindowsList) {
+            for (const AreaPointer &area : window->shareAreasList) {
+                if (const auto one = std::dynamic_pointer_cast<Kind>(area))
+                    found.push_back(one);
+            }
+        }
+        return found;
     }
     std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
     std::shared_ptr<VideoShareArea> getVideoAreaByStream(const QString &streamName) const;
@@ -63,9 +74,14 @@ public:
     void setParams(const QVariantMap &params) override;
     void clearModel() override;
 
+signals:
+    // Areas were added, removed or replaced, alone or with their window, or a field of one has changed.
+    void areasChanged();
+
 private:
     ObservableList<AbstractShareArea> m_noAreas;
 
+    void watchAreas();
     void putLayersHome();
     // Null if the layer's id doesn't say for which area it was made.
     BlockPointer getHomeOfLayer(const QString &blockId, const QString &layerId) const;

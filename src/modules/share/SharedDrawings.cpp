@@ -98,13 +98,9 @@ std::function<void(bool)> SharedDrawings::changedHere(const Change &change) {
 // server doesn't have on this board: it has put them into another one, or doesn't know them yet.
 void SharedDrawings::boardsCame() {
     Drawings unknown;
-    for (const WindowPointer &window : m_model.shareWindowsList) {
-        for (const AreaPointer &area : window->shareAreasList) {
-            if (const auto board = std::dynamic_pointer_cast<WhiteBoardShareArea>(area)) {
-                for (const BlockPointer &block : board->whiteBoardBlocks)
-                    unknown.pages.append({block, {}, block->activeLayerId()});
-            }
-        }
+    for (const auto &board : m_model.areas<WhiteBoardShareArea>()) {
+        for (const BlockPointer &block : board->whiteBoardBlocks)
+            unknown.pages.append({block, {}, block->activeLayerId()});
     }
     Drawings now = unknown;
     m_ownChanges.apply({}, unknown);

@@ -43,8 +43,6 @@ public:
     std::shared_ptr<AbstractShareArea> clone() const;
     // Takes over the values that the server has sent, from an area of the same kind.
     virtual void update(const AbstractShareArea &other);
-    // Releases pictures and streams.
-    virtual void clear() {}
 
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;

@@ -39,7 +39,6 @@ public:
     void clean();
 
     void update(const AbstractShareArea &other) override;
-    void clear() override { clean(); }
     void write(ParamsReader &out) const override;
     void read(ParamsReader &in) override;
 

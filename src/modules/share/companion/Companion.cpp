@@ -1,4 +1,4 @@
-#include "modules/share/companion/DesktopSharing.h"
+#include "modules/share/companion/Companion.h"
 
 #include "core/Const.h"
 #include "core/PlayerType.h"
@@ -22,9 +22,9 @@ namespace palvant::share {
 
 static const QString hasNewDesktop = "hasNewDesktop";
 
-DesktopSharing::DesktopSharing(ShareModel &model)
+Companion::Companion(ShareModel &model)
     : log(LogUtil::getLogger("org.zelvora.palvant.modules.share.ShareController")), m_model(model) {
-    using Self = DesktopSharing;
+    using Self = Companion;
     StaticDispatcher &bus = StaticDispatcher::instance();
     bus.subscribe(DrostelEvent::DROSTEL_ENABLED, this, &Self::desktopDrostelEnabledHandler);
     bus.subscribe(DrostelEvent::WRONG_VERSION, this, &Self::desktopDrostelWrongVersionHandler);
@@ -40,26 +40,24 @@ static bool isNewer() {
     return Bridge::getInstance().companion() == Bridge::Companion::Newer;
 }
 
-void DesktopSharing::chooseCompanion() {
+void Companion::chooseCompanion() {
     Bridge::getInstance().setCompanion(m_model.hasNewerDesktop() ? Bridge::Companion::Newer
                                                                  : Bridge::Companion::Older);
 }
 
-void DesktopSharing::start(const QString &windowId, const QString &areaId) {
+bool Companion::start() {
     log.info("Trying to start desktop translation...");
     if (!PlayerType::isWindows()) {
         AlertEX::show(
             {.message = text("share", "msgDesktopOnlyInWindows"), .title = text("alerts", "titleError")});
-        return;
+        return false;
     }
     if (m_model.checkingDesktop)
-        return;
+        return false;
     if (m_model.translatingDesktop && isNewer() != m_model.hasNewerDesktop()) {
         stop(); // the other companion
         emit stopped();
     }
-    m_model.desktopShareWindowId = windowId;
-    m_model.desktopShareAreaId = areaId;
     m_model.checkingDesktop = true;
     m_isSending = false;
     m_isStopping = false;
@@ -72,12 +70,13 @@ void DesktopSharing::start(const QString &windowId, const QString &areaId) {
         if (start == m_start && m_model.checkingDesktop)
             continueDesktop(room);
     });
+    return true;
 }
 
-void DesktopSharing::continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> &room) {
+void Companion::continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> &room) {
     const ConnectionInfo server = ModelsFacade::getConnectionInfo();
     if (server.protocol != "rtmp") {
-        end();
+        endStart();
         AlertEX::show({.message = text("share", "desktopRTMPError"), .title = text("alerts", "titleError")});
         return;
     }
@@ -100,7 +99,7 @@ void DesktopSharing::continueDesktop(const std::shared_ptr<controlpanel::RoomDat
     startDrostel();
 }
 
-void DesktopSharing::startDrostel() {
+void Companion::startDrostel() {
     log.info("Checking Drostel...");
     m_hasDesktopDriver = false;
     m_try = 0;
@@ -120,12 +119,10 @@ void DesktopSharing::startDrostel() {
     checkDrostelInstalled();
 }
 
-void DesktopSharing::checkDrostelInstalled() {
+void Companion::checkDrostelInstalled() {
     if (m_hasDesktopDriver) {
         log.info("Drostel is started!");
-        m_tries.stop();
-        m_model.checkingDesktop = false;
-        return;
+        return endStart();
     }
     log.info("Connecting to drostel. Try {0}", ++m_try);
     m_isAsked |= Bridge::getInstance().isConnected();
@@ -143,7 +140,7 @@ void DesktopSharing::checkDrostelInstalled() {
 }
 
 // Only the newer companion can be started by a link.
-void DesktopSharing::launch() {
+void Companion::launch() {
     log.info("No answer from drostel. Starting appllication...");
     if (!isNewer() || !QDesktopServices::openUrl(QUrl(DesktopURLParams::LINK)))
         emit missing();
@@ -151,7 +148,7 @@ void DesktopSharing::launch() {
 
 // Nothing is downloaded here: the participant has to install the program. If the companion has the wrong
 // version, the participant has been told already.
-void DesktopSharing::installNewDesktop() {
+void Companion::installNewDesktop() {
     m_alreadyDownloadingNewDesktop = true;
     log.info("Downloading new desktop...");
     if (!m_startDownloadNewDesktopNow)
@@ -160,16 +157,14 @@ void DesktopSharing::installNewDesktop() {
 
 // --- The end
 
-void DesktopSharing::end() {
+void Companion::endStart() {
     m_tries.stop();
-    m_model.desktopShareWindowId = "";
-    m_model.desktopShareAreaId = "";
     m_model.checkingDesktop = false;
 }
 
 // Tells the companion to stop, even if the connection is closed: otherwise it could go on sending the screen
 // without the participant's knowledge.
-void DesktopSharing::tellToStop() {
+void Companion::tellToStop() {
     if (!m_handler && m_model.translatingDesktop)
         chooseCompanion(); // the companion has been sending since an earlier run of this program
     m_isSending = false;
@@ -182,25 +177,14 @@ void DesktopSharing::tellToStop() {
     m_isAsked = false;
 }
 
-// The companion may have got the message already, and may even have begun to send the screen.
-void DesktopSharing::cancel() {
-    if (!m_model.checkingDesktop)
-        return;
-    const bool isShared = m_model.translatingDesktop;
-    stop();
-    Bridge::getInstance().disconnect();
-    if (isShared)
-        emit stopped();
-}
-
-void DesktopSharing::stop() {
+void Companion::stop() {
     log.info("Trying to stop desktop translation...");
     tellToStop();
     m_model.translatingDesktop = false;
-    end();
+    endStart();
 }
 
-void DesktopSharing::release() {
+void Companion::release() {
     if (m_handler || m_model.translatingDesktop) {
         stop();
         Bridge::getInstance().disconnect();
@@ -209,24 +193,24 @@ void DesktopSharing::release() {
 
 // --- What the companion says
 
-bool DesktopSharing::isSending() const {
+bool Companion::isSending() const {
     return m_isSending || (m_model.checkingDesktop && m_model.translatingDesktop);
 }
 
-void DesktopSharing::desktopDrostelEnabledHandler() {
+void Companion::desktopDrostelEnabledHandler() {
     log.info("Desktop translation enabled");
     m_hasDesktopDriver = true;
     if (isNewer())
         Cookies::i().setCookies(Const::ROOM_COOKIES, hasNewDesktop, true);
 }
 
-void DesktopSharing::desktopDrostelWrongVersionHandler() {
+void Companion::desktopDrostelWrongVersionHandler() {
     log.info("User has wrong version of desktop application!");
     Bridge::getInstance().disconnect();
     m_startDownloadNewDesktopNow = true;
 }
 
-void DesktopSharing::desktopTranslationStartedHandler() {
+void Companion::desktopTranslationStartedHandler() {
     if (m_isStopping)
         return tellToStop();
     log.info("Own desktop translation started");
@@ -235,7 +219,7 @@ void DesktopSharing::desktopTranslationStartedHandler() {
         emit started(isNewer());
 }
 
-void DesktopSharing::desktopTranslationStoppedHandler() {
+void Companion::desktopTranslationStoppedHandler() {
     log.info("Own desktop translation stopped");
     m_isSending = false;
     m_model.translatingDesktop = false;

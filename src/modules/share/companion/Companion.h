@@ -12,18 +12,18 @@ namespace palvant::share {
 
 class ShareModel;
 
-// Asks the companion to send the participant's screen, again and again until it answers. The model says how
-// far this has got.
-class DesktopSharing final : public QObject {
+// The program on this computer that sends the participant's screen. It is asked to, again and again until it
+// answers. The model says how far this has got.
+class Companion final : public QObject {
     Q_OBJECT
 
 public:
-    explicit DesktopSharing(ShareModel &model);
+    explicit Companion(ShareModel &model);
 
-    void start(const QString &windowId, const QString &areaId);
-    void cancel();
+    // Returns false if there can be no start, or if one is under way already.
+    bool start();
     void stop();
-    // Stops the companion and closes the connection to it. It may have been asked already, and be about to
+    // The same, and closes the connection to the companion. It may have been asked already, and be about to
     // send the screen.
     void release();
     void installNewDesktop();
@@ -45,7 +45,7 @@ private:
     void launch();
     void chooseCompanion();
     void tellToStop();
-    void end();
+    void endStart();
 
     void desktopDrostelEnabledHandler();
     void desktopDrostelWrongVersionHandler();
