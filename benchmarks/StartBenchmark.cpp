@@ -52,17 +52,20 @@ void start(const QString &program, room::Room &room, Start &best) {
 int main(int argc, char **argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     const QCoreApplication application(argc, argv);
-    const QString folder = QCoreApplication::applicationDirPath() + '/';
+    const QDir built(QCoreApplication::applicationDirPath() + "/..");
     const QTemporaryDir with, without;
-    for (const QTemporaryDir *place : {&with, &without})
-        QFile::copy(folder + "palvant", place->filePath("palvant"));
-    for (const char *engine : {"libpalvant_webengine.so", "palvant_webengine.so"})
-        QFile::copy(folder + engine, with.filePath(engine));
+    const auto copy = [&](const QString &file, const QTemporaryDir &place) {
+        QDir(place.path()).mkpath(QFileInfo(file).path());
+        QFile::copy(built.filePath(file), place.filePath(file));
+    };
+    copy("bin/palvant", with);
+    copy("bin/palvant", without);
+    copy("lib/palvant/libpalvant_webengine.so", with);
     room::Room room;
     Start rich, poor;
     for (int turn = 0; turn < kTurns; ++turn) {
-        start(with.filePath("palvant"), room, rich);
-        start(without.filePath("palvant"), room, poor);
+        start(with.filePath("bin/palvant"), room, rich);
+        start(without.filePath("bin/palvant"), room, poor);
     }
     std::printf("in the room after %.0f ms with %.0f MB; without a web engine after %.0f ms with %.0f MB\n",
                 rich.milliseconds, rich.megabytes, poor.milliseconds, poor.megabytes);

@@ -24,3 +24,13 @@ function(palvant_resources target name)
     qt_add_resources(${target} ${name} PREFIX / FILES ${ARGN} OUTPUT_TARGETS objects)
     add_dependencies(${objects} palvant_pch_ready) # they are compiled with the options of the target
 endfunction()
+
+# palvant_helper(target): the main program finds this target in ../lib/palvant, in the build folder as well as
+# where it is installed.
+function(palvant_helper target)
+    set(place lib/palvant)
+    set_target_properties(${target} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/${place}
+        LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/${place})
+    install(TARGETS ${target} DESTINATION ${place})
+    install(DIRECTORY DESTINATION ${place}) # with rights for everybody, whatever the umask is
+endfunction()

@@ -3,7 +3,6 @@
 #include <QCoreApplication>
 #include <QDeadlineTimer>
 #include <QProcess>
-#include <QStandardPaths>
 #include <QTemporaryFile>
 
 namespace palvant::media {
@@ -23,12 +22,10 @@ static bool isPdf(const QString &path) {
 static bool ask(const QStringList &question, QTemporaryFile &answer, const Pages::Wanted &isWanted) {
     if (!answer.open())
         return false;
-    const QString folder = QCoreApplication::applicationDirPath();
     QProcess program;
     program.setStandardOutputFile(answer.fileName());
     program.setStandardErrorFile(QProcess::nullDevice());
-    program.start(QStandardPaths::findExecutable("palvant-pdf", {folder, folder + "/../lib/palvant"}),
-                  question);
+    program.start(QCoreApplication::applicationDirPath() + "/../lib/palvant/palvant-pdf", question);
     QFile::remove(answer.fileName()); // both have it open, and nothing stays behind if they are killed
     const QDeadlineTimer end(patience);
     while (program.state() != QProcess::NotRunning && !end.hasExpired() && isWanted())

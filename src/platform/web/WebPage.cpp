@@ -33,13 +33,8 @@ WebPage::Engine load() {
     QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     if (!QOpenGLContext::globalShareContext())
         qt_gl_set_global_share_context(new QOpenGLContext(qApp));
-    const QString folder = QCoreApplication::applicationDirPath();
-    for (const char *place : {"/", "/../lib/palvant/", "/../lib/"}) {
-        QLibrary library(folder + place + "palvant_webengine");
-        if (const QFunctionPointer make = library.resolve("palvantMakeWebPage"))
-            return reinterpret_cast<WebPage::Engine>(make);
-    }
-    return nullptr;
+    QLibrary library(QCoreApplication::applicationDirPath() + "/../lib/palvant/palvant_webengine");
+    return reinterpret_cast<WebPage::Engine>(library.resolve("palvantMakeWebPage"));
 }
 
 std::optional<WebPage::Engine> engineInUse;
