@@ -54,7 +54,7 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
         connect(new QShortcut(QKeySequence(keys), this), &QShortcut::activated, this, &AppContainer::showLog);
     StaticDispatcher &bus = StaticDispatcher::instance();
     bus.subscribe(SystemEvent::MAIN_VIEW_LOADED, this, &AppContainer::buildMainView);
-    bus.subscribe(SystemEvent::SAVE_ROOM_LOGS, this, &AppContainer::saveRoomLogs);
+    bus.subscribe(SystemEvent::SAVE_ROOM_LOGS, this, &AppContainer::sendLog);
     bus.subscribe(ConnectionEvent::CLOSED, this, &AppContainer::connectionClosed);
     connect(controlpanel::ControlPanelModule::getInstance().model(), &Record::fieldChanged, this,
             &AppContainer::showTitle);
@@ -129,7 +129,7 @@ void AppContainer::start(const QString &link, bool asksFirst) {
     connect(m_preloader, &PreloaderExtended::entering, this,
             [this](const QVariantMap &parameters) { m_parameters = parameters; });
     connect(m_preloader, &PreloaderExtended::loadingComplete, this, &AppContainer::showMainView);
-    connect(m_preloader, &PreloaderExtended::sendLog, this, [this] { sendLog(false); });
+    connect(m_preloader, &PreloaderExtended::sendLog, this, &AppContainer::sendLog);
     connect(m_preloader, &PreloaderExtended::restarted, this, &AppContainer::open, Qt::QueuedConnection);
     layout()->addWidget(m_preloader);
 }
@@ -158,10 +158,9 @@ void AppContainer::connectionClosed(const ConnectionEvent &event) {
     const bool isLost = reason == controlpanel::ControlPanelModel::CONNECTION_CLOSE;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),
-                   .isUnasked = true,
+                   .comesByItself = true,
                    .okLabel = isLost ? text("controlpanel", "reconnect") : text("auth", "joinAnother"),
-                   .okHandler = [this, isLost] { isLost ? open(m_link) : askForLink(); },
-                   .escClose = false});
+                   .okHandler = [this, isLost] { isLost ? open(m_link) : askForLink(); }});
 }
 
 void AppContainer::refused(bool sameRoom) {
@@ -182,11 +181,7 @@ void AppContainer::showLog() {
     m_logPanel->open(this);
 }
 
-void AppContainer::saveRoomLogs(const SystemEvent &) {
-    sendLog(true);
-}
-
-void AppContainer::sendLog(bool isUnasked) {
+void AppContainer::sendLog() {
     QUrlQuery form;
     const auto add = [&](const QString &name, const QString &value) {
         form.addQueryItem(name, QString::fromLatin1(QUrl::toPercentEncoding(value)));
@@ -199,15 +194,15 @@ void AppContainer::sendLog(bool isUnasked) {
     request.setHeader(QNetworkRequest::ContentTypeHeader, "application/x-www-form-urlencoded");
     QNetworkReply *reply = m_network.post(request, form.query(QUrl::FullyEncoded).toUtf8());
     limitAnswer(reply, longestAnswer);
-    connect(reply, &QNetworkReply::finished, this, [=, this] { logSent(reply, isUnasked); });
+    connect(reply, &QNetworkReply::finished, this, [=, this] { logSent(reply); });
 }
 
-void AppContainer::logSent(QNetworkReply *reply, bool isUnasked) {
+void AppContainer::logSent(QNetworkReply *reply) {
     reply->deleteLater();
     const QString outcome = reply->error() == QNetworkReply::NoError ? "logSent" : "logSentError";
     AlertEX::show({.message = text("alerts", outcome),
                    .title = text("alerts", outcome + "Header"),
-                   .isUnasked = isUnasked});
+                   .comesByItself = true});
 }
 
 } // namespace palvant::desktop

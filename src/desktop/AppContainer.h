@@ -43,9 +43,8 @@ private:
     void connectionClosed(const ConnectionEvent &event);
     void refused(bool sameRoom);
     void showLog();
-    void saveRoomLogs(const SystemEvent &);
-    void sendLog(bool isUnasked);
-    void logSent(QNetworkReply *reply, bool isUnasked);
+    void sendLog();
+    void logSent(QNetworkReply *reply);
 
     LogPanelTarget &m_log;
     PopupManager m_popupManager;

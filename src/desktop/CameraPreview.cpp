@@ -37,7 +37,7 @@ void CameraPreview::stop() {
 void CameraPreview::tellFaults() {
     connect(this, &CameraPreview::failed, this, [this] {
         if (m_isOn)
-            AlertEX::show({.message = text("wizards", "cameraFault")});
+            AlertEX::show({.message = text("wizards", "cameraFault"), .comesByItself = true});
     });
 }
 

@@ -185,9 +185,9 @@ void PreloaderExtended::chooseRecording(const QString &message) {
     };
     AlertEX::show({.message = message.isEmpty() ? text("replayPlayback", "wanted") : message,
                    .title = text("replayPlayback", "title"),
+                   .comesByItself = true,
                    .okLabel = text("replayPlayback", "choose"),
-                   .okHandler = choose,
-                   .escClose = false});
+                   .okHandler = choose});
 }
 
 void PreloaderExtended::enter(const QVariantMap &parameters) {
@@ -237,8 +237,7 @@ void PreloaderExtended::askAgain(const QString &message, const QString &title) {
                    .request = m_link,
                    .prompt = text("desktop", "linkExample"),
                    .okHandler = [this](const QString &link) { emit restarted(link.trimmed()); },
-                   .noHandler = sendLogAndAsk,
-                   .escClose = false});
+                   .noHandler = sendLogAndAsk});
 }
 
 // --- Forms

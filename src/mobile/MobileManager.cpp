@@ -141,10 +141,9 @@ void MobileManager::connectionClosed(const ConnectionEvent &event) {
     const bool isOver = reason == finished;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),
-                   .isUnasked = true,
+                   .comesByItself = true,
                    .okLabel = text("mobile", isOver ? "close" : "reconnect"),
-                   .okHandler = [this, isOver] { reconnect(!isOver); },
-                   .escClose = false});
+                   .okHandler = [this, isOver] { reconnect(!isOver); }});
 }
 
 void MobileManager::exit() {

@@ -47,13 +47,12 @@ void StartWatch::check() {
         return;
     m_question = AlertEX::show({.message = text("auth", "slowStart_text"),
                                 .title = text("auth", "slowStart_header"),
-                                .isUnasked = true,
+                                .comesByItself = true,
                                 .buttons = AlertEX::OK | AlertEX::CANCEL,
                                 .okLabel = text("auth", "slowStartWait"),
                                 .cancelLabel = text("auth", "slowStartBack"),
                                 .okHandler = [this] { m_idle = 0; },
-                                .cancelHandler = [this] { emit backToStart(); },
-                                .escClose = false});
+                                .cancelHandler = [this] { emit backToStart(); }});
 }
 
 } // namespace palvant::shell

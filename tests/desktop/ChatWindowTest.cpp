@@ -9,6 +9,7 @@
 #include "modules/chat/model/ChatSettings.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/permissions/PermissionsFacade.h"
+#include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/record/RecordModule.h"
 #include "platform/widgets/TextAreaExtended.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
@@ -448,6 +449,25 @@ private slots:
         QTRY_COMPARE(meeting.tabs(), "[General chat] Questions");
         meeting.press(1);
         QVERIFY(meeting.input()->isEnabled());
+    }
+
+    // The participant has looked for a profile, and writes in the chat while the server searches.
+    void aLateAnswerLetsTheParticipantEndTheLine() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.answer("personalData.getPersonalDataById", QVariant());
+        meeting.input()->setFocus();
+        PVAPI::showUserInfo("anna");
+        QString line;
+        const auto type = [&] {
+            test::type(&meeting.program.window(), Qt::Key_A);
+            line += "a";
+        };
+        QTRY_VERIFY((type(), meeting.program.user.sees("Error")));
+        type();
+        meeting.enterKey();
+        QTRY_COMPARE(meeting.messages(), line);
+        QVERIFY(meeting.program.user.press("OK"));
     }
 };
 

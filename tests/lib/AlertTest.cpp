@@ -16,6 +16,11 @@ struct Window : test::Screen {
     ~Window() override { KeyboardManager::instance().setStage(nullptr); }
 };
 
+// A closed box is deleted when it has faded out.
+bool isOpen(const QPointer<AlertEX> &box) {
+    return box && box->isOpen();
+}
+
 } // namespace
 
 class AlertTest : public QObject {
@@ -108,52 +113,82 @@ private slots:
 
     void escapeClosesOnlyTheTopmostBox() {
         Window window;
-        AlertEX *lower = box();
-        AlertEX *stubborn = box({.escClose = false});
-        AlertEX *upper = box();
+        const QPointer<AlertEX> lower = box();
+        const QPointer<AlertEX> stubborn = box({.buttons = {}});
+        const QPointer<AlertEX> upper = box();
         test::type(&window, Qt::Key_Escape);
-        QVERIFY(!upper->isOpen() && stubborn->isOpen());
+        QVERIFY(!isOpen(upper) && isOpen(stubborn));
         test::type(&window, Qt::Key_Escape);
-        QVERIFY(stubborn->isOpen() && lower->isOpen());
+        QVERIFY(isOpen(stubborn) && isOpen(lower));
         stubborn->close();
-        AlertEX *question = box({.buttons = AlertEX::OK | AlertEX::CANCEL, .escClose = false});
         test::type(&window, Qt::Key_Escape);
-        test::type(&window, Qt::Key_Return);
-        QVERIFY(question->isOpen() && lower->isOpen());
-        question->close();
-        test::type(&window, Qt::Key_Escape);
-        QVERIFY(!lower->isOpen());
+        QVERIFY(!isOpen(lower));
+    }
+
+    void escapeLeavesWhatNeedsAnAnswer_data() {
+        QTest::addColumn<Alert>("alert");
+        QTest::addColumn<bool>("closes");
+        const AlertEX::Flags question = AlertEX::OK | AlertEX::CANCEL;
+        QTest::newRow("notice") << Alert{} << true;
+        QTest::newRow("notice that leads on") << Alert{.okHandler = [] {}} << true;
+        QTest::newRow("question") << Alert{.buttons = question} << true;
+        QTest::newRow("question without Cancel") << Alert{.buttons = AlertEX::OK | AlertEX::NO} << false;
+        QTest::newRow("input without Cancel") << Alert{.request = ""} << false;
+        QTest::newRow("notice by itself") << Alert{.comesByItself = true} << true;
+        QTest::newRow("notice by itself that leads on")
+            << Alert{.comesByItself = true, .okHandler = [] {}} << false;
+        QTest::newRow("question by itself") << Alert{.comesByItself = true, .buttons = question} << false;
+    }
+    void escapeLeavesWhatNeedsAnAnswer() {
+        QFETCH(Alert, alert);
+        QFETCH(bool, closes);
+        Window window;
+        for (const bool isPhone : {false, true}) {
+            const QPointer<AlertEX> box = AlertEX::show(alert);
+            QCoreApplication::processEvents();
+            if (alert.comesByItself)
+                QVERIFY(box->handleBack() && isOpen(box)); // the key was meant for what lies below
+            QTRY_VERIFY(test::isReached(box->okButton));
+            if (isPhone)
+                QCOMPARE(box->handleBack(), closes);
+            else
+                test::type(&window, Qt::Key_Escape);
+            QCOMPARE(isOpen(box), !closes);
+            PopUpLayer::closeAllPopUps();
+        }
     }
 
     void enterPressesTheHighlightedButtonOfAReadQuestion() {
         Window window;
-        const AlertEX *bare = box({.buttons = {}});
-        const AlertEX *question = box({.buttons = AlertEX::OK | AlertEX::CANCEL});
+        const QPointer<AlertEX> bare = box({.buttons = {}});
+        const QPointer<AlertEX> question = box({.buttons = AlertEX::OK | AlertEX::CANCEL});
         test::type(&window, Qt::Key_Return);
-        QVERIFY(question->isOpen());
-        QTRY_VERIFY((test::type(&window, Qt::Key_Return), !question->isOpen()));
+        QVERIFY(isOpen(question));
+        QTRY_VERIFY((test::type(&window, Qt::Key_Return), !isOpen(question)));
         QCOMPARE(log, QStringList({"close handler 1", "ok handler"}));
         QTest::qWait(600);
         test::type(&window, Qt::Key_Return);
-        QVERIFY(bare->isOpen());
+        QVERIFY(isOpen(bare));
     }
 
     // Whoever is writing when a box comes ends the line with Enter before they see the box.
     void enterAfterALetterDoesNotAnswer() {
         Window window;
-        const AlertEX *box = this->box();
+        const QPointer<AlertEX> box = this->box({.comesByItself = true});
+        QTRY_COMPARE(QApplication::focusWidget(), box.data()); // the participant has paused, and goes on
         test::type(&window, Qt::Key_A);
         test::type(&window, Qt::Key_Return);
-        QVERIFY(box->isOpen());
+        QVERIFY(isOpen(box));
+        QTRY_VERIFY(test::isReached(box->okButton));
         test::type(&window, Qt::Key_Return);
-        QVERIFY(!box->isOpen());
+        QVERIFY(!isOpen(box));
     }
 
     // A tap on "Send" must not turn on the microphone because a host asks for it just then.
-    void anUnaskedBoxTakesNoAnswerAtOnce() {
+    void aBoxThatComesByItselfTakesNoAnswerAtOnce() {
         Window window;
-        AlertEX *lower = box({.isUnasked = true});
-        AlertEX *upper = box({.isUnasked = true});
+        const QPointer<AlertEX> lower = box({.comesByItself = true});
+        const QPointer<AlertEX> upper = box({.comesByItself = true});
         const auto answer = [&window](AlertEX *box) {
             test::tap(box->okButton);
             for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Tab, Qt::Key_Space})
@@ -161,35 +196,35 @@ private slots:
             QCoreApplication::processEvents();
         };
         answer(upper);
-        QVERIFY(upper->isOpen());
+        QVERIFY(isOpen(upper));
         QTRY_VERIFY(test::isReached(upper->okButton));
         answer(upper);
         answer(lower);
-        QVERIFY(!upper->isOpen() && lower->isOpen());
+        QVERIFY(!isOpen(upper) && isOpen(lower));
         QTRY_VERIFY(test::isReached(lower->okButton));
         answer(lower);
-        QVERIFY(!lower->isOpen());
+        QVERIFY(!isOpen(lower));
     }
 
     // A host takes back a question that lies under another one.
     void aBoxInSightTakesAnswersAlsoWhenOneBelowCloses() {
         Window window;
-        AlertEX *lower = box({.isUnasked = true});
-        AlertEX *upper = box({.isUnasked = true});
+        const QPointer<AlertEX> lower = box({.comesByItself = true});
+        const QPointer<AlertEX> upper = box({.comesByItself = true});
         QTRY_VERIFY(test::isReached(upper->okButton));
         lower->close();
         test::tap(upper->okButton);
-        QVERIFY(!upper->isOpen());
+        QVERIFY(!isOpen(upper));
     }
 
     // A notice comes in the middle of a line: the line is written to its end, and then the notice is read.
-    void anUnaskedBoxWaitsForWhoeverTypes() {
+    void aBoxThatComesByItselfWaitsForWhoeverTypes() {
         Window window;
         QLineEdit line(&window);
         line.show();
         line.setFocus();
         QSignalSpy sent(&line, &QLineEdit::returnPressed);
-        const AlertEX *box = this->box({.isUnasked = true});
+        const QPointer<AlertEX> box = this->box({.comesByItself = true});
         for (int i = 0; i < 10; ++i) { // longer than half a second
             test::type(&window, i % 2 ? Qt::Key_Space : Qt::Key_A);
             QTest::qWait(60);
@@ -197,10 +232,10 @@ private slots:
         test::type(&window, Qt::Key_Return);
         QCOMPARE(line.text(), "a a a a a ");
         QCOMPARE(sent.size(), 1);
-        QVERIFY(box->isOpen());
-        QTRY_COMPARE(QApplication::focusWidget(), box);
+        QVERIFY(isOpen(box));
+        QTRY_COMPARE(QApplication::focusWidget(), box.data());
         test::type(&window, Qt::Key_Return);
-        QVERIFY(!box->isOpen());
+        QVERIFY(!isOpen(box));
         QCOMPARE(QApplication::focusWidget(), &line);
     }
 

@@ -83,6 +83,7 @@ private slots:
         other.controlPanel.finish("webinarFinishedByTutor");
         QTRY_VERIFY(user.sees("The host has ended the meeting"));
         QVERIFY(!user.find("OK") && !user.find("Connect again"));
+        QTRY_VERIFY(test::isReached(user.find("Close")));
         test::type(&program.window(), Qt::Key_Back);
         QTRY_VERIFY(user.sees("Do you want to leave the meeting"));
         QTimer::singleShot(0, &room, [&] { user.press("Close the app"); });

@@ -76,7 +76,7 @@ void RightsDialog::withdraw() {
     AlertEX::show({.message = text("permissions", "remove_permission_text") + ' ' + m_marks.front() +
                               labelOf(PermissionVO::ROOM_ADMINISTRATION) + m_marks.back(),
                    .title = text("permissions", "attention"),
-                   .isUnasked = true,
+                   .comesByItself = true,
                    .okLabel = text("permissions", "btnHide")});
 }
 

@@ -50,7 +50,7 @@ ResourceBlockView::ResourceBlockView() {
             [](const QString &name) {
                 AlertEX::show({.message = richText("resources", "messDownloadError", {name}),
                                .title = text("resources", "labelDownloadError"),
-                               .isUnasked = true});
+                               .comesByItself = true});
             });
 }
 
@@ -111,7 +111,7 @@ void ResourceBlockView::build() {
 void ResourceBlockView::uploadFailed(const UploadingResourceEvent &event) {
     AlertEX::show({.message = richText("resources", "messUploadError", {event.resource->name}),
                    .title = text("resources", "labelUploadError"),
-                   .isUnasked = true});
+                   .comesByItself = true});
 }
 
 void ResourceBlockView::paintEvent(QPaintEvent *) {

@@ -61,7 +61,10 @@ void UserChooser::findCandidates() {
     if (usersListGrid->users->rowCount() > 0)
         return;
     m_isOver = true;
-    AlertEX::show({.message = m_texts.nobody, .title = m_texts.nobodyTitle, .okLabel = m_texts.btnOk});
+    AlertEX::show({.message = m_texts.nobody,
+                   .title = m_texts.nobodyTitle,
+                   .comesByItself = isOpen(), // the last one has just left, or was taken by somebody else
+                   .okLabel = m_texts.btnOk});
     closeView();
 }
 

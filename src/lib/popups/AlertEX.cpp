@@ -125,7 +125,7 @@ AlertEX::AlertEX(const Alert &alert)
     m_firstMoment.setSingleShot(true);
     connect(&m_firstMoment, &QTimer::timeout, this, [this] {
         setAttribute(Qt::WA_TransparentForMouseEvents, false);
-        if (layer() && layer()->topModal() == this)
+        if (layer() && layer()->topModal() == this && !isAncestorOf(window()->focusWidget()))
             takeKeyboard();
     });
 
@@ -188,13 +188,14 @@ Button *AlertEX::onlyButton() const {
 
 // --- When the box takes answers
 
-// What is pressed or typed just when a box comes was meant for something else.
+// The participant sees the box, but can't have read it yet.
 void AlertEX::comeIntoSight() {
-    m_inSight.start();
-    if (!m_alert->isUnasked)
-        return;
-    setAttribute(Qt::WA_TransparentForMouseEvents);
+    setAttribute(Qt::WA_TransparentForMouseEvents, m_alert->comesByItself);
     m_firstMoment.start(firstMoment);
+}
+
+bool AlertEX::takesAnswers() const {
+    return !m_alert->comesByItself || !m_firstMoment.isActive();
 }
 
 void AlertEX::takeKeyboard() {
@@ -203,15 +204,15 @@ void AlertEX::takeKeyboard() {
 }
 
 // Enter answers only if it is pressed for this box: not while the participant still holds the key that has
-// opened it, and not at the end of a line that they are typing. A question has to be read first.
+// opened it. A question has to be read first, and so does a box that comes by itself.
 void AlertEX::keyPressEvent(QKeyEvent *event) {
+    if (!event->text().isEmpty() && event->text().front().isPrint())
+        comeIntoSight(); // the participant is still writing
     const bool isEnter = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    const bool isLetter = !event->text().isEmpty() && event->text().front().isPrint();
-    const bool wasTyping = std::exchange(m_isTyping, isLetter);
     Button *button = onlyButton();
-    if (!button && !cancelButton->isHidden() && m_alert->escClose && m_inSight.hasExpired(firstMoment))
+    if (canCancel() && !m_firstMoment.isActive())
         button = buttonOf(m_alert->nextStep);
-    if (isEnter && button && !event->isAutoRepeat() && !wasTyping)
+    if (isEnter && button && !event->isAutoRepeat())
         button->click();
     else
         PopUp::keyPressEvent(event);
@@ -224,14 +225,22 @@ void AlertEX::keyDown(const KeyboardEvent &event) {
         handleBack();
 }
 
+// Whether the box asks about something that the participant has just done, and can take back.
+bool AlertEX::canCancel() const {
+    return !m_alert->comesByItself && !onlyButton() && !cancelButton->isHidden();
+}
+
 bool AlertEX::handleBack() {
-    Button *const only = onlyButton();
-    if (!m_alert->escClose || (!only && cancelButton->isHidden()))
-        return false;
-    if (!only)
+    if (!takesAnswers())
+        return true; // the key was meant for something else
+    const bool leadsOn = std::visit([](const auto &handler) { return bool(handler); }, m_alert->okHandler);
+    const bool isNotice = onlyButton() && !m_alert->request && !(m_alert->comesByItself && leadsOn);
+    if (canCancel())
         answer(CANCEL);
-    else if (takesAnswers() && !std::exchange(m_answered, true))
+    else if (isNotice && !std::exchange(m_answered, true))
         closeAlert(m_alert->cancelHandler ? CANCEL : OK);
+    else
+        return false;
     return true;
 }
 

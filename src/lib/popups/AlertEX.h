@@ -2,7 +2,6 @@
 
 #include "platform/widgets/PopUp.h"
 
-#include <QElapsedTimer>
 #include <QTimer>
 
 #include <functional>
@@ -68,13 +67,12 @@ private:
     void closeAlert(Flag flag);
     void keyDown(const KeyboardEvent &event);
     void comeIntoSight();
-    bool takesAnswers() const { return !m_firstMoment.isActive(); }
+    bool takesAnswers() const;
+    bool canCancel() const;
 
     const std::shared_ptr<const Alert> m_alert;
     QTimer m_firstMoment;
-    QElapsedTimer m_inSight;
     bool m_answered = false;
-    bool m_isTyping = false; // the last key was a letter
     PressCapture *m_drag;
 };
 
@@ -85,16 +83,24 @@ struct Alert {
     QString message = {}; // our own markup; values in it must be escaped
     QString title = {};   // plain text
     bool modal = true;
-    // The box doesn't answer something that the participant has just done. It takes no answer in the first
-    // half second after it has come into sight: what is pressed then was meant for something else. What is
-    // typed still goes where it was meant to go, until the participant pauses for half a second.
-    bool isUnasked = false;
+    // The box doesn't answer what the participant has just done: the program or others ask something, a
+    // device fails, or a server answers when the participant has gone on with something else. An answer for
+    // which one can only wait doesn't come by itself.
+    //
+    // What is pressed in the first half second after such a box has come into sight was meant for something
+    // else, so it isn't an answer. What is typed still goes where it was meant to go, until the participant
+    // pauses for half a second.
+    bool comesByItself = false;
     // A new box closes an older one of the same kind, even if their texts name different people. Without a
     // kind, it closes an older one with the same title and message.
     QString kind = {};
 
     // A box without buttons stays until the code that opened it calls close(). If there is only one button,
     // Enter presses it. In a question that Escape cancels, Enter presses the highlighted button.
+    //
+    // Escape, and the back key of a phone, press "Cancel" in a question that doesn't come by itself. They
+    // also close a box with one button and no input, unless it comes by itself and has an okHandler. Then
+    // closeHandler gets CANCEL if there is a cancelHandler, otherwise OK, and no other handler is called.
     AlertEX::Flags buttons = AlertEX::OK;
     std::optional<QString> okLabel = {}, noLabel = {}, cancelLabel = {}; // in place of the usual labels
     AlertEX::Flag nextStep = AlertEX::OK;                                // the highlighted button
@@ -114,11 +120,6 @@ struct Alert {
 
     QString iconType = {}; // a type from AlertIconsManager
     bool isDraggable = true;
-    // Escape, and the back key of a phone, press "Cancel". They also close a box with one button; then
-    // closeHandler gets CANCEL if there is a cancelHandler, otherwise OK, and no other handler is called. A
-    // question that comes unasked sets this to false, so that it stays until the participant has read it and
-    // answers.
-    bool escClose = true;
 };
 
 } // namespace palvant

@@ -173,7 +173,7 @@ void AuthorizationController::showMessage(const QString &code, const QStringList
     AlertEX::show(
         {.message = text("auth", known + "_text", safe),
          .title = text("auth", known + "_header"),
-         .isUnasked = SystemEvent::isAllModulesInitialized, // a host has just thrown the participant out
+         .comesByItself = SystemEvent::isAllModulesInitialized, // a host has just thrown the participant out
          .okLabel = text("auth", sameRoom || PlayerType::isMobile() ? "btnOk" : "joinAnother"),
          .closeHandler = inThisRoom([this, sameRoom](AlertEX::Flag) { restartAuthorization(sameRoom); })});
 }

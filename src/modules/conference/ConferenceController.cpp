@@ -202,7 +202,7 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
     if (!PlayerType::isWeb())
         return remoteCall("rejectBroadcastSettingsOnMobile", {hostId});
     AlertEX::show({.message = sentence("askSettingsChange", hostId),
-                   .isUnasked = true,
+                   .comesByItself = true,
                    .buttons = AlertEX::OK | AlertEX::CANCEL,
                    .okLabel = text("conference", "allowSettingsChange"),
                    .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
@@ -212,8 +212,7 @@ void ConferenceController::askForBroadcastSettings(const QString &hostId) {
                            const auto settings = Manager::instance().userSettings();
                            remoteCall("giveBroadcastSettings", {hostId, toArgument(*settings)});
                        },
-                   .cancelHandler = [this, hostId] { remoteCall("rejectBroadcastSettings", {hostId}); },
-                   .escClose = false});
+                   .cancelHandler = [this, hostId] { remoteCall("rejectBroadcastSettings", {hostId}); }});
 }
 
 void ConferenceController::userBroadcastSettings(const QString &userId, const QVariantList &settings) {
@@ -221,11 +220,11 @@ void ConferenceController::userBroadcastSettings(const QString &userId, const QV
 }
 
 void ConferenceController::rejectBroadcastSettings(const QString &userId) {
-    AlertEX::show({.message = sentence("changeSettingsRejected", userId), .isUnasked = true});
+    AlertEX::show({.message = sentence("changeSettingsRejected", userId), .comesByItself = true});
 }
 
 void ConferenceController::rejectBroadcastSettingsOnMobile(const QString &userId) {
-    AlertEX::show({.message = sentence("changeSettingsRejectedOnMobile", userId), .isUnasked = true});
+    AlertEX::show({.message = sentence("changeSettingsRejectedOnMobile", userId), .comesByItself = true});
 }
 
 void ConferenceController::setUserSettings(const QString &userId, const UserBroadcastingSettings &settings) {
@@ -288,13 +287,12 @@ void ConferenceController::askForStart(Own::Device device, const QString &hostId
     closeQuestion(device);
     m_questions[device] =
         AlertEX::show({.message = sentence("ask" + nameOf(device).left(3) + "ForceStart", hostId),
-                       .isUnasked = true,
+                       .comesByItself = true,
                        .buttons = AlertEX::OK | AlertEX::CANCEL,
                        .okLabel = text("menu", "startBroadcastingOkLabel"),
                        .cancelLabel = text("menu", "startBroadcastingCancelLabel"),
                        .okHandler = [this, device, refused] { start(device, refused); },
-                       .cancelHandler = refused,
-                       .escClose = false});
+                       .cancelHandler = refused});
 }
 
 void ConferenceController::start(Own::Device device, const std::function<void()> &refused) {
@@ -318,7 +316,7 @@ void ConferenceController::stop(Own::Device device, const QString &hostId) {
     turnOff(device);
     m_losses[device] = false;
     const QString kind = nameOf(device).toLower() + "TurnedOffByUser";
-    AlertEX::show({.message = sentence(kind, hostId), .isUnasked = true, .kind = kind});
+    AlertEX::show({.message = sentence(kind, hostId), .comesByItself = true, .kind = kind});
 }
 
 void ConferenceController::rightLost(Own::Device device) {
@@ -336,7 +334,7 @@ void ConferenceController::tellLosses() {
         AlertEX::show({.message = text("conference", camera && microphone ? "devicesLost"
                                                      : camera             ? "cameraLost"
                                                                           : "microphoneLost"),
-                       .isUnasked = true});
+                       .comesByItself = true});
 }
 
 // Tells the host who has refused to start a device. Many participants may refuse at once, so while the box is
@@ -350,7 +348,7 @@ void ConferenceController::rejected(Own::Device device, const QString &userId, b
                                      userId);
     if (!m_refusalsBox || !m_refusalsBox->isOpen()) {
         m_refusals.clear();
-        m_refusalsBox = AlertEX::show({.message = refusal, .isUnasked = true});
+        m_refusalsBox = AlertEX::show({.message = refusal, .comesByItself = true});
     } else if (m_refusals.contains(refusal)) {
         return;
     }

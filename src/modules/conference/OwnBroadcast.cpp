@@ -314,7 +314,7 @@ void OwnBroadcast::cameraFailed(const QString &reason) {
     if (!m_model.askedVideo)
         return;
     change(Off, Keep);
-    AlertEX::show({.message = text("conference", "cameraFailed"), .isUnasked = true});
+    AlertEX::show({.message = text("conference", "cameraFailed"), .comesByItself = true});
 }
 
 void OwnBroadcast::microphoneFailed(const QString &reason) {
@@ -322,7 +322,7 @@ void OwnBroadcast::microphoneFailed(const QString &reason) {
     if (!m_model.askedAudio)
         return;
     change(Keep, Off);
-    AlertEX::show({.message = text("conference", "microphoneFailed"), .isUnasked = true});
+    AlertEX::show({.message = text("conference", "microphoneFailed"), .comesByItself = true});
 }
 
 void OwnBroadcast::update() {

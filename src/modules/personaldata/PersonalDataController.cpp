@@ -92,7 +92,8 @@ void PersonalDataController::showUserInfo(const QString &userId, const QString &
             // The server has answered, but there is no such profile.
             if (!answer.isValid())
                 AlertEX::show({.message = text("personalData", "labelMyProfile"),
-                               .title = text("alerts", "titleError")});
+                               .title = text("alerts", "titleError"),
+                               .comesByItself = true});
         });
 }
 

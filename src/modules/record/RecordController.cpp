@@ -87,7 +87,8 @@ void RecordController::startStopRecord(bool start) {
             model()->recordChangingProcess = false;
             AlertEX::show({.message = text("alerts", start ? "recordStartError" : "recordEndError"),
                            .title = text("alerts", "titleError"),
-                           .modal = false});
+                           .modal = false,
+                           .comesByItself = true});
         });
 }
 

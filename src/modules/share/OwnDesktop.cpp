@@ -72,7 +72,7 @@ void OwnDesktop::refused() {
     if (connection && connection->isConnected() && m_companion.isSending() && areas().empty())
         AlertEX::show({.message = text("share", "desktopAreaRefused"),
                        .title = text("alerts", "titleError"),
-                       .isUnasked = true});
+                       .comesByItself = true});
 }
 
 void OwnDesktop::removeAreas() {

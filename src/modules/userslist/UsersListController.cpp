@@ -97,13 +97,11 @@ void UsersListController::clearPresenceCheck() {
 void UsersListController::confirmReadyStatus() {
     if (m_readyAlert && m_readyAlert->isOpen())
         return;
-    m_readyAlert = AlertEX::show(
-        {.message = text("usersList", "presenceCheckText"),
-         .title = text("usersList", "presenceCheck"),
-         .isUnasked = true,
-         .okLabel = text("usersList", "readyBtn"),
-         .closeHandler = inThisRoom([this](AlertEX::Flag) { remoteCall("confirmReadyStatus"); }),
-         .escClose = false});
+    m_readyAlert = AlertEX::show({.message = text("usersList", "presenceCheckText"),
+                                  .title = text("usersList", "presenceCheck"),
+                                  .comesByItself = true,
+                                  .okLabel = text("usersList", "readyBtn"),
+                                  .okHandler = [this] { remoteCall("confirmReadyStatus"); }});
 }
 
 } // namespace palvant::userslist

@@ -79,7 +79,7 @@ RoomSettingsModule::RoomSettingsModule()
 void RoomSettingsModule::finish() {
     const auto orTell = [](const QString &refusal) {
         return ExtendedResponder{.status = [refusal](const QVariant &) {
-            AlertEX::show({.message = label(refusal), .title = label("titleRoom")});
+            AlertEX::show({.message = label(refusal), .title = label("titleRoom"), .comesByItself = true});
         }};
     };
     if (const auto layout = model().getLayoutById(m_layout->value()))

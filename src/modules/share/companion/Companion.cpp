@@ -77,7 +77,9 @@ void Companion::continueDesktop(const std::shared_ptr<controlpanel::RoomDataVO> 
     const ConnectionInfo server = ModelsFacade::getConnectionInfo();
     if (server.protocol != "rtmp") {
         endStart();
-        AlertEX::show({.message = text("share", "desktopRTMPError"), .title = text("alerts", "titleError")});
+        AlertEX::show({.message = text("share", "desktopRTMPError"),
+                       .title = text("alerts", "titleError"),
+                       .comesByItself = true});
         return;
     }
     const QString stream = StreamDesktopShareArea::STREAM + ModelsFacade::getOwnUserId();
