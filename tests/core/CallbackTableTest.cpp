@@ -97,6 +97,11 @@ private slots:
     void knowsNothingElse() {
         auto receiver = std::make_unique<Receiver>();
         QVERIFY_EXCEPTION_THROWN(receiver->callbacks.call("deleteLater", {}), Error);
+        auto part = std::make_unique<QObject>();
+        receiver->callbacks.add("part", part.get(), &QObject::deleteLater);
+        part.reset();
+        QVERIFY_EXCEPTION_THROWN(receiver->callbacks.call("part", {}), Error);
+        receiver->callbacks.call("nothing", {});
         const CallbackTable callbacks = receiver->callbacks;
         receiver.reset();
         QVERIFY_EXCEPTION_THROWN(callbacks.call("nothing", {}), Error);

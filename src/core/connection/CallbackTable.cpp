@@ -6,7 +6,7 @@ namespace palvant {
 
 QVariant CallbackTable::call(const QString &command, const QVariantList &arguments, bool keepSurplus) const {
     const auto callback = m_callbacks.constFind(command);
-    if (callback == m_callbacks.cend() || !m_object)
+    if (callback == m_callbacks.cend() || !callback->object)
         throw Error("No such method");
     if (callback->isLive && PlayerType::isReplay())
         return {};

@@ -21,7 +21,7 @@ struct RecordTime : std::optional<double> {
     using std::optional<double>::optional;
 };
 
-// The functions of an object that the server may call. It can call no others.
+// The functions that the server may call. It can call no others.
 //
 // The parameters of a function say which arguments it takes: bool, int, double, QString, QByteArray,
 // QVariantList, or QVariant for any type. An argument that can be missing is a std::optional; one that the
@@ -29,7 +29,7 @@ struct RecordTime : std::optional<double> {
 // nothing for false, 0 or a null text, and a fraction for an integer, which loses what is behind the point.
 class CallbackTable {
 public:
-    // All functions must belong to the same object. When it is deleted, they can't be called any more.
+    // When the object is deleted, the function can't be called any more.
     template<class Object, class Class, class Result, class... Parameters>
     void add(const QString &command, Object *object, Result (Class::*function)(Parameters...));
     // From now on, this command does nothing in a replay.
@@ -48,6 +48,7 @@ public:
 private:
     using Arguments = std::span<const QVariant>;
     struct Callback {
+        QPointer<QObject> object;
         qsizetype least = 0;
         qsizetype greatest = 0;
         bool isOpen = false;
@@ -73,7 +74,6 @@ private:
     static Parameter read(Arguments arguments, std::size_t index);
     [[noreturn]] static void refuse(std::size_t index, const char *kind);
 
-    QPointer<QObject> m_object;
     QHash<QString, Callback> m_callbacks;
 };
 
@@ -104,10 +104,14 @@ void CallbackTable::add(const QString &command, Object *object, Result (Class::*
             return QVariant::fromValue(call(indices));
         }
     };
-    m_object = object;
-    m_callbacks.insert(
-        command,
-        {least, greatest, isOpen, takesTime, false, {isSecret<std::remove_cvref_t<Parameters>>...}, run});
+    m_callbacks.insert(command, {object,
+                                 least,
+                                 greatest,
+                                 isOpen,
+                                 takesTime,
+                                 false,
+                                 {isSecret<std::remove_cvref_t<Parameters>>...},
+                                 run});
 }
 
 template<class Parameter>

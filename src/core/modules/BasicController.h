@@ -75,6 +75,11 @@ protected:
     void callback(const QString &command, Member Object::*function) {
         m_callbacks.add(command, static_cast<Object *>(this), function);
     }
+    // The same for a function of a part of this controller, which lives as long as the controller.
+    template<class Part, class Member>
+    void callback(const QString &command, Part *part, Member Part::*function) {
+        m_callbacks.add(command, part, function);
+    }
     // The same for a function that uses the participant's devices, or asks the participant something. It
     // isn't called in a recording, since the server's call wasn't meant for those who watch the recording.
     template<class Member, class Object>

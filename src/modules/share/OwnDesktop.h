@@ -57,7 +57,7 @@ private:
     ShareController &m_controller;
     ShareModel &m_model;
     Companion m_companion{m_model};
-    Place m_place; // where the desktop will appear
+    Place m_place;         // where the desktop will appear
     QStringList m_areaIds; // of the areas that show it
     std::weak_ptr<userslist::UserVO> m_ownUser;
 };

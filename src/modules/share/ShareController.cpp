@@ -21,10 +21,6 @@ namespace palvant::share {
 
 using resources::ResourceVO;
 using whiteboard::BlockModel;
-using whiteboard::LayerModel;
-using whiteboard::LayerPointer;
-using whiteboard::ShapeModel;
-using whiteboard::ShapePointer;
 
 namespace {
 
@@ -75,16 +71,9 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
     callback("removeShareAreas", &ShareController::removeShareAreas);
     callback("setActiveArea", &ShareController::setActiveArea);
     callback("setAreaHidden", &ShareController::setAreaHidden);
-    callback("setPointer", &ShareController::setPointer);
     callback("setCurrentPage", &ShareController::setCurrentPage);
     callback("addNewBlocks", &ShareController::addNewBlocks);
-    callback("addNewLayer", &ShareController::addNewLayer);
-    callback("removeLayer", &ShareController::removeLayer);
-    callback("changeActiveLayer", &ShareController::changeActiveLayer);
-    callback("addShape", &ShareController::addShape);
-    callback("changeShape", &ShareController::changeShape);
-    callback("removeShape", &ShareController::removeShape);
-    callback("clearLayer", &ShareController::clearLayer);
+    callback("setPointer", &ShareController::setPointer);
     callback("playVideo", &ShareController::playVideo);
     callback("pauseVideo", &ShareController::pauseVideo);
     callback("seekVideo", &ShareController::seekVideo);
@@ -100,7 +89,7 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
 
 void ShareController::leaveRoom() {
     ownDesktop.release();
-    m_drawings.clear();
+    drawings.clear();
     m_choices.clear();
     Controller::leaveRoom();
 }
@@ -261,7 +250,7 @@ void ShareController::revealWindow(const QString &windowId) {
     PVAPI::controlPanelSetViewHidden(*view, false);
 }
 
-// --- Pages and drawings
+// --- Pages
 
 void ShareController::setPageOnServer(const QString &areaId, int page) {
     const auto document = model()->getShareAreaById<DocumentShareArea>(areaId);
@@ -283,48 +272,6 @@ void ShareController::setPageOnServer(const QString &areaId, int page) {
 
 void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks) {
     remoteCall("addNewBlocks", {areaId, toArgument(blocks)});
-}
-
-void ShareController::addNewLayerOnServer(const QString &blockId, const LayerPointer &layer) {
-    sendDrawing("addNewLayer", {blockId, toArgument(*layer)}, addition(blockId, layer));
-}
-
-void ShareController::removeLayerOnServer(const QString &blockId, const QString &layerId) {
-    sendDrawing("removeLayer", {blockId, layerId}, [=](Drawings &all) { all.removeLayer(layerId); });
-}
-
-void ShareController::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
-    sendDrawing("changeActiveLayer", {blockId, layerId},
-                [=](Drawings &all) { all.changeActiveLayer(layerId); });
-}
-
-void ShareController::shapeAddOnServer(const ShapePointer &shape, const QString &layerId) {
-    sendDrawing("addShape", {layerId, toArgument(*shape)},
-                [=](Drawings &all) { all.addShape(layerId, shape); });
-}
-
-void ShareController::shapeParamChangedOnServer(const ShapePointer &shape, const QString &layerId) {
-    sendDrawing("changeShape", {layerId, toArgument(*shape)},
-                [=](Drawings &all) { all.changeShape(layerId, shape); });
-}
-
-void ShareController::removeShapeOnServer(const QString &layerId, const QString &shapeId) {
-    sendDrawing("removeShape", {layerId, shapeId}, [=](Drawings &all) { all.removeShape(layerId, shapeId); });
-}
-
-void ShareController::clearLayerOnServer(const QString &layerId) {
-    sendDrawing("clearLayer", {layerId}, [=](Drawings &all) { all.clearLayer(layerId); });
-}
-
-void ShareController::sendDrawing(const QString &command, const QVariantList &arguments,
-                                  const SharedDrawings::Change &change) {
-    sendChange(command, arguments, m_drawings.changedHere(change));
-}
-
-SharedDrawings::Change ShareController::addition(const QString &blockId, const LayerPointer &layer) const {
-    return [this, blockId, added = Drawings::Layer(layer)](Drawings &all) {
-        all.addLayer(model()->getWhiteBoardBlockForLayer(blockId, added.layer->id), added);
-    };
 }
 
 void ShareController::sendCursorData(const CursorModelVO &cursor) {
@@ -427,7 +374,7 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
         setRecordTime(window->shareAreasList, time);
     m_choices.dropWaiting();
     model()->addOrUpdateWindows(windows);
-    m_drawings.boardsCame();
+    drawings.boardsCame();
 }
 
 void ShareController::removeShareWindows(const QVariantList &windowIds) {
@@ -440,14 +387,14 @@ void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     setRecordTime(areas, time);
     m_choices.dropWaiting(); // the new areas are chosen
     model()->addAreas(areas);
-    m_drawings.boardsCame();
+    drawings.boardsCame();
 }
 
 void ShareController::updateShareAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
     model()->updateAreas(areas);
-    m_drawings.boardsCame();
+    drawings.boardsCame();
 }
 
 void ShareController::removeShareAreas(const QVariantList &areaIds) {
@@ -486,12 +433,6 @@ void ShareController::setCurrentPage(const QString &areaId, int page) {
         document->turnTo(page);
 }
 
-void ShareController::setPointer(const QVariantList &cursor) {
-    model()->setCursor(*ParamsReader(cursor).readObject<CursorModelVO>());
-}
-
-// --- What the server says of drawings
-
 void ShareController::addNewBlocks(const QString &areaId, const QVariantList &blocks) {
     const AreaPointer area = model()->getShareAreaById(areaId);
     if (!area)
@@ -500,38 +441,11 @@ void ShareController::addNewBlocks(const QString &areaId, const QVariantList &bl
     if (!board)
         throw ArgumentError("Nobody can draw on the area " + areaId);
     board->whiteBoardBlocks.append(ParamsReader(blocks).readArray<BlockModel>());
-    m_drawings.boardsCame();
+    drawings.boardsCame();
 }
 
-void ShareController::addNewLayer(const QString &blockId, const QVariantList &layer) {
-    m_drawings.changedByOthers(addition(blockId, ParamsReader(layer).readObject<LayerModel>()));
-}
-
-void ShareController::removeLayer(const QString &, const QString &layerId) {
-    m_drawings.changedByOthers([&](Drawings &all) { all.removeLayer(layerId); });
-}
-
-// Several boards have blocks with the same id, the number of a page. The layer's id says which one is meant.
-void ShareController::changeActiveLayer(const QString &, const QString &layerId) {
-    m_drawings.changedByOthers([&](Drawings &all) { all.changeActiveLayer(layerId); });
-}
-
-void ShareController::addShape(const QString &layerId, const QVariantList &shape) {
-    const auto added = ParamsReader(shape).readObject<ShapeModel>();
-    m_drawings.changedByOthers([&](Drawings &all) { all.addShape(layerId, added); });
-}
-
-void ShareController::changeShape(const QString &layerId, const QVariantList &shape) {
-    const auto changed = ParamsReader(shape).readObject<ShapeModel>();
-    m_drawings.changedByOthers([&](Drawings &all) { all.changeShape(layerId, changed); });
-}
-
-void ShareController::removeShape(const QString &layerId, const QString &shapeId) {
-    m_drawings.changedByOthers([&](Drawings &all) { all.removeShape(layerId, shapeId); });
-}
-
-void ShareController::clearLayer(const QString &layerId) {
-    m_drawings.changedByOthers([&](Drawings &all) { all.clearLayer(layerId); });
+void ShareController::setPointer(const QVariantList &cursor) {
+    model()->setCursor(*ParamsReader(cursor).readObject<CursorModelVO>());
 }
 
 // --- What the server says of videos

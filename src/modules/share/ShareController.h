@@ -24,6 +24,7 @@ public:
     void leaveRoom() override;
 
     OwnDesktop ownDesktop{*this, *model()};
+    SharedDrawings drawings{*this, *model()};
 
     // Windows and areas.
     void addShareWindowsOnServer() { remoteCall("addNewShareWindow"); }
@@ -45,18 +46,10 @@ public:
     void resourceSelected(const QStringList &resourceIds, const AbstractShareArea &area);
     void resourceSelectFromBlock(const QStringList &resourceIds, const QPoint &point);
 
-    // Pages, and what is drawn on them.
+    // Pages, and the pointer on them. Each page has a block to draw on.
     void setPageOnServer(const QString &areaId, int page);
     void addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks);
-    void addNewLayerOnServer(const QString &blockId, const whiteboard::LayerPointer &layer);
-    void removeLayerOnServer(const QString &blockId, const QString &layerId);
-    void activeLayerChangeOnServer(const QString &blockId, const QString &layerId);
-    void clearLayerOnServer(const QString &layerId);
-    void shapeAddOnServer(const whiteboard::ShapePointer &shape, const QString &layerId);
-    void shapeParamChangedOnServer(const whiteboard::ShapePointer &shape, const QString &layerId);
-    void removeShapeOnServer(const QString &layerId, const QString &shapeId);
     void sendCursorData(const CursorModelVO &cursor);
-    void changeActiveLayer(const QString &blockId, const QString &layerId); // on this device only
 
     // Videos that the server plays.
     void serverPlay(const QString &areaId) { remoteCall("playVideo", {areaId}); }
@@ -90,6 +83,8 @@ signals:
     void shared();
 
 private:
+    friend class SharedDrawings; // it has commands and callbacks of its own
+
     void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
     bool isInUse(const QString &areaId) const;
@@ -105,19 +100,8 @@ private:
     void setActiveArea(const QString &windowId, const QString &areaId);
     void setAreaHidden(const QString &areaId, bool hidden);
     void setCurrentPage(const QString &areaId, int page);
-    void setPointer(const QVariantList &cursor);
-
     void addNewBlocks(const QString &areaId, const QVariantList &blocks);
-    void addNewLayer(const QString &blockId, const QVariantList &layer);
-    void removeLayer(const QString &blockId, const QString &layerId);
-    void addShape(const QString &layerId, const QVariantList &shape);
-    void changeShape(const QString &layerId, const QVariantList &shape);
-    void removeShape(const QString &layerId, const QString &shapeId);
-    void clearLayer(const QString &layerId);
-    // Sends a change of a drawing that shows here already.
-    void sendDrawing(const QString &command, const QVariantList &arguments,
-                     const SharedDrawings::Change &change);
-    SharedDrawings::Change addition(const QString &blockId, const whiteboard::LayerPointer &layer) const;
+    void setPointer(const QVariantList &cursor);
 
     void playVideo(const QString &areaId, RecordTime time);
     void pauseVideo(const QString &areaId, double offset);
@@ -133,7 +117,6 @@ private:
     void suspendDesktopTranslation(const QString &areaId, bool suspend);
 
     OwnChanges m_choices; // of tabs; the key is the id of the window
-    SharedDrawings m_drawings{*model()};
 };
 
 } // namespace palvant::share

@@ -80,35 +80,35 @@ void PVAPI::shareAddNewBlocksOnServer(const QString &areaId, const std::vector<B
 }
 
 void PVAPI::shareAddNewLayerOnServer(const QString &blockId, const whiteboard::LayerPointer &layer) {
-    controller().addNewLayerOnServer(blockId, layer);
+    controller().drawings.addNewLayerOnServer(blockId, layer);
 }
 
 void PVAPI::shareRemoveLayerOnServer(const QString &blockId, const QString &layerId) {
-    controller().removeLayerOnServer(blockId, layerId);
+    controller().drawings.removeLayerOnServer(blockId, layerId);
 }
 
 void PVAPI::shareActiveLayerChangeOnServer(const QString &blockId, const QString &layerId) {
-    controller().activeLayerChangeOnServer(blockId, layerId);
+    controller().drawings.activeLayerChangeOnServer(blockId, layerId);
 }
 
 void PVAPI::shareChangeActiveLayer(const QString &blockId, const QString &layerId) {
-    controller().changeActiveLayer(blockId, layerId);
+    controller().drawings.changeActiveLayer(blockId, layerId);
 }
 
 void PVAPI::shareClearLayerOnServer(const QString &layerId) {
-    controller().clearLayerOnServer(layerId);
+    controller().drawings.clearLayerOnServer(layerId);
 }
 
 void PVAPI::shareShapeAddOnServer(const whiteboard::ShapePointer &shape, const QString &layerId) {
-    controller().shapeAddOnServer(shape, layerId);
+    controller().drawings.shapeAddOnServer(shape, layerId);
 }
 
 void PVAPI::shareShapeParamChangedOnServer(const whiteboard::ShapePointer &shape, const QString &layerId) {
-    controller().shapeParamChangedOnServer(shape, layerId);
+    controller().drawings.shapeParamChangedOnServer(shape, layerId);
 }
 
 void PVAPI::shareRemoveShapeOnServer(const QString &layerId, const QString &shapeId) {
-    controller().removeShapeOnServer(layerId, shapeId);
+    controller().drawings.removeShapeOnServer(layerId, shapeId);
 }
 
 void PVAPI::shareSendCursorData(const CursorModelVO &cursor) {

@@ -1,82 +1,59 @@
 #include "modules/share/SharedDrawings.h"
 
+#include "modules/share/ShareController.h"
+
 #include <QScopedValueRollback>
 
 namespace palvant::share {
 
+using whiteboard::LayerModel;
 using whiteboard::LayerPointer;
+using whiteboard::ShapeModel;
 using whiteboard::ShapePointer;
 
-// --- Drawings
-
-void Drawings::addLayer(const BlockPointer &block, const Layer &added) {
-    const auto page = std::ranges::find(std::as_const(pages), block, &Page::block);
-    if (page == pages.cend())
-        throw ArgumentError("No block for the layer " + added.layer->id);
-    if (std::ranges::none_of(page->layers,
-                             [&](const Layer &one) { return one.layer->id == added.layer->id; }))
-        pages[page - pages.cbegin()].layers.append(added);
+SharedDrawings::SharedDrawings(ShareController &controller, ShareModel &model)
+    : m_controller(controller), m_model(model) {
+    m_controller.callback("addNewLayer", this, &SharedDrawings::addNewLayer);
+    m_controller.callback("removeLayer", this, &SharedDrawings::removeLayer);
+    m_controller.callback("changeActiveLayer", this, &SharedDrawings::changeActiveLayer);
+    m_controller.callback("addShape", this, &SharedDrawings::addShape);
+    m_controller.callback("changeShape", this, &SharedDrawings::changeShape);
+    m_controller.callback("removeShape", this, &SharedDrawings::removeShape);
+    m_controller.callback("clearLayer", this, &SharedDrawings::clearLayer);
 }
 
-// If it was active, the layer next to it becomes so.
-void Drawings::removeLayer(const QString &layerId) {
-    Page &page = pageOf(layerId);
-    const qsizetype place = &layer(layerId) - page.layers.data();
-    page.layers.removeAt(place);
-    if (page.activeLayerId == layerId && !page.layers.isEmpty())
-        page.activeLayerId = page.layers[std::min(place, page.layers.size() - 1)].layer->id;
+// --- What the participant draws
+
+void SharedDrawings::addNewLayerOnServer(const QString &blockId, const LayerPointer &layer) {
+    send("addNewLayer", {blockId, toArgument(*layer)}, addition(blockId, layer));
 }
 
-void Drawings::addShape(const QString &layerId, const ShapePointer &shape) {
-    QList<ShapePointer> &shapes = layer(layerId).shapes;
-    shapes.removeIf([&](const ShapePointer &one) { return one->id == shape->id; });
-    shapes.append(shape);
+void SharedDrawings::removeLayerOnServer(const QString &blockId, const QString &layerId) {
+    send("removeLayer", {blockId, layerId}, [=](Drawings &all) { all.removeLayer(layerId); });
 }
 
-void Drawings::changeShape(const QString &layerId, const ShapePointer &shape) {
-    removeShape(layerId, shape->id);
-    layer(layerId).shapes.append(shape);
+void SharedDrawings::activeLayerChangeOnServer(const QString &blockId, const QString &layerId) {
+    send("changeActiveLayer", {blockId, layerId}, [=](Drawings &all) { all.changeActiveLayer(layerId); });
 }
 
-void Drawings::removeShape(const QString &layerId, const QString &shapeId) {
-    if (layer(layerId).shapes.removeIf([&](const ShapePointer &one) { return one->id == shapeId; }) == 0)
-        throw ArgumentError("No shape " + shapeId + " on the layer " + layerId);
+void SharedDrawings::shapeAddOnServer(const ShapePointer &shape, const QString &layerId) {
+    send("addShape", {layerId, toArgument(*shape)}, [=](Drawings &all) { all.addShape(layerId, shape); });
 }
 
-const Drawings::Page *Drawings::pageOf(const BlockPointer &block) const {
-    const auto page = std::ranges::find(pages, block, &Page::block);
-    return page == pages.end() ? nullptr : &*page;
+void SharedDrawings::shapeParamChangedOnServer(const ShapePointer &shape, const QString &layerId) {
+    send("changeShape", {layerId, toArgument(*shape)},
+         [=](Drawings &all) { all.changeShape(layerId, shape); });
 }
 
-const Drawings::Page *Drawings::pageOf(const LayerPointer &layer) const {
-    const auto page = std::ranges::find_if(
-        pages, [&](const Page &one) { return std::ranges::count(one.layers, layer, &Layer::layer) > 0; });
-    return page == pages.end() ? nullptr : &*page;
+void SharedDrawings::removeShapeOnServer(const QString &layerId, const QString &shapeId) {
+    send("removeShape", {layerId, shapeId}, [=](Drawings &all) { all.removeShape(layerId, shapeId); });
 }
 
-Drawings::Page &Drawings::pageOf(const QString &layerId) {
-    const auto has = [&](const Page &page) {
-        return std::ranges::any_of(page.layers, [&](const Layer &one) { return one.layer->id == layerId; });
-    };
-    const auto page = std::ranges::find_if(std::as_const(pages), has);
-    if (page == pages.cend())
-        throw ArgumentError("No layer " + layerId);
-    return pages[page - pages.cbegin()];
+void SharedDrawings::clearLayerOnServer(const QString &layerId) {
+    send("clearLayer", {layerId}, [=](Drawings &all) { all.clearLayer(layerId); });
 }
 
-Drawings::Layer &Drawings::layer(const QString &layerId) {
-    return *std::ranges::find_if(pageOf(layerId).layers,
-                                 [&](const Layer &one) { return one.layer->id == layerId; });
-}
-
-// --- Keeping them the same
-
-void SharedDrawings::changedByOthers(const Change &change) {
-    change(m_drawings);
-    show();
-}
-
-std::function<void(bool)> SharedDrawings::changedHere(const Change &change) {
+void SharedDrawings::send(const QString &command, const QVariantList &arguments, const Change &change) {
     // It can't be made any more if others have removed the layer or the shape first.
     const Change own = [change](Drawings &drawings) {
         try {
@@ -86,13 +63,59 @@ std::function<void(bool)> SharedDrawings::changedHere(const Change &change) {
     };
     const int number = m_ownChanges.sent({}, own);
     show();
-    return [this, own, number](bool isAccepted) {
+    m_controller.sendChange(command, arguments, [this, own, number](bool isAccepted) {
         m_ownChanges.answered(number);
         if (isAccepted)
             own(m_drawings);
         show();
+    });
+}
+
+// --- What others draw
+
+void SharedDrawings::addNewLayer(const QString &blockId, const QVariantList &layer) {
+    apply(addition(blockId, ParamsReader(layer).readObject<LayerModel>()));
+}
+
+void SharedDrawings::removeLayer(const QString &, const QString &layerId) {
+    apply([&](Drawings &all) { all.removeLayer(layerId); });
+}
+
+// Several boards have blocks with the same id, the number of a page. The layer's id says which one is meant.
+void SharedDrawings::changeActiveLayer(const QString &, const QString &layerId) {
+    apply([&](Drawings &all) { all.changeActiveLayer(layerId); });
+}
+
+void SharedDrawings::addShape(const QString &layerId, const QVariantList &shape) {
+    const auto added = ParamsReader(shape).readObject<ShapeModel>();
+    apply([&](Drawings &all) { all.addShape(layerId, added); });
+}
+
+void SharedDrawings::changeShape(const QString &layerId, const QVariantList &shape) {
+    const auto changed = ParamsReader(shape).readObject<ShapeModel>();
+    apply([&](Drawings &all) { all.changeShape(layerId, changed); });
+}
+
+void SharedDrawings::removeShape(const QString &layerId, const QString &shapeId) {
+    apply([&](Drawings &all) { all.removeShape(layerId, shapeId); });
+}
+
+void SharedDrawings::clearLayer(const QString &layerId) {
+    apply([&](Drawings &all) { all.clearLayer(layerId); });
+}
+
+SharedDrawings::Change SharedDrawings::addition(const QString &blockId, const LayerPointer &layer) const {
+    return [this, blockId, added = Drawings::Layer(layer)](Drawings &all) {
+        all.addLayer(m_model.getWhiteBoardBlockForLayer(blockId, added.layer->id), added);
     };
 }
+
+void SharedDrawings::apply(const Change &change) {
+    change(m_drawings);
+    show();
+}
+
+// --- What the model shows
 
 // What the server has sent are new objects. But the model keeps layers that were added here and that the
 // server doesn't have on this board: it has put them into another one, or doesn't know them yet.

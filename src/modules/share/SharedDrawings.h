@@ -1,69 +1,57 @@
 #pragma once
 
 #include "core/modules/SentChanges.h"
-#include "modules/share/ShareModel.h"
+#include "modules/share/Drawings.h"
 
 namespace palvant::share {
 
-// What is drawn on all boards at one moment. Copies share what they have in common, so they cost little.
-class Drawings {
-public:
-    struct Layer {
-        explicit Layer(const whiteboard::LayerPointer &layer)
-            : layer(layer), shapes(layer->shapesList.begin(), layer->shapesList.end()) {}
+class ShareController;
+class ShareModel;
 
-        whiteboard::LayerPointer layer;
-        QList<whiteboard::ShapePointer> shapes;
-    };
-    struct Page {
-        BlockPointer block;
-        QList<Layer> layers;
-        QString activeLayerId;
-    };
-    QList<Page> pages;
-
-    // These functions throw if there is no such block, layer or shape.
-    void addLayer(const BlockPointer &block, const Layer &layer);
-    void removeLayer(const QString &layerId);
-    void changeActiveLayer(const QString &layerId) { pageOf(layerId).activeLayerId = layerId; }
-    void addShape(const QString &layerId, const whiteboard::ShapePointer &shape);
-    void changeShape(const QString &layerId, const whiteboard::ShapePointer &shape);
-    void removeShape(const QString &layerId, const QString &shapeId);
-    void clearLayer(const QString &layerId) { layer(layerId).shapes.clear(); }
-
-    // A null pointer if there is no such page.
-    const Page *pageOf(const BlockPointer &block) const;
-    const Page *pageOf(const whiteboard::LayerPointer &layer) const;
-
-private:
-    Page &pageOf(const QString &layerId);
-    Layer &layer(const QString &layerId);
-};
-
-// Keeps the drawings of the model the same as everybody's.
+// Sends what the participant draws, and keeps the drawings of the model the same as everybody's.
 //
 // The server puts the changes of all participants into one order. A change of this participant shows at once,
 // but its place in that order is known only when the server answers: what the server has told of others until
 // then came first. So this class keeps the drawings as the server has them, and beside them the own changes
 // that it hasn't answered yet. The model shows the drawings with these changes made on top. A change that the
 // server refuses is left out.
-class SharedDrawings {
+class SharedDrawings final : public QObject {
+    Q_OBJECT
+
 public:
-    using Change = std::function<void(Drawings &)>;
+    SharedDrawings(ShareController &controller, ShareModel &model);
 
-    explicit SharedDrawings(ShareModel &model) : m_model(model) {}
+    void addNewLayerOnServer(const QString &blockId, const whiteboard::LayerPointer &layer);
+    void removeLayerOnServer(const QString &blockId, const QString &layerId);
+    void activeLayerChangeOnServer(const QString &blockId, const QString &layerId);
+    void clearLayerOnServer(const QString &layerId);
+    void shapeAddOnServer(const whiteboard::ShapePointer &shape, const QString &layerId);
+    void shapeParamChangedOnServer(const whiteboard::ShapePointer &shape, const QString &layerId);
+    void removeShapeOnServer(const QString &layerId, const QString &shapeId);
+    void changeActiveLayer(const QString &blockId, const QString &layerId); // on this device only
 
-    // Others have changed a drawing. Throws if the change can't be made.
-    void changedByOthers(const Change &change);
-    // The participant has changed a drawing. Call the result when the server answers.
-    std::function<void(bool isAccepted)> changedHere(const Change &change);
     // The server has sent whole boards, and the model has them.
     void boardsCame();
     void clear();
 
 private:
+    using Change = std::function<void(Drawings &)>;
+
+    // What the server calls when others draw.
+    void addNewLayer(const QString &blockId, const QVariantList &layer);
+    void removeLayer(const QString &blockId, const QString &layerId);
+    void addShape(const QString &layerId, const QVariantList &shape);
+    void changeShape(const QString &layerId, const QVariantList &shape);
+    void removeShape(const QString &layerId, const QString &shapeId);
+    void clearLayer(const QString &layerId);
+
+    Change addition(const QString &blockId, const whiteboard::LayerPointer &layer) const;
+    void send(const QString &command, const QVariantList &arguments, const Change &change);
+    // Throws if the change can't be made.
+    void apply(const Change &change);
     void show();
 
+    ShareController &m_controller;
     ShareModel &m_model;
     Drawings m_drawings; // as the server has them
     SentChanges<Drawings> m_ownChanges;
