@@ -218,19 +218,32 @@ private slots:
     }
 
     // A notice comes in the middle of a line: the line is written to its end, and then the notice is read.
+    void aBoxThatComesByItselfWaitsForWhoeverTypes_data() {
+        QTest::addColumn<bool>("isPhone");
+        QTest::newRow("keys") << false;
+        QTest::newRow("soft keyboard") << true;
+    }
     void aBoxThatComesByItselfWaitsForWhoeverTypes() {
+        QFETCH(bool, isPhone);
         Window window;
+        if (isPhone)
+            KeyboardManager::instance().setStage(nullptr);
         QLineEdit line(&window);
         line.show();
         line.setFocus();
         QSignalSpy sent(&line, &QLineEdit::returnPressed);
         const QPointer<AlertEX> box = this->box({.comesByItself = true});
         for (int i = 0; i < 10; ++i) { // longer than half a second
-            test::type(&window, i % 2 ? Qt::Key_Space : Qt::Key_A);
+            QInputMethodEvent letter;
+            letter.setCommitString("a");
+            if (isPhone)
+                QApplication::sendEvent(QApplication::focusWidget(), &letter);
+            else
+                test::type(&window, Qt::Key_A);
             QTest::qWait(60);
         }
         test::type(&window, Qt::Key_Return);
-        QCOMPARE(line.text(), "a a a a a ");
+        QCOMPARE(line.text(), QString(10, 'a'));
         QCOMPARE(sent.size(), 1);
         QVERIFY(isOpen(box));
         QTRY_COMPARE(QApplication::focusWidget(), box.data());

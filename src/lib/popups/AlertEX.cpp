@@ -85,7 +85,7 @@ AlertEX::AlertEX(const Alert &alert)
     titleRow->addWidget(iconGroup);
     titleRow->addWidget(titleDisplay, 1);
     titleDisplay->setWordWrap(true);
-    titleGroup->installEventFilter(this);
+    qApp->installEventFilter(this);
     iconGroup->setVisible(!alert.iconType.isEmpty());
     static_cast<Icon *>(iconGroup)->setKind(alert.iconType);
 
@@ -219,9 +219,7 @@ void AlertEX::keyPressEvent(QKeyEvent *event) {
 }
 
 void AlertEX::keyDown(const KeyboardEvent &event) {
-    if (!takesAnswers())
-        m_firstMoment.start();
-    else if (event.key == Qt::Key_Escape)
+    if (event.key == Qt::Key_Escape)
         handleBack();
 }
 
@@ -289,8 +287,12 @@ void AlertEX::close(bool commit, const QVariant &data) {
         next->comeIntoSight();
 }
 
-// The participant can drag the box by its title bar, but not out of the window.
 bool AlertEX::eventFilter(QObject *object, QEvent *event) {
+    // The participant is still typing below the box, perhaps on a soft keyboard.
+    const bool isTyping = event->type() == QEvent::KeyPress || event->type() == QEvent::InputMethod;
+    if (isTyping && !takesAnswers())
+        m_firstMoment.start();
+    // The box can be dragged by its title bar, but not out of the window.
     if (object == titleGroup && event->type() == QEvent::MouseButtonPress && m_alert->isDraggable) {
         const QPointF grip = static_cast<QMouseEvent *>(event)->globalPosition() - pos();
         m_drag->disconnect(this);
