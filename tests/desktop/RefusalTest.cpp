@@ -2,6 +2,7 @@
 #include "desktop/controlpanel/HorizontalMainMenu.h"
 #include "desktop/resources/ResourceRows.h"
 #include "desktop/share/ShareView.h"
+#include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/resources/ResourceModule.h"
 #include "platform/widgets/desktop/TabBarExtended.h"
 #include "support/Suite.h"
@@ -34,7 +35,7 @@ struct Host : test::Meeting {
         QContextMenuEvent event(QContextMenuEvent::Keyboard, {});
         rows()->setCurrentIndex(rows()->model()->index(0, 0));
         QApplication::sendEvent(rows(), &event);
-        choose(*rows()->findChild<QMenu *>(), {"Stop sharing", "Share with everyone"});
+        choose(*rows()->findChildren<QMenu *>().last(), {"Stop sharing", "Share with everyone"});
         choose(*view(), {"Chat"});
     }
 
@@ -50,6 +51,21 @@ struct Host : test::Meeting {
             program.windows().filter(QRegularExpression("^w3 .*-")).isEmpty())
             all << "chat";
         return all.join(' ');
+    }
+
+    // What the host changes.
+    std::vector<std::shared_ptr<Record>> records() {
+        return {program.modules.share.model()->shareWindowsList.first(),
+                program.modules.polls.model()->getActivePoll(),
+                program.modules.resources.model()->getResourceById("plan"),
+                PVAPI::controlPanelGetViewSettingsByName("chatView")};
+    }
+    // Waits until all answers that the server has given so far have come.
+    bool hearsAnswers() {
+        bool heard = false;
+        room.clients().back()->call("usersList", "removeEmotions", {},
+                                    [&](const QVariant &) { heard = true; });
+        return QTest::qWaitFor([&] { return heard; });
     }
 
 private:
@@ -116,6 +132,31 @@ private slots:
         QTRY_COMPARE(host.seen(), before);
     }
 
+    // Over a slow line, the host changes everything, and then changes it back.
+    void nothingJumps() {
+        Host host;
+        QVERIFY(host.enter());
+        for (const QString &command : commands)
+            host.room.hold(command);
+        host.changeAll();
+        host.changeAll();
+        QCOMPARE(host.seen(), before);
+        QStringList jumps;
+        for (const auto &record : host.records()) {
+            connect(record.get(), &Record::fieldChanged, this, [&](const QString &field) {
+                if (field != "toFront")
+                    jumps << field;
+            });
+        }
+        for (const QString &command : commands) {
+            QVERIFY(host.room.waitFor(command) && host.room.waitFor(command));
+            host.room.release(command);
+        }
+        QVERIFY(host.hearsAnswers());
+        QCOMPARE(jumps, QStringList());
+        QCOMPARE(host.seen(), before);
+    }
+
     void anEmptyAnswerIsNoRefusal() {
         Host host;
         QVERIFY(host.enter());
@@ -124,10 +165,7 @@ private slots:
         host.changeAll();
         for (const QString &command : commands)
             QVERIFY(host.room.waitFor(command));
-        bool heard = false; // the answers have come before this call
-        host.room.clients().back()->call("usersList", "removeEmotions", {},
-                                         [&](const QVariant &) { heard = true; });
-        QTRY_VERIFY(heard);
+        QVERIFY(host.hearsAnswers());
         QCOMPARE(host.seen(), after);
     }
 

@@ -17,7 +17,7 @@ public:
     Field<int> age{this, "age"};
     Field<bool> right{this, "right", false, Announce::EveryWrite};
     Field<std::optional<QString>> note{this, "note"};
-    UndoField<bool> hand{this, "hand"};
+    UndoField<QString> place{this, "place"};
 };
 
 QStringList names(const ObservableList<Person> &list) {
@@ -46,30 +46,45 @@ private slots:
         QCOMPARE(changes.at(2).first().toString(), "note");
     }
 
-    // The participant changes the field, and the server assigns to it. After undo(), it has the value that
-    // was assigned last.
-    void takesBackWhatWasChanged_data() {
-        QTest::addColumn<QString>("steps"); // "+" and "-" change the field, "1" and "0" are assigned to it
-        QTest::addColumn<bool>("shown");
-        QTest::addColumn<bool>("left");
-        QTest::newRow("one change") << "1-" << false << true;
-        QTest::newRow("to and fro") << "1-+-" << false << true;
-        QTest::newRow("another value meanwhile") << "1-1+0" << false << false;
-        QTest::newRow("the same value meanwhile") << "1-0" << false << false;
-        QTest::newRow("never assigned") << "+" << true << false;
+    // A large letter is a change of the participant, and a small one is what the server says. "+" and "-"
+    // answer the oldest change that waits for it. After "|", no answer comes any more.
+    void ownChangesShowAtOnce_data() {
+        QTest::addColumn<QString>("steps");
+        QTest::addColumn<QString>("seen");
+        const auto row = [](const char *name, const char *steps, const char *seen) {
+            QTest::newRow(name) << steps << seen;
+        };
+        row("accepted", "aBb+c", "abc");
+        row("accepted, and told later", "aB+b", "ab");
+        row("refused", "aB-", "aba");
+        row("accepted, the next one refused", "aB+C-", "abcb");
+        row("two in a row", "aBCb+c+", "abc");
+        row("two in a row, the first one refused", "aBC-c+", "abc");
+        row("two in a row, the last one refused", "aBCb+-", "abcb");
+        row("another participant was earlier", "aBcb+", "ab");
+        row("another participant was later", "aBbc+", "abc");
+        row("another participant, and refused", "aBc-", "abc");
+        row("the participant leaves the room", "aBc|d", "abd");
     }
-    void takesBackWhatWasChanged() {
+    void ownChangesShowAtOnce() {
         QFETCH(QString, steps);
         Person person;
+        QString seen;
+        connect(&person, &Record::fieldChanged, this, [&] { seen += person.place; });
+        QList<std::shared_ptr<void>> sent;
         for (const QChar step : steps) {
-            if (step.isDigit())
-                person.hand = step == '1';
-            else
-                person.hand.change(step == '+');
+            if (step.isUpper()) {
+                person.place.change(step.toLower());
+                sent << person.changeSent();
+            } else if (step.isLower()) {
+                person.place = step;
+            } else if (step == '|') {
+                sent.clear();
+            } else {
+                person.changeAnswered(sent.takeFirst(), step == '+');
+            }
         }
-        QTEST(person.hand(), "shown");
-        person.undo();
-        QTEST(person.hand(), "left");
+        QTEST(seen, "seen");
     }
 
     void aFieldNameStaysValidWhileOthersAreAdded() {

@@ -214,7 +214,7 @@ private slots:
         guest.room.hold("controlPanel.updateViewSettings");
         const ViewSettingsPointer view = guest.model.viewsSettingsList->first();
         for (const double width : {60, 70}) {
-            view->widthPercent = width;
+            view->widthPercent.change(width);
             PVAPI::changeViewSettingsOnServer(*view);
             QVERIFY(guest.room.waitFor("controlPanel.updateViewSettings"));
         }

@@ -326,12 +326,15 @@ private slots:
         room.share.add({.type = Area::DOCUMENT, .id = "d"});
         Client client(room);
         const auto document = client.area<DocumentShareArea>("d");
+        QList<int> seen;
+        connect(document.get(), &Record::fieldChanged, this, [&](const QString &field) {
+            if (field == document->nextPage.name())
+                seen << document->nextPage;
+        });
         room.hold("share.addNewBlocks");
         room.hold("share.setCurrentPage");
-        for (const int page : {1, 0, 1, 1, 2}) {
+        for (const int page : {1, 0, 1, 1, 2})
             PVAPI::shareSetPageOnServer("d", page);
-            QCOMPARE(document->nextPage(), page);
-        }
         const QStringList block{"addNewBlocks", "setCurrentPage"}, known{"setCurrentPage"};
         QCOMPARE(client.asked(), block + known + known + block);
         QCOMPARE(document->currentPage(), 0);
@@ -339,12 +342,10 @@ private slots:
         room.release("share.setCurrentPage");
         client.settle();
         QCOMPARE(document->currentPage(), 2);
-        QVERIFY(document->askedPages->isEmpty());
 
         room.fail("share.setCurrentPage");
         PVAPI::shareSetPageOnServer("d", 1);
-        QCOMPARE(document->nextPage(), 1);
-        QTRY_COMPARE(document->nextPage(), 2);
+        QTRY_COMPARE(seen, QList<int>({1, 0, 1, 2, 1, 2}));
     }
 
     void sharesResources_data() {

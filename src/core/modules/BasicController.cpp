@@ -94,10 +94,12 @@ void BasicController::sendChange(const QString &command, const QVariantList &arg
 }
 
 void BasicController::sendChange(const QString &command, const QVariantList &arguments,
-                                 const std::shared_ptr<Record> &changed) {
-    sendChange(command, arguments, [changed](bool isAccepted) {
-        if (!isAccepted && changed)
-            changed->undo();
+                                 const std::shared_ptr<Record> &changed,
+                                 const std::function<void(bool isAccepted)> &answered) {
+    sendChange(command, arguments, [changed, change = changed->changeSent(), answered](bool isAccepted) {
+        changed->changeAnswered(change, isAccepted);
+        if (answered)
+            answered(isAccepted);
     });
 }
 

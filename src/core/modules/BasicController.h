@@ -55,10 +55,10 @@ protected:
     // have done what was asked.
     void sendChange(const QString &command, const QVariantList &arguments,
                     const std::function<void(bool isAccepted)> &answered);
-    // The same, for a record that shows the change in its fields of the kind UndoField. If the change isn't
-    // accepted, the record takes it back.
+    // The same, for a record that shows the change already, in its fields of the kind UndoField.
     void sendChange(const QString &command, const QVariantList &arguments,
-                    const std::shared_ptr<Record> &changed);
+                    const std::shared_ptr<Record> &changed,
+                    const std::function<void(bool isAccepted)> &answered = {});
 
     // Wraps a function that is called later. It does nothing if the participant has left the room by then.
     template<class Run>

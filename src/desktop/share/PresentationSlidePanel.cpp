@@ -176,8 +176,7 @@ PresentationSlidePanel::PresentationSlidePanel(std::shared_ptr<share::DocumentSh
     connect(slidesList, &QAbstractItemView::clicked, this, choose);
     connect(slidesList, &QAbstractItemView::activated, this, choose);
     connect(m_area.get(), &Record::fieldChanged, this, [this](const QString &field) {
-        if (field == m_area->currentPage.name() || field == m_area->askedPages.name() ||
-            field == m_area->isShowSlides.name())
+        if (field == m_area->nextPage.name() || field == m_area->isShowSlides.name())
             showPage();
     });
 }

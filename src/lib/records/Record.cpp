@@ -41,9 +41,18 @@ std::vector<const FieldBase *> Record::fields() const {
     return all;
 }
 
-void Record::undo() {
+std::shared_ptr<void> Record::changeSent() {
+    const auto change = std::make_shared<char>();
+    m_sentChange = change;
+    return change;
+}
+
+void Record::changeAnswered(const std::shared_ptr<void> &change, bool isAccepted) {
+    if (change != m_sentChange.lock())
+        return;
+    m_sentChange.reset();
     for (FieldBase *one = m_lastField; one; one = one->m_before)
-        one->undo();
+        one->changeAnswered(isAccepted);
 }
 
 } // namespace palvant

@@ -4,6 +4,7 @@
 #include <QVariant>
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 namespace palvant {
@@ -23,8 +24,12 @@ public:
     FieldBase *field(QStringView name) const;
     // All fields, in the order in which they are declared.
     std::vector<const FieldBase *> fields() const;
-    // Takes back what was changed in the fields of the kind UndoField.
-    void undo();
+
+    // For sendChange(): changes in fields of the kind UndoField are being sent. The result stands for them.
+    // Give it back when the server answers. It is dropped if no answer can come any more, for example because
+    // the participant has left the room.
+    std::shared_ptr<void> changeSent();
+    void changeAnswered(const std::shared_ptr<void> &change, bool isAccepted);
 
     // The line that a list shows for this record, and that a screen reader reads.
     virtual QString lineOfText() const { return {}; }
@@ -42,6 +47,7 @@ private:
     void announce(const QString &field);
 
     FieldBase *m_lastField = nullptr;
+    std::weak_ptr<void> m_sentChange; // the latest one, until the server has answered it
     // The lists that hold this record. A list that holds it twice stands here twice. Connections to the lists
     // would need as much memory as the record itself.
     std::vector<ObservableListBase *> m_lists;
@@ -64,7 +70,9 @@ protected:
         owner->m_lastField = this;
     }
     virtual ~FieldBase() = default;
-    virtual void undo() {}
+    // The server has answered the latest change of the record.
+    virtual void changeAnswered(bool) {}
+    bool isChangeSent() const { return !m_owner->m_sentChange.expired(); }
     void announce() { m_owner->announce(name()); }
 
 private:
@@ -129,9 +137,13 @@ private:
     Announce m_when;
 };
 
-// A field that shows the participant's change before the server has accepted it: `isShared.change(true)`. If
-// the server refuses, Record::undo() brings back the value that was assigned last. So only what the server
-// says is assigned to such a field.
+// A field that shows the participant's change at once: `isShared.change(true)`. After that, sendChange()
+// sends it. Only what the server says is assigned to the field.
+//
+// The server tells each change to all participants, also to its author, and then answers the author. Until it
+// has answered the latest own change, the field keeps that one, or it would jump back and forth over a slow
+// line. Then it gets what the server has told last. That can be the change of another participant or, after a
+// refusal, the value from before.
 template<class T>
 class UndoField final : public Field<T> {
 public:
@@ -140,17 +152,25 @@ public:
     void change(T value) { Field<T>::operator=(std::move(value)); }
 
     UndoField &operator=(T value) {
-        m_assigned = value;
-        change(std::move(value));
+        m_told = value;
+        m_waits = this->isChangeSent();
+        if (!m_waits)
+            change(std::move(value));
         return *this;
     }
     UndoField &operator=(const UndoField &other) { return *this = other(); }
     void setVariant(const QVariant &value) override { *this = value.value<T>(); }
 
 private:
-    void undo() override { change(m_assigned); }
+    void changeAnswered(bool isAccepted) override {
+        if (isAccepted && !m_waits) // the server tells it later
+            m_told = (*this)();
+        m_waits = false;
+        change(m_told);
+    }
 
-    T m_assigned{};
+    T m_told{};           // what the server has told last
+    bool m_waits = false; // m_told came after the own change was sent, and doesn't show yet
 };
 
 } // namespace palvant

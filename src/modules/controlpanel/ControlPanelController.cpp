@@ -99,7 +99,6 @@ void ControlPanelController::setRoomName(const QString &title) {
 }
 
 void ControlPanelController::connectionSuccess(const ConnectionEvent &) {
-    m_ownChanges.clear();
     m_ownInFront.clear();
     if (PlayerType::isOnline())
         getLocales();
@@ -146,7 +145,6 @@ void ControlPanelController::createViews(const QVariantList &values) {
 }
 
 void ControlPanelController::applyViews(const std::vector<ViewSettingsPointer> &views) {
-    m_ownChanges.dropWaiting();
     for (const ViewSettingsPointer &view : views) {
         if (const ViewSettingsPointer held = model()->getModuleViewByUID(view->uid)) {
             held->updateParam(*view);
@@ -166,7 +164,7 @@ void ControlPanelController::updateViewSettings(const QVariantList &values) {
                            "id={0}. No such window exists.",
                            {view->uid()});
     }
-    m_ownChanges.applyInTurn(view->uid, [held, view] { held->updateParam(*view); });
+    held->updateParam(*view);
     toFront(view->uid);
 }
 
@@ -198,18 +196,13 @@ void ControlPanelController::viewSettingsChangedOnServer(const ModuleViewSetting
     const ViewSettingsPointer held = model()->getModuleViewByUID(view.uid);
     if (!held || !isReported(view.name)) // a menu for a window can stay open after the window has gone
         return;
-    m_ownChanges.sent(view.uid);
-    report("updateViewSettings", view.uid, toArgument(view), [this, held](bool isAccepted) {
-        m_ownChanges.answered(held->uid);
-        if (!isAccepted)
-            held->undo();
-    });
+    sendChange("updateViewSettings", {toArgument(view)}, held, sentToFront(view.uid));
 }
 
 void ControlPanelController::changeDepthOnServer(const QString &uid) {
     const ViewSettingsPointer view = model()->getModuleViewByUID(uid);
     if (isReported(view ? view->name() : QString()))
-        report("setActiveViewSettings", uid, uid);
+        sendChange("setActiveViewSettings", {uid}, sentToFront(uid));
 }
 
 void ControlPanelController::setViewHidden(ModuleViewSettingsVO &view, bool hidden) {
@@ -219,16 +212,9 @@ void ControlPanelController::setViewHidden(ModuleViewSettingsVO &view, bool hidd
         view.toFront = true; // the window itself tells the server that it is in front
 }
 
-void ControlPanelController::report(const QString &command, const QString &uid, const QVariant &argument,
-                                    const std::function<void(bool isAccepted)> &answered) {
+std::function<void(bool)> ControlPanelController::sentToFront(const QString &uid) {
     m_ownInFront.append(uid);
-    QVariantList arguments;
-    arguments.append(argument);
-    sendChange(command, arguments, [this, uid, answered](bool isAccepted) {
-        m_ownInFront.removeOne(uid);
-        if (answered)
-            answered(isAccepted);
-    });
+    return [this, uid](bool) { m_ownInFront.removeOne(uid); };
 }
 
 // --- Layouts

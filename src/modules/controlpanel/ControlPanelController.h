@@ -2,7 +2,6 @@
 
 #include "core/connection/ExtendedResponder.h"
 #include "core/modules/BasicController.h"
-#include "core/modules/OwnChanges.h"
 #include "modules/controlpanel/ControlPanelModel.h"
 #include "modules/controlpanel/model/RoomDataVO.h"
 
@@ -59,8 +58,8 @@ private:
     void removeViews(const QVariantList &uids);
     void applyViews(const std::vector<ViewSettingsPointer> &views);
     bool isReported(const QString &viewName) const;
-    void report(const QString &command, const QString &uid, const QVariant &argument,
-                const std::function<void(bool isAccepted)> &answered = {});
+    // Call it when a change that brings this window to the front is sent, and the result with the answer.
+    std::function<void(bool isAccepted)> sentToFront(const QString &uid);
     void setActiveViewSettings(const QString &uid);
     void toFront(const QString &uid);
     void moveLayout(const LayoutVO &layout, int step);
@@ -71,7 +70,6 @@ private:
     void saveClientLogs();
     void nothingToDo(const QString &);
 
-    OwnChanges m_ownChanges; // of places and sizes; the key is the window's uid
     QStringList
         m_ownInFront; // windows that this participant changed last, as far as the server hasn't told it
 };

@@ -71,18 +71,15 @@ void PollsController::stopPollFromView(const PollVO &poll) {
 }
 
 void PollsController::updatePollFromView(const PollVO &poll) {
-    if (!managesRoom())
+    const PollPointer held = model()->getPollById(poll.pollID);
+    if (!held || !managesRoom())
         return;
     PollVO sent;
     sent.update(poll);
     m_changes.apply(poll.pollID, sent);
-    const PollPointer held = model()->getPollById(poll.pollID);
-    sendChange("updatePoll", {toArgument(sent)}, [this, held](bool isAccepted) {
-        if (!held)
-            return;
-        if (!isAccepted)
-            held->undo();
-        else if (held->open && model()->activePollId->isEmpty()) // another host has closed it meanwhile
+    sendChange("updatePoll", {toArgument(sent)}, held, [this, held](bool isAccepted) {
+        // If another host has closed the poll meanwhile, the change has opened it again.
+        if (isAccepted && held->open && model()->activePollId->isEmpty())
             closePollFromView(held->pollID);
     });
 }

@@ -59,11 +59,8 @@ void ResourceController::changeResource(const QString &id, const SentChanges<Res
     const int number = m_changes.sent(id, change);
     const ResourcePointer sent = resource->clone();
     m_changes.apply(id, *sent);
-    sendChange("updateResource", {toArgument(*sent)}, [=, this](bool isAccepted) {
-        m_changes.answered(number);
-        if (!isAccepted)
-            resource->undo();
-    });
+    sendChange("updateResource", {toArgument(*sent)}, resource,
+               [this, number](bool) { m_changes.answered(number); });
 }
 
 void ResourceController::addLink(const QString &name, const QString &address, bool shared) {

@@ -90,7 +90,6 @@ ShareController::ShareController(std::shared_ptr<ShareModel> model)
 void ShareController::leaveRoom() {
     ownDesktop.release();
     drawings.clear();
-    m_choices.clear();
     Controller::leaveRoom();
 }
 
@@ -131,12 +130,7 @@ void ShareController::setActiveAreaOnServer(const QString &windowId, const QStri
     if (!window)
         return;
     window->selectedAreaId.change(areaId);
-    m_choices.sent(windowId);
-    sendChange("setActiveArea", {windowId, areaId}, [this, window, windowId](bool isAccepted) {
-        m_choices.answered(windowId);
-        if (!isAccepted)
-            window->undo();
-    });
+    sendChange("setActiveArea", {windowId, areaId}, window);
 }
 
 void ShareController::closeWindow(const QString &windowId) {
@@ -254,20 +248,16 @@ void ShareController::revealWindow(const QString &windowId) {
 
 void ShareController::setPageOnServer(const QString &areaId, int page) {
     const auto document = model()->getShareAreaById<DocumentShareArea>(areaId);
-    if (!document || document->nextPage() == page)
+    if (!document || document->nextPage == page)
         return;
+    document->nextPage.change(page);
     const QString blockId = QString::number(page);
-    QList<int> asked = document->askedPages;
-    if (!document->getWhiteBoardBlockById(blockId) && !asked.contains(page))
-        addNewBlocksOnServer(areaId, {std::make_shared<BlockModel>(blockId)});
-    asked.append(page);
-    document->askedPages = asked;
-    const auto failed = [document, page](const QVariant &) {
-        QList<int> left = document->askedPages;
-        left.removeOne(page);
-        document->askedPages = left;
-    };
-    remoteCall("setCurrentPage", {areaId, page}, {}, failed);
+    if (!document->getWhiteBoardBlockById(blockId) && !document->newBlocks.contains(blockId)) {
+        document->newBlocks.append(blockId);
+        sendChange("addNewBlocks", {areaId, toArgument(std::vector{std::make_shared<BlockModel>(blockId)})},
+                   [document, blockId](bool) { document->newBlocks.removeOne(blockId); });
+    }
+    sendChange("setCurrentPage", {areaId, page}, document);
 }
 
 void ShareController::addNewBlocksOnServer(const QString &areaId, const std::vector<BlockPointer> &blocks) {
@@ -372,7 +362,6 @@ void ShareController::addShareWindows(const QVariantList &values, RecordTime tim
     const auto windows = ParamsReader(values).readArray<ShareWindowVO>();
     for (const WindowPointer &window : windows)
         setRecordTime(window->shareAreasList, time);
-    m_choices.dropWaiting();
     model()->addOrUpdateWindows(windows);
     drawings.boardsCame();
 }
@@ -385,7 +374,6 @@ void ShareController::removeShareWindows(const QVariantList &windowIds) {
 void ShareController::addAreas(const QVariantList &values, RecordTime time) {
     const auto areas = ParamsReader(values).readArray<AbstractShareArea>();
     setRecordTime(areas, time);
-    m_choices.dropWaiting(); // the new areas are chosen
     model()->addAreas(areas);
     drawings.boardsCame();
 }
@@ -420,7 +408,7 @@ void ShareController::removeArea(const QString &areaId) {
 
 void ShareController::setActiveArea(const QString &windowId, const QString &areaId) {
     if (const WindowPointer window = model()->getShareWindowById(windowId))
-        m_choices.applyInTurn(windowId, [window, areaId] { window->selectedAreaId = areaId; });
+        window->selectedAreaId = areaId;
 }
 
 void ShareController::setAreaHidden(const QString &areaId, bool hidden) {
@@ -430,7 +418,7 @@ void ShareController::setAreaHidden(const QString &areaId, bool hidden) {
 
 void ShareController::setCurrentPage(const QString &areaId, int page) {
     if (const auto document = model()->getShareAreaById<DocumentShareArea>(areaId))
-        document->turnTo(page);
+        document->currentPage = page;
 }
 
 void ShareController::addNewBlocks(const QString &areaId, const QVariantList &blocks) {

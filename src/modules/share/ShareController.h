@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/modules/BasicController.h"
-#include "core/modules/OwnChanges.h"
 #include "modules/share/OwnDesktop.h"
 #include "modules/share/SharedDrawings.h"
 
@@ -115,8 +114,6 @@ private:
     void setMouse(const QString &userId, int x, int y);
     void setDesktopTranslationUser(const QString &areaId, const QString &userId);
     void suspendDesktopTranslation(const QString &areaId, bool suspend);
-
-    OwnChanges m_choices; // of tabs; the key is the id of the window
 };
 
 } // namespace palvant::share

@@ -11,15 +11,12 @@ DocumentShareArea::DocumentShareArea() : WhiteBoardShareArea(ShareAreaTypes::DOC
 
 void DocumentShareArea::changed(const QString &field) {
     WhiteBoardShareArea::changed(field);
-    if (field == resource.name())
+    if (field == resource.name()) {
         m_document.watch(resource);
-    else if (field == currentPage.name())
+    } else if (field == currentPage.name()) {
+        nextPage = currentPage;
         showPage();
-}
-
-void DocumentShareArea::turnTo(int page) {
-    currentPage = page;
-    askedPages = askedPages->mid(askedPages->indexOf(page) + 1);
+    }
 }
 
 QString DocumentShareArea::ownLabel() const {
@@ -48,7 +45,7 @@ void DocumentShareArea::update(const AbstractShareArea &other) {
     if (resource != document.resource)
         whiteBoardBlocks.clear(); // the drawings belong to the other file
     resource = document.resource;
-    turnTo(document.currentPage);
+    currentPage = document.currentPage;
     hidden = document.hidden;
     WhiteBoardShareArea::update(other);
 }

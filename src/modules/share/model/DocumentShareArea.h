@@ -30,13 +30,9 @@ public:
     Field<bool> isShowSlides{this, "isShowSlides"};
     Field<int> slidesWidth{this, "slidesWidth"}; // of the list of slides, in pixels; 0 until it was shown
     Field<int> totalPages{this, "totalPages"};   // 0 until a view has loaded it
-    // The pages to which the participant has turned, in this order, but the room hasn't yet.
-    Field<QList<int>> askedPages{this, "askedPages"};
-
-    // The page at which the participant will be when the room has turned to all of them.
-    int nextPage() const { return askedPages->isEmpty() ? currentPage : askedPages->last(); }
-    // The room has turned to this page.
-    void turnTo(int page);
+    // The page to which the participant has turned. The document follows when the whole room turns to it.
+    UndoField<int> nextPage{this, "nextPage"};
+    QStringList newBlocks; // the ids of those that the participant has asked for, until the server answers
 
     void update(const AbstractShareArea &other) override;
     void write(ParamsReader &out) const override;
