@@ -86,22 +86,20 @@ void BannerView::follow(const QString &field) {
 
 std::shared_ptr<BannerShareArea> BannerView::wanted() const {
     const auto banner = std::static_pointer_cast<BannerShareArea>(shareArea->clone());
-    for (const Change &change : m_unanswered)
-        change(*banner);
+    m_changes.apply({}, *banner);
     return banner;
 }
 
-void BannerView::send(const Change &change) {
-    // The whole banner is sent. A change that the server hasn't answered yet is sent again with the next one.
-    m_unanswered.push_back(change);
-    PVAPI::shareUpdateBannerAreaOnServer(*wanted(), [self = QPointer(this)](bool isAccepted) {
+void BannerView::send(const Changes::Change &change) {
+    const int number = m_changes.sent({}, change);
+    PVAPI::shareUpdateBannerAreaOnServer(*wanted(), [self = QPointer(this), number](bool isAccepted) {
         if (self)
-            self->answered(isAccepted);
+            self->answered(number, isAccepted);
     });
 }
 
-void BannerView::answered(bool isAccepted) {
-    m_unanswered.pop_front();
+void BannerView::answered(int number, bool isAccepted) {
+    m_changes.answered(number);
     if (isAccepted)
         return;
     // The banner is shown again as the others see it.

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "core/modules/SentChanges.h"
 #include "modules/share/model/BannerShareArea.h"
 
 #include <QWidget>
-
-#include <deque>
 
 class QPlainTextEdit;
 class QSpinBox;
@@ -30,15 +29,15 @@ protected:
     bool eventFilter(QObject *object, QEvent *event) override;
 
 private:
-    using Change = std::function<void(share::BannerShareArea &)>;
+    using Changes = SentChanges<share::BannerShareArea>;
 
     QWidget *createControl();
     void follow(const QString &field);
     // The banner as it will be when the server has accepted all changes of this participant.
     std::shared_ptr<share::BannerShareArea> wanted() const;
     // Sends a changed copy of the banner. The banner itself changes only when the server says so.
-    void send(const Change &change);
-    void answered(bool isAccepted);
+    void send(const Changes::Change &change);
+    void answered(int number, bool isAccepted);
 
     void selectImage();
     void setText();
@@ -51,7 +50,7 @@ private:
     QPlainTextEdit *const textArea; // in place of the banner while its text is edited
     ToggleButtonWithIcon *m_textButton = nullptr;
     QSpinBox *const textFont;
-    std::deque<Change> m_unanswered; // sent changes, until the server has answered
+    Changes m_changes;
 };
 
 } // namespace palvant::desktop
