@@ -10,14 +10,12 @@
 
 #include <algorithm>
 #include <chrono>
+#include <limits>
 
 namespace palvant::rtmp {
 
-static constexpr double kMoment = 50;     // an urgent message waits for so long at most
-static constexpr double kLeast = 1024;    // the smallest window, in bytes
-static constexpr double kHarmless = 1500; // a window of so many bytes doesn't fill a line
-static constexpr double kShortest = 20;   // a measurement takes at least so long
-static constexpr double kPause = 30;      // if isOpen() wasn't called for so long, the line was idle
+static constexpr double kMoment = 50;    // an urgent message waits for so long at most
+static constexpr double kWhile = 10'000; // after so long, others who filled the line may have ended
 
 #ifdef Q_OS_LINUX
 
@@ -47,34 +45,40 @@ bool LineWindow::isOpen(qintptr) {
 
 bool LineWindow::isOpen(const Line &line) {
     const double time = line.now - m_start;
-    // While the window was closed, something waited. So the line was in use, however busy the program was.
-    const bool wasIdle = m_isOpen && line.now > m_asked + kPause;
-    m_asked = line.now;
-    const double late = std::max(line.answer - line.least, 0.);
-    m_others = std::min(m_others, late);
-    if (wasIdle || time > std::max(line.answer, kShortest)) {
-        if (!wasIdle && m_wasFull && line.arrived != m_arrived) // otherwise the line has stopped
-            measure(double(line.arrived - m_arrived) / time, line.answer, late);
+    const bool hasArrived = line.arrived >= m_end;
+    if (hasArrived && m_wasFull)
+        measure(std::min(time, line.answer), line); // a busy program notices the arrival late
+    // If answers are late, or less arrives than before, the line has become slower, or others fill it.
+    const bool isLate = !hasArrived && time > 2 * (line.least + m_usual);
+    const bool isSlower = m_rate < m_best / 2;
+    const bool mayBeFree = m_wasFull && m_usual > kMoment && line.now > m_tested + kWhile;
+    if (!m_test && (isLate || isSlower || mayBeFree)) {
+        m_test = std::numeric_limits<double>::infinity();
+        m_best = 0;
         m_wasFull = false;
-        m_start = line.now;
-        m_arrived = line.arrived;
     }
-    m_wasFull = m_wasFull || line.underWay >= m_size;
-    m_isOpen = line.underWay < m_size && line.isTaken;
-    return m_isOpen;
+    const bool isFull = line.underWay >= (m_test ? 1 : m_rate * (line.least + m_usual));
+    if (hasArrived || (isFull && !m_wasFull)) {
+        m_start = line.now;
+        m_underWay = line.underWay;
+        m_end = line.arrived + line.underWay;
+        m_wasFull = isFull;
+    }
+    return !isFull && line.isTaken;
 }
 
-// The rate is in bytes in a millisecond. An answer takes `answer` milliseconds: `late` more than on a free
-// line.
-void LineWindow::measure(double rate, double answer, double late) {
-    if (late < m_others + kMoment / 2)
-        m_size *= 1.5; // nothing waits in the network, so the line can carry more
-    else
-        m_size = std::max((m_size + rate * (answer - late + m_others + kMoment)) / 2, kLeast);
-    // If answers are late although so little is under way, others fill the line. With an even smaller window
-    // they would take all of it.
-    if (m_size < kHarmless)
-        m_others = late;
+void LineWindow::measure(double answer, const Line &line) {
+    const double late = answer - line.least;
+    m_rate = double(m_underWay) / answer;
+    m_best = std::max(m_best, m_rate);
+    if (m_test && late > kMoment && late < *m_test / 2) {
+        m_test = late; // the closed window helps, so it stays closed
+    } else if (m_test) {
+        m_test.reset();
+        m_tested = line.now;
+        m_rate = m_best;
+        m_usual = std::max(2 * late, kMoment); // others send now more, now less
+    }
 }
 
 } // namespace palvant::rtmp
