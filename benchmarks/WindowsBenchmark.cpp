@@ -5,6 +5,7 @@
 #include "lib/events/StaticDispatcher.h"
 #include "modules/Modules.h"
 #include "room/Room.h"
+#include "shell/Room.h"
 
 #include <cstdio>
 
@@ -59,5 +60,6 @@ int main(int argc, char **argv) {
     for (int round = 0; round < 5; ++round) {
         shell.invoke({room.link()});
         std::printf("The room opens in %.1f ms\n", stopwatch.wait());
+        shell::leaveRoom(); // otherwise the participant is asked before the next room opens
     }
 }
