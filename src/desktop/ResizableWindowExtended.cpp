@@ -35,16 +35,15 @@ ResizableWindowExtended::ResizableWindowExtended(const controlpanel::ViewSetting
 }
 
 void ResizableWindowExtended::updatePodParams() {
-    WindowState shared = state;
     if (!outOfLayout) {
-        shared.widthPercent = viewSettigns->widthPercent;
-        shared.heightPercent = viewSettigns->heightPercent;
-        shared.maximize = viewSettigns->isMaximized;
+        state.widthPercent = viewSettigns->widthPercent;
+        state.heightPercent = viewSettigns->heightPercent;
+        state.maximize = viewSettigns->isMaximized;
     }
-    shared.hide = (viewSettigns->hidden && !shownHere) || !hasSomething();
-    shared.xPercent = viewSettigns->xPercent;
-    shared.yPercent = viewSettigns->yPercent;
-    takeState(shared);
+    state.hide = (viewSettigns->hidden && !shownHere) || !hasSomething();
+    state.xPercent = viewSettigns->xPercent;
+    state.yPercent = viewSettigns->yPercent;
+    apply();
     if (viewSettigns->toFront) {
         viewSettigns->toFront = false;
         if (container())

@@ -124,6 +124,45 @@ private slots:
         QCOMPARE(moved.size(), 1);
     }
 
+    // Whatever the participant doesn't drag stays as others want it, also while the window still grows.
+    void aWindowIsMovedWhileOthersEnlargeIt() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 30, 50});
+        window->state.widthPercent = 60;
+        window->apply();
+        CommitPass::validateNow();
+        room.drag({200, 64}, {100, 0});
+        QCOMPARE(percent(window->state), QRectF(20, 10, 60, 50));
+        QTRY_COMPARE(window->geometry(), QRect(200, 50, 600, 250));
+    }
+
+    void othersMoveAWindowWhileAKeyMovesIt() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        QSignalSpy moved(window, &ResizableWindow::placeChanged);
+        window->setFocus(Qt::TabFocusReason);
+        QTest::keyPress(window, Qt::Key_Right);
+        window->state.xPercent = 40;
+        window->apply();
+        CommitPass::validateNow();
+        QTest::keyClick(window, Qt::Key_Right);
+        QVERIFY(moved.wait());
+        QCOMPARE(window->state.xPercent, 12.);
+    }
+
+    void theRoomBecomesSmallerDuringADrag() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
+        QTest::mouseMove(room.windowHandle(), {600, 164});
+        room.resize(600, 300);
+        QVERIFY(room.rect().contains(window->geometry()));
+        QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {600, 164});
+        CommitPass::validateNow();
+        QTRY_COMPARE(window->geometry(), window->place());
+        QCOMPARE(percent(window->state).size(), QSizeF(50, 50));
+    }
+
     // Escape puts a window back where the others see it now.
     void aDragIsCancelledAfterOthersHaveMovedTheWindow() {
         Room room;
@@ -132,7 +171,7 @@ private slots:
         QTest::mouseMove(room.windowHandle(), {350, 64});
         WindowState others = window->state;
         others.xPercent = 40;
-        window->takeState(others);
+        window->state = others;
         QTest::mouseMove(room.windowHandle(), {360, 64});
         QTest::keyClick(room.windowHandle(), Qt::Key_Escape);
         QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {360, 64});
@@ -146,7 +185,8 @@ private slots:
         QTest::mouseMove(room.windowHandle(), {350, 64});
         WindowState others = window->state;
         others.maximize = true;
-        window->takeState(others);
+        window->state = others;
+        window->apply();
         CommitPass::validateNow();
         QTest::mouseMove(room.windowHandle(), {360, 64});
         QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {360, 64});
@@ -166,6 +206,9 @@ private slots:
         room.drag({997, 100}, {-200, 0});
         QCOMPARE(percent(next->state), QRectF(10, 0, 70, 50));
         QCOMPARE(next->geometry(), QRect(150, 0, 650, 250));
+        room.drag({400, 248}, {0, 50});
+        QCOMPARE(percent(next->state), QRectF(10, 0, 70, 60));
+        room.drag({400, 298}, {0, -50});
         narrow->state.hide = true;
         narrow->apply();
         QTRY_COMPARE(next->geometry(), QRect(100, 0, 700, 250));
@@ -265,8 +308,10 @@ private slots:
     // All of this can happen while the participant drags a window.
     void aDragIsCancelled_data() {
         QTest::addColumn<std::function<void(Room &, ResizableWindow *)>>("take");
+        QTest::addColumn<bool>("isLast"); // whether the release comes before the next pass
         const auto row = [](const char *name, std::function<void(Room &, ResizableWindow *)> take) {
-            QTest::newRow(name) << take;
+            QTest::newRow(name) << take << false;
+            QTest::addRow("%s at the last moment", name) << take << true;
         };
         row("removed", [](Room &room, ResizableWindow *window) {
             room.remove(window);
@@ -276,19 +321,25 @@ private slots:
             window->state.hide = true;
             window->apply();
         });
+        row("maximized", [](Room &, ResizableWindow *window) {
+            window->state.maximize = true;
+            window->apply();
+        });
         row("by Escape",
             [](Room &room, ResizableWindow *) { QTest::keyClick(room.windowHandle(), Qt::Key_Escape); });
         row("no longer changeable", [](Room &room, ResizableWindow *) { room.setWindowsChangeable(false); });
     }
     void aDragIsCancelled() {
         QFETCH(std::function<void(Room &, ResizableWindow *)>, take);
+        QFETCH(bool, isLast);
         Room room;
         const QPointer<ResizableWindow> window = room.window("a", {10, 10, 50, 50});
         QSignalSpy changed(window, &ResizableWindow::placeChanged);
         QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
         QTest::mouseMove(room.windowHandle(), {350, 80});
         take(room, window);
-        CommitPass::validateNow();
+        if (!isLast)
+            CommitPass::validateNow();
         QTest::mouseMove(room.windowHandle(), {400, 90});
         QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {400, 90});
         QCOMPARE(changed.size(), 0);

@@ -85,8 +85,8 @@ ResizableWindow::ResizableWindow(const QString &title)
     connect(m_maximizeButton, &QAbstractButton::clicked, this, &ResizableWindow::toggleMaximize);
     connect(m_closeButton, &QAbstractButton::clicked, this, &ResizableWindow::closeWindow);
     connect(&m_press, &PressCapture::moved, this, &ResizableWindow::dragTo);
-    connect(&m_press, &PressCapture::released, this, &ResizableWindow::endDrag);
-    connect(&m_press, &PressCapture::lost, this, &ResizableWindow::endDrag);
+    connect(&m_press, &PressCapture::released, this, &ResizableWindow::endChange);
+    connect(&m_press, &PressCapture::lost, this, &ResizableWindow::endChange);
     m_keysRest.setSingleShot(true);
     m_keysRest.setInterval(keysRest);
     connect(&m_keysRest, &QTimer::timeout, this, &ResizableWindow::endKeys);
@@ -177,13 +177,6 @@ void ResizableWindow::placeTitleGroup() {
 
 // --- The state on the screen
 
-void ResizableWindow::takeState(const WindowState &shared) {
-    state = shared;
-    if (m_drag)
-        m_drag->before = shared;
-    apply();
-}
-
 QRect ResizableWindow::place() const {
     if (state.maximize)
         return m_container->rect();
@@ -212,9 +205,7 @@ QRect ResizableWindow::fitted(QRect place) const {
 void ResizableWindow::showState() {
     if (!m_container)
         return;
-    if (!changeable && m_drag)
-        state = m_drag->before; // the others still see the window there
-    if (!changeable || state.hide)
+    if (m_change && isTaken())
         letGo();
     m_hideButton->setVisible(hasButtons && changeable && allowHide && !(allowClose && closeHides));
     m_maximizeButton->setVisible(hasButtons && changeable && allowMaximize);
@@ -224,21 +215,20 @@ void ResizableWindow::showState() {
     setWords();
     showButtons();
 
-    const std::optional<WindowState> before = std::exchange(m_shown, state);
+    const bool appears = isHidden();
     setVisible(!state.hide);
-    m_container->setHidden(this, state.hide);
-    if (!before || before->hide || state.hide) {
+    m_container->noteHidden(this, state.hide);
+    if (appears || state.hide) {
         m_motion.stop();
-        setGeometry(place());
+        settle();
     }
     m_container->m_arrange.mark();
 }
 
 void ResizableWindow::moveToPlace() {
     const QRect target = place();
-    if ((m_drag && m_drag->hasBegun) ||
-        target ==
-            (m_motion.state() == QVariantAnimation::Running ? m_motion.endValue().toRect() : geometry()))
+    const bool isMoving = m_motion.state() == QVariantAnimation::Running;
+    if (isChanging() || target == (isMoving ? m_motion.endValue().toRect() : geometry()))
         return;
     m_motion.stop();
     m_motion.setStartValue(geometry());
@@ -250,7 +240,7 @@ void ResizableWindow::settle() {
     if (m_motion.state() == QVariantAnimation::Running)
         m_motion.setEndValue(place());
     else
-        setGeometry(place());
+        setGeometry(isChanging() ? fitted(geometry()) : place());
 }
 
 void ResizableWindow::showButtons() {
@@ -258,7 +248,7 @@ void ResizableWindow::showButtons() {
     const bool hasMenuOpen =
         std::ranges::any_of(m_buttonsGroup->findChildren<QAbstractButton *>(), &QAbstractButton::isChecked);
     const bool shown =
-        !autoHideButtons || m_drag || hasMenuOpen || underMouse() || focus == this || isAncestorOf(focus);
+        !autoHideButtons || m_change || hasMenuOpen || underMouse() || focus == this || isAncestorOf(focus);
     if (m_buttonsGroup->isHidden() != shown)
         return;
     m_buttonsGroup->setVisible(shown);
@@ -361,9 +351,10 @@ std::optional<Qt::Edges> ResizableWindow::edgesAt(const QPoint &point) const {
 
 void ResizableWindow::mousePressEvent(QMouseEvent *event) {
     const auto edges = edgesAt(event->position().toPoint());
-    if (!changeable || !edges || event->button() != Qt::LeftButton)
+    if (!changeable || !edges || event->button() != Qt::LeftButton || (state.maximize && !*edges))
         return;
-    m_drag = Drag{*edges, event->globalPosition().toPoint(), geometry(), state};
+    endKeys();
+    m_change = Change{*edges, state.maximize, event->globalPosition().toPoint()};
     m_press.start();
 }
 
@@ -380,100 +371,104 @@ void ResizableWindow::mouseMoveEvent(QMouseEvent *event) {
                              : Qt::ArrowCursor);
 }
 
+// Where a window stands when its edges are moved; no edges: when all of it is moved.
+static QRect moved(const QRect &place, Qt::Edges edges, const QPoint &by) {
+    const auto across = [&](Qt::Edge edge) { return !edges || edges & edge ? by.x() : 0; };
+    const auto down = [&](Qt::Edge edge) { return !edges || edges & edge ? by.y() : 0; };
+    return place.adjusted(across(Qt::LeftEdge), down(Qt::TopEdge), across(Qt::RightEdge),
+                          down(Qt::BottomEdge));
+}
+
 void ResizableWindow::dragTo(const QPointF &point) {
-    const QPoint by = point.toPoint() - m_drag->from;
-    if (!m_drag->hasBegun && by.manhattanLength() <= jerk)
+    const QPoint by = point.toPoint() - m_change->from;
+    if (!m_change->hasBegun && by.manhattanLength() <= jerk)
         return;
-    if (!std::exchange(m_drag->hasBegun, true)) {
+    if (!std::exchange(m_change->hasBegun, true)) {
         m_motion.stop();
-        m_drag->place = geometry();
+        m_change->place = geometry();
     }
-    if (!m_drag->edges && state.maximize)
-        return;
-    if (state.maximize) {
-        state.maximize = false;
-        state.update(0, 0, 100, 100);
-    }
-    const QRect &from = m_drag->place;
-    const auto moves = [&](Qt::Edge edge) { return !m_drag->edges || m_drag->edges & edge; };
-    const QRect wanted = from.adjusted(moves(Qt::LeftEdge) ? by.x() : 0, moves(Qt::TopEdge) ? by.y() : 0,
-                                       moves(Qt::RightEdge) ? by.x() : 0, moves(Qt::BottomEdge) ? by.y() : 0);
-    changePlace(m_container->snap(this, wanted, m_drag->edges), m_drag->edges);
+    const Qt::Edges edges = m_change->edges;
+    setGeometry(limited(m_container->snap(this, moved(m_change->place, edges, by), edges), edges));
     checkBringToFront();
 }
 
-void ResizableWindow::endDrag() {
-    if (!m_drag)
-        return;
-    const Drag drag = *std::exchange(m_drag, {});
-    m_container->clearSnapLines();
-    showButtons();
-    if (!drag.hasBegun)
-        return;
-    // Somebody else may have changed the state during the drag. The place on this screen counts.
-    if (!state.maximize)
-        changePlace(geometry(), drag.edges);
-    tellPlace(drag.before);
+// The wanted place, but within the container, and not smaller than the window can be.
+QRect ResizableWindow::limited(QRect wanted, Qt::Edges edges) const {
+    if (!edges)
+        return fitted(wanted);
+    const QSize least = minimumSize().expandedTo(minimumSizeHint()).boundedTo(m_container->size());
+    if (edges & Qt::LeftEdge)
+        wanted.setLeft(std::min(wanted.left(), wanted.right() + 1 - least.width()));
+    if (edges & Qt::TopEdge)
+        wanted.setTop(std::min(wanted.top(), wanted.bottom() + 1 - least.height()));
+    if (edges & Qt::RightEdge)
+        wanted.setWidth(std::max(wanted.width(), least.width()));
+    if (edges & Qt::BottomEdge)
+        wanted.setHeight(std::max(wanted.height(), least.height()));
+    return wanted & m_container->rect();
 }
 
-bool ResizableWindow::cancelDrag() {
-    if (!m_drag)
-        return false;
-    state = m_drag->before;
+// The state with what the participant has changed on this screen.
+WindowState ResizableWindow::changedState() const {
+    const Qt::Edges edges = m_change->edges;
+    const QRect now = geometry();
+    const QSize room = m_container->size();
+    const auto across = [&](int pixels) { return pixels * 100. / room.width(); };
+    const auto down = [&](int pixels) { return pixels * 100. / room.height(); };
+    WindowState next = state;
+    if (std::exchange(next.maximize, false))
+        next.update(0, 0, 100, 100);
+    if (!edges || edges & Qt::LeftEdge)
+        next.xPercent = across(now.left());
+    if (!edges || edges & Qt::TopEdge)
+        next.yPercent = down(now.top());
+    // place() may have let it begin later than its percentages say, and so made it narrower.
+    if (edges & (Qt::LeftEdge | Qt::RightEdge))
+        next.widthPercent =
+            across(now.right() + 1 - std::clamp(pixels(next.xPercent, room.width()), 0, now.left()));
+    else if (!edges && place().width() + 1 < pixels(state.widthPercent, room.width()))
+        next.widthPercent = across(place().width());
+    if (edges & (Qt::TopEdge | Qt::BottomEdge))
+        next.heightPercent = down(now.height());
+    return next;
+}
+
+// Whether others have taken the window out of the participant's hand.
+bool ResizableWindow::isTaken() const {
+    return !changeable || state.hide || state.maximize != m_change->wasMaximized;
+}
+
+// The participant has released the mouse or the keys.
+void ResizableWindow::endChange() {
+    if (!m_change)
+        return;
+    const WindowState before = state;
+    if (isChanging() && !isTaken())
+        state = changedState();
     letGo();
-    apply();
-    return true;
-}
-
-// Ends a drag, or a movement by keys, without a signal.
-void ResizableWindow::letGo() {
-    m_press.stop();
-    m_beforeKeys.reset();
-    if (std::exchange(m_drag, {}) && m_container)
-        m_container->clearSnapLines();
-}
-
-void ResizableWindow::tellPlace(const WindowState &before) {
     apply(); // also if only others have changed the window meanwhile
     if (state != before)
         emit placeChanged();
 }
 
-// Moves or resizes the window, within the container and not below its least size, and writes the new place
-// into the state.
-void ResizableWindow::changePlace(QRect wanted, Qt::Edges edges) {
-    const QSize room = m_container->size();
-    const QSize least = minimumSize().expandedTo(minimumSizeHint()).boundedTo(room);
-    if (!edges) {
-        wanted.moveLeft(std::clamp(wanted.left(), 0, std::max(0, room.width() - wanted.width())));
-        wanted.moveTop(std::clamp(wanted.top(), 0, std::max(0, room.height() - wanted.height())));
-    }
-    if (edges & Qt::LeftEdge)
-        wanted.setLeft(std::clamp(wanted.left(), 0, std::max(0, wanted.right() + 1 - least.width())));
-    if (edges & Qt::TopEdge)
-        wanted.setTop(std::clamp(wanted.top(), 0, std::max(0, wanted.bottom() + 1 - least.height())));
-    if (edges & Qt::RightEdge)
-        wanted.setWidth(
-            std::clamp(wanted.width(), least.width(), std::max(least.width(), room.width() - wanted.left())));
-    if (edges & Qt::BottomEdge)
-        wanted.setHeight(std::clamp(wanted.height(), least.height(),
-                                    std::max(least.height(), room.height() - wanted.top())));
-    setGeometry(wanted);
+void ResizableWindow::endKeys() {
+    if (!m_press.isActive())
+        endChange();
+}
 
-    const auto across = [&](int pixels) { return pixels * 100. / room.width(); };
-    const auto down = [&](int pixels) { return pixels * 100. / room.height(); };
-    if (!edges || edges & Qt::LeftEdge)
-        state.xPercent = across(wanted.left());
-    if (!edges || edges & Qt::TopEdge)
-        state.yPercent = down(wanted.top());
-    // place() may have let it begin later than its percentages say, and so made it narrower.
-    if (edges & (Qt::LeftEdge | Qt::RightEdge))
-        state.widthPercent =
-            across(wanted.right() + 1 - std::clamp(pixels(state.xPercent, room.width()), 0, wanted.left()));
-    else if (wanted.width() + 1 < pixels(state.widthPercent, room.width()))
-        state.widthPercent = across(wanted.width());
-    if (edges & (Qt::TopEdge | Qt::BottomEdge))
-        state.heightPercent = down(wanted.height());
+// Ends a change without a signal. The window returns to its state in the next pass.
+void ResizableWindow::letGo() {
+    m_press.stop();
+    if (std::exchange(m_change, {}))
+        m_container->clearSnapLines();
+}
+
+bool ResizableWindow::cancelDrag() {
+    if (!m_press.isActive())
+        return false;
+    letGo();
+    apply();
+    return true;
 }
 
 void ResizableWindow::mouseDoubleClickEvent(QMouseEvent *event) {
@@ -490,34 +485,29 @@ void ResizableWindow::keyPressEvent(QKeyEvent *event) {
         return QWidget::keyPressEvent(event);
     if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) {
         toggleMaximize();
-    } else if (way.isNull() || !m_container) {
+    } else if (way.isNull()) {
         QWidget::keyPressEvent(event);
-    } else if (changeable && !state.maximize) {
+    } else if (changeable && !state.maximize && !m_press.isActive()) {
         const QPoint by = way * (event->modifiers() & Qt::ControlModifier ? 1 : dp(keyStep));
         const bool resizes = event->modifiers() & Qt::ShiftModifier;
         if (resizes && (!resizable || outOfLayout))
             return;
-        if (!m_beforeKeys)
-            m_beforeKeys = state;
+        const Qt::Edges edges = !resizes ? Qt::Edges() : by.x() ? Qt::RightEdge : Qt::BottomEdge;
+        if (m_change && m_change->edges != edges)
+            endChange();
+        if (!m_change) {
+            m_motion.stop();
+            setGeometry(place());
+            m_change = Change{.edges = edges, .hasBegun = true};
+        }
         m_keysRest.stop();
-        m_motion.stop();
-        changePlace(resizes ? geometry().adjusted(0, 0, by.x(), by.y()) : geometry().translated(by),
-                    !resizes ? Qt::Edges()
-                    : by.x() ? Qt::Edges(Qt::RightEdge)
-                             : Qt::Edges(Qt::BottomEdge));
+        setGeometry(limited(moved(geometry(), edges, by), edges));
     }
 }
 
 void ResizableWindow::keyReleaseEvent(QKeyEvent *event) {
-    if (m_beforeKeys)
-        m_keysRest.start();
-    else
-        QWidget::keyReleaseEvent(event);
-}
-
-void ResizableWindow::endKeys() {
-    if (m_beforeKeys)
-        tellPlace(*std::exchange(m_beforeKeys, {}));
+    m_keysRest.start();
+    QWidget::keyReleaseEvent(event);
 }
 
 void ResizableWindow::enterEvent(QEnterEvent *) {
@@ -531,6 +521,7 @@ void ResizableWindow::leaveEvent(QEvent *) {
 void ResizableWindow::toggleMaximize() {
     if (!changeable || !allowMaximize)
         return;
+    endChange();
     state.maximize = !state.maximize;
     if (state.maximize)
         bringToFront();

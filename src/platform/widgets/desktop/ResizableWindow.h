@@ -42,11 +42,11 @@ public:
     explicit ResizableWindow(const QString &title = {});
     ~ResizableWindow() override;
 
+    // What the participant moves or resizes gets into the state at the end, when the mouse or the keys are
+    // released. Until then, others may change the state, and Escape returns to it.
     WindowState state;
     // Shows what has been written into the state and the settings below, in the next pass.
     void apply() { m_commit.mark(); }
-    // Shows what everybody sees. A drag goes on; if it is cancelled, the window returns to this state.
-    void takeState(const WindowState &shared);
 
     bool changeable = true; // whether the participant may change the window; the container sets this
     bool resizable = true;
@@ -99,18 +99,19 @@ private:
     friend class ResizableWindowsContainer;
 
     class Side;
-    struct Drag {
+    // What the participant does with the mouse or the keys. Meanwhile, only they move the window.
+    struct Change {
         Qt::Edges edges; // no edges: the whole window is moved
-        QPoint from;
-        QRect place;
-        WindowState before;
-        bool hasBegun = false;
+        bool wasMaximized = false;
+        QPoint from = {};      // where the mouse was pressed
+        QRect place = {};      // where the window stood when the mouse began to move it
+        bool hasBegun = false; // a press of the mouse alone changes nothing
     };
 
     void showState();
     QRect fitted(QRect place) const;
     void moveToPlace();
-    void settle(); // takes its place without an animation, after the container was resized
+    void settle(); // takes its place without an animation
     void showButtons();
     void setWords();
     void placeTitleGroup();
@@ -119,13 +120,15 @@ private:
     void takeKeyboard(Qt::FocusReason reason);
 
     std::optional<Qt::Edges> edgesAt(const QPoint &point) const;
+    bool isChanging() const { return m_change && m_change->hasBegun; }
     void dragTo(const QPointF &point);
-    void endDrag();
-    bool cancelDrag(); // returns false if there is no drag
-    void letGo();
-    void changePlace(QRect wanted, Qt::Edges edges);
-    void tellPlace(const WindowState &before);
+    QRect limited(QRect wanted, Qt::Edges edges) const;
+    WindowState changedState() const;
+    bool isTaken() const;
+    void endChange();
     void endKeys();
+    void letGo();
+    bool cancelDrag(); // returns false if there is no drag
     void toggleMaximize();
     void toggleHide();
 
@@ -140,12 +143,10 @@ private:
     QWidget *m_content = nullptr;
     std::vector<Side *> m_sides; // empty before spreadContent()
 
-    std::optional<Drag> m_drag;
-    std::optional<WindowState> m_beforeKeys;
+    std::optional<Change> m_change;
     QTimer m_keysRest;
     PressCapture m_press{this};
     QVariantAnimation m_motion{this};
-    std::optional<WindowState> m_shown;
     CommitPass m_commit{this, [this] { showState(); }};
     CommitPass m_hover{this, [this] { showButtons(); }};
 };

@@ -42,8 +42,10 @@ ResizableWindowsContainer::ResizableWindowsContainer(QWidget *parent)
 }
 
 ResizableWindowsContainer::~ResizableWindowsContainer() {
-    for (ResizableWindow *window : m_windows)
+    for (ResizableWindow *window : m_windows) {
+        window->letGo();
         window->m_container = nullptr;
+    }
 }
 
 // --- Which windows there are
@@ -82,7 +84,7 @@ void ResizableWindowsContainer::removeAllElements() {
     }
 }
 
-void ResizableWindowsContainer::setHidden(ResizableWindow *window, bool hidden) {
+void ResizableWindowsContainer::noteHidden(ResizableWindow *window, bool hidden) {
     if (m_hidden.contains(window) == hidden)
         return;
     if (hidden)
@@ -169,7 +171,7 @@ bool ResizableWindowsContainer::isInFront(const ResizableWindow *window) const {
 void ResizableWindowsContainer::bringWindowToFront(ResizableWindow *window) {
     setWindowDepth(window, int(m_depths.size()) - 1);
     // Somebody else changes a window while the participant drags another one.
-    if (m_active && m_active != window && m_active->m_drag && m_active->m_drag->hasBegun)
+    if (m_active && m_active != window && m_active->isChanging())
         setWindowDepth(m_active, int(m_depths.size()) - 1);
 }
 

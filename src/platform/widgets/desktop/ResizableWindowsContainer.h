@@ -54,7 +54,7 @@ private:
     class SnapLinesManager;
 
     void setActiveWindow(ResizableWindow *window);
-    void setHidden(ResizableWindow *window, bool hidden);
+    void noteHidden(ResizableWindow *window, bool hidden);
     void placeBackdrop();
     void stack();
     void arrange();
