@@ -9,6 +9,9 @@ namespace palvant {
 
 // A list that a finger can scroll. Rows may come and go, but what the participant reads stays in its place.
 // Nothing scrolls the list by itself while a finger or a mouse button is down on it.
+//
+// `DataGrid` keeps its rows in their place in another way: it has neither a finger nor new rows at its end to
+// follow, but a mouse that is about to click, and rows that are sorted again.
 class SteadyList : public QListView {
     Q_OBJECT
 

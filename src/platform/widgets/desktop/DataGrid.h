@@ -10,7 +10,7 @@ namespace palvant {
 // sorts by this column, and shows the top of the list. A text that doesn't fit shows in full in a tip.
 //
 // Rows may come and go, but after the list was scrolled, the row under the mouse stays there. If the mouse is
-// elsewhere, the first row in sight stays in its place.
+// elsewhere, the first row in sight stays in its place. `SteadyList` says why it does this in another way.
 class DataGrid : public QTreeView {
     Q_OBJECT
 
