@@ -169,10 +169,10 @@ void MobileManager::exit() {
                                    .noLabel = label("messLeaveConferenceNoButton"),
                                    .nextStep = canLeave ? AlertEX::NO : AlertEX::OK,
                                    .okHandler = quit,
-                                   .noHandler = [this] { disconnect(); }});
+                                   .noHandler = [this] { leaveRoom(); }});
 }
 
-void MobileManager::disconnect() {
+void MobileManager::leaveRoom() {
     PVAPI::controlPanelSetFinishMessage(left);
     PVAPI::chatForgetDrafts();
     reconnect();

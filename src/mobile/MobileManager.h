@@ -45,7 +45,7 @@ public:
     // Asks the participant whether to leave the room or to close the program.
     void exit();
     // Leaves the room because the participant wants to, and opens a new LoginView.
-    void disconnect();
+    void leaveRoom();
     // Clears all that is left of the room, and opens a new LoginView. With autoConnect, that view connects
     // again at once if it has a code.
     void reconnect(bool autoConnect = false);

@@ -123,7 +123,7 @@ private slots:
         test::LogLines log;
         const QVariantList values{"7",       "sid-1",   "",   "pass-1",        true,
                                   "event-1", "a phone", "en", "web#4.6.12.181"};
-        rtmp::Connection *connection = service->connect(server.address, "r1", values);
+        rtmp::Connection *connection = service->openConnection(server.address, "r1", values);
         QTRY_COMPARE(server.peers.size(), 1);
         const QVariantList arguments{QVariant(QVariantList{QVariant(values)})};
         QCOMPARE(server.requests, (QVariantList{server.address + "r1", arguments}));
@@ -153,7 +153,7 @@ private slots:
     void tellsWhenAConnectionFails() {
         QFETCH(std::function<void(rtmp::Peer &)>, server);
         Silent silent;
-        QSignalSpy gone(service->connect(silent.address, "r1", {}), &QObject::destroyed);
+        QSignalSpy gone(service->openConnection(silent.address, "r1", {}), &QObject::destroyed);
         QTRY_COMPARE(silent.peers.size(), 1);
         server(*silent.peers.first());
         QVERIFY(gone.wait());

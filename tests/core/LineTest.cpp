@@ -44,7 +44,7 @@ private slots:
         const QVariantList values{"u7", "s7", "", "", false, "", "a phone", "en", "android#4.6.12.181"};
         NetConnectionManager channel;
         channel.registerCallback("personalData", m_callbacks);
-        channel.setConnection(service.connect(found, room.roomName, values));
+        channel.setConnection(service.openConnection(found, room.roomName, values));
         QVERIFY(room.waitForClient());
         QCOMPARE(room.arrivals().back().url, room.address() + room.roomName);
         QCOMPARE(room.arrivals().back().arguments, QVariantList{QVariant(QVariantList{QVariant(values)})});
@@ -80,7 +80,7 @@ private slots:
         NetConnectionManager channel;
         channel.registerCallback("authorization", m_callbacks);
         const QVariantList values{"", "", "", "", true, "", "a phone", "en", "android#4.6.12.181"};
-        channel.setConnection(service.connect(room.address(), room.roomName, values));
+        channel.setConnection(service.openConnection(room.address(), room.roomName, values));
         QVERIFY(room.waitUntil([&] { return !m_events.isEmpty(); }));
         QCOMPARE(m_heard, (QVariantList{true, "wrong_dates", "Monday", "Tuesday"}));
         QCOMPARE(m_events, QStringList{ConnectionEvent::REJECTED});

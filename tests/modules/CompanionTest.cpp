@@ -138,7 +138,7 @@ private slots:
         PlayerType::setRuntime({.system = "Windows 11"});
     }
     void cleanup() {
-        Bridge::getInstance().disconnect();
+        Bridge::getInstance().disconnectFromCompanion();
         PlayerType::setRuntime({});
         PlayerType::setType(PlayerType::MOBILE);
     }

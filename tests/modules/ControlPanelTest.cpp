@@ -38,7 +38,7 @@ public:
     void connectToRoom() {
         const QVariantList values{"", "", "", "", true, "", "", "en", "web#4.6.12.181"};
         PVAPI::setNetConnection(
-            ConnectionService::getInstance().connect(room.address(), room.roomName, values));
+            ConnectionService::getInstance().openConnection(room.address(), room.roomName, values));
         QTRY_VERIFY(PVAPI::getNetConnection()->isConnected());
     }
     bool enter() {

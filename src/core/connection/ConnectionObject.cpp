@@ -12,7 +12,7 @@ const Logger log = LogUtil::getLogger("org.zelvora.palvant.core.connection.Conne
 
 ConnectionObject::ConnectionObject(QString address, QObject *parent)
     : QObject(parent), m_address(std::move(address)) {
-    QObject::connect(&m_netConnection, &rtmp::Connection::reported, this, &ConnectionObject::report);
+    connect(&m_netConnection, &rtmp::Connection::reported, this, &ConnectionObject::report);
 }
 
 void ConnectionObject::setStatus(Status status) {
@@ -20,7 +20,7 @@ void ConnectionObject::setStatus(Status status) {
     emit statusChanged();
 }
 
-void ConnectionObject::connect(const QString &room, const QVariantList &arguments) {
+void ConnectionObject::open(const QString &room, const QVariantList &arguments) {
     m_netConnection.open(m_address + room, {QVariant(arguments)});
     m_statusName = "Connecting";
     setStatus(Connecting);

@@ -23,7 +23,7 @@ public:
     const QString &statusName() const { return m_statusName; }
 
     // Connects to the address with the room appended. The list of arguments is sent as a single argument.
-    void connect(const QString &room = {}, const QVariantList &arguments = {});
+    void open(const QString &room = {}, const QVariantList &arguments = {});
     // Closes the connection. No signal is emitted after this.
     void close();
 

@@ -26,7 +26,7 @@ constexpr std::array SECRETS{1, 3, 5};
 } // namespace
 
 ConnectionService::ConnectionService(QObject *parent) : QObject(parent), m_timer(CONNECTDELAY) {
-    QObject::connect(&m_timer, &Timer::ticked, this, [this] {
+    connect(&m_timer, &Timer::ticked, this, [this] {
         ++m_ticks;
         tryNext();
     });
@@ -68,9 +68,8 @@ void ConnectionService::tryNext() {
     if (m_newest < m_probes.size()) {
         ConnectionObject *probe = m_probes.at(m_newest);
         log.info("Checking url: {0}", probe->address());
-        probe->connect("connect");
-        QObject::connect(probe, &ConnectionObject::statusChanged, this,
-                         [this, probe] { probeChanged(probe); });
+        probe->open("connect");
+        connect(probe, &ConnectionObject::statusChanged, this, [this, probe] { probeChanged(probe); });
     } else if (m_failed == m_probes.size() || m_ticks >= m_probes.size() + CANTCONNECTDELAYCOUNT) {
         finish({});
     }
@@ -95,8 +94,8 @@ void ConnectionService::finish(const QString &address) {
     guarded(u"testConnections", [&] { tested(address); });
 }
 
-rtmp::Connection *ConnectionService::connect(const QString &address, const QString &room,
-                                             const QVariantList &arguments) {
+rtmp::Connection *ConnectionService::openConnection(const QString &address, const QString &room,
+                                                    const QVariantList &arguments) {
     for (const int index : SECRETS)
         Secrets::add(arguments.value(index).toString());
     log.info("Connecting to url: {0}{1}", address, room);
@@ -105,9 +104,9 @@ rtmp::Connection *ConnectionService::connect(const QString &address, const QStri
     PreloaderEvent(PreloaderEvent::PRELOADER_TEXT, loading).dispatch();
 
     auto *connection = new ConnectionObject(address, this);
-    connection->connect(room, {QVariant(arguments)});
-    QObject::connect(connection, &ConnectionObject::statusChanged, this,
-                     [this, connection] { connectionChanged(connection); });
+    connection->open(room, {QVariant(arguments)});
+    connect(connection, &ConnectionObject::statusChanged, this,
+            [this, connection] { connectionChanged(connection); });
     return connection->netConnection();
 }
 

@@ -22,7 +22,8 @@ public:
     void stopTrying();
 
     // Returns the connection at once, while it is still connecting. A ConnectionEvent tells the result.
-    rtmp::Connection *connect(const QString &address, const QString &room, const QVariantList &arguments);
+    rtmp::Connection *openConnection(const QString &address, const QString &room,
+                                     const QVariantList &arguments);
 
 private:
     void tryNext();

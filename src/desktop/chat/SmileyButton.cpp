@@ -24,7 +24,7 @@ public:
         setToolTip({}); // the line below the emoticons shows the name
         m_next.setSingleShot(true);
         m_next.setTimerType(Qt::PreciseTimer);
-        connect(&m_next, &QTimer::timeout, this, [this] { show(m_frame + 1); });
+        connect(&m_next, &QTimer::timeout, this, [this] { showFrame(m_frame + 1); });
     }
 
 protected:
@@ -34,7 +34,7 @@ protected:
         case QEvent::Leave:
         case QEvent::FocusIn:
         case QEvent::FocusOut:
-            show(0);
+            showFrame(0);
             break;
         default:
             break;
@@ -52,7 +52,7 @@ private:
     static QSize side() { return QSize(1, 1) * dp(theme::icon); }
     const QList<Frame> &frames() const { return movingPicture(m_picture, side(), devicePixelRatioF()); }
 
-    void show(qsizetype frame) {
+    void showFrame(qsizetype frame) {
         m_frame = frame % frames().size();
         const int begin = m_frame ? frames().at(m_frame - 1).end : 0;
         if ((underMouse() || hasFocus()) && !Device::instance().wantsLessMotion())

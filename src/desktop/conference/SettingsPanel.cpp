@@ -57,7 +57,7 @@ SettingsPanel::SettingsPanel(QWidget *parent)
     });
     connect(m_moveUpButton, &QAbstractButton::clicked, this, [this] {
         PVAPI::conferenceMoveUpOT(m_window->streamId);
-        update(); // the click has switched the button over, but the server decides
+        showButtons(); // the click has switched the button over, but the server decides
     });
     connect(m_closeOTButton, &QAbstractButton::clicked, this,
             [this] { PVAPI::closeTranslationWindow(*m_window); });
@@ -72,9 +72,9 @@ SettingsPanel::SettingsPanel(QWidget *parent)
                         PermissionVO::USERS_BLOCKING, PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}));
     permissions::follow(this, {PermissionVO::CONFERENCE_PUBLISH_ADMINISTRATION}, [this](bool isAllowed) {
         m_conferencePublish = isAllowed;
-        update();
+        showButtons();
     });
-    connect(&ModelsFacade::getConferenceSettings(), &Record::fieldChanged, this, &SettingsPanel::update);
+    connect(&ModelsFacade::getConferenceSettings(), &Record::fieldChanged, this, &SettingsPanel::showButtons);
     connect(&ModelsFacade::getUsersList(), &ObservableListBase::listChanged, this,
             &SettingsPanel::followUser);
     connect(&Resource::i(), &Resource::textsChanged, this, &SettingsPanel::setTexts);
@@ -108,11 +108,11 @@ void SettingsPanel::followUser() {
             m_user->disconnect(this);
         m_user = user;
         if (user)
-            connect(user.get(), &Record::fieldChanged, this, &SettingsPanel::update);
+            connect(user.get(), &Record::fieldChanged, this, &SettingsPanel::showButtons);
         if (m_rendererMenu) // it would seem to belong to whoever broadcasts here now
             closeMenus();
     }
-    update();
+    showButtons();
 }
 
 void SettingsPanel::setTexts() {
@@ -120,12 +120,12 @@ void SettingsPanel::setTexts() {
     m_volumeSlider->setName(text("conference", "labelVolume"));
     m_actions->setTip(text("conference", "labelActions"));
     m_closeOTButton->setTip(text("conference", "labelCloseSlot"));
-    update();
+    showButtons();
 }
 
 // --- What the buttons show
 
-void SettingsPanel::update() {
+void SettingsPanel::showButtons() {
     if (!m_window)
         return;
     const auto show = [](ToggleButtonWithIcon *button, bool on, const char *onTip, const char *offTip) {

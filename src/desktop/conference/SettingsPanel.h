@@ -46,7 +46,7 @@ protected:
 
 private:
     void setTexts();
-    void update();
+    void showButtons();
     void followUser();
     bool mayChoose() const;
     QMenu *createVolumeMenu();

@@ -65,7 +65,7 @@ CreatePollView::CreatePollView()
     column->addLayout(buttons);
     setContent(content);
     connect(addButton, &QAbstractButton::clicked, this, &CreatePollView::addVariant);
-    connect(createBtn, &QAbstractButton::clicked, this, &CreatePollView::create);
+    connect(createBtn, &QAbstractButton::clicked, this, &CreatePollView::createPoll);
     connect(this, &PopUp::opened, pollName, [this] { pollName->setFocus(); });
 }
 
@@ -95,7 +95,7 @@ void CreatePollView::addVariant() {
     variantText->setFocus();
 }
 
-void CreatePollView::create() {
+void CreatePollView::createPoll() {
     // Enter after an answer adds a row for the next one. After the last answer this row stays empty.
     for (const auto &variant : m_addedByEnter) {
         if (variant->text->isEmpty())

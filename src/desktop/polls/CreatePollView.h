@@ -24,7 +24,7 @@ public:
 
 private:
     void addVariant();
-    void create();
+    void createPoll();
 
     polls::PollVO m_poll;
     std::vector<std::shared_ptr<polls::VariantVO>> m_addedByEnter;

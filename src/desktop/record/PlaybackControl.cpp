@@ -37,15 +37,15 @@ PlaybackControl::PlaybackControl(QWidget *parent)
 
     for (const Record *model : {static_cast<const Record *>(RecordModule::getInstance().model()),
                                 static_cast<const Record *>(RecordPlaybackModule::getInstance().model())})
-        connect(model, &Record::fieldChanged, this, &PlaybackControl::show);
-    connect(play, &QAbstractButton::clicked, this, [this] { setPlaying(true); });
-    connect(pause, &QAbstractButton::clicked, this, [this] { setPlaying(false); });
+        connect(model, &Record::fieldChanged, this, &PlaybackControl::showState);
+    connect(play, &QAbstractButton::clicked, this, [this] { playOrPause(true); });
+    connect(pause, &QAbstractButton::clicked, this, [this] { playOrPause(false); });
     connect(scrubBar, &ScrubBar::sought, this, &PlaybackControl::seek);
     connect(volumeBar, &VolumeBar::volumeChanged, this,
             [](double volume) { SoundManager::instance().setVolume(volume); });
     connect(aboutButton, &QAbstractButton::clicked, this,
             [] { PopupManager::getInstance().showView([] { return new AboutRecordPopup; }, true); });
-    show();
+    showState();
 }
 
 // The play button gets the keyboard first, so that the next key starts the replay.
@@ -53,7 +53,7 @@ void PlaybackControl::showEvent(QShowEvent *event) {
     VideoBar::showEvent(event);
     if (event->spontaneous())
         return;
-    m_focused = play; // for show(), in case the button is still disabled
+    m_focused = play; // for showState(), in case the button is still disabled
     play->setFocus();
 }
 
@@ -76,7 +76,7 @@ PlaybackControl::State PlaybackControl::state() {
             model.duration > 0 && !model.seeking};
 }
 
-void PlaybackControl::show() {
+void PlaybackControl::showState() {
     const State now = state();
     // The bar is disabled during a seek. Afterwards the keyboard goes back to where it was.
     if (isEnabled() && !now.isEnabled)
@@ -89,11 +89,11 @@ void PlaybackControl::show() {
     scrubBar->setLength(now.duration / 1000);
     scrubBar->setTime(now.time / 1000);
     showTime(timeText(now.time / 1000), timeText(now.duration / 1000));
-    VideoBar::setPlaying(now.isPlaying && now.time < now.duration);
+    setPlaying(now.isPlaying && now.time < now.duration);
 }
 
 // The buttons change only when the replay really starts or pauses. At its end there is nothing to play.
-void PlaybackControl::setPlaying(bool plays) {
+void PlaybackControl::playOrPause(bool plays) {
     const State now = state();
     if (now.time >= now.duration)
         return;

@@ -26,8 +26,8 @@ private:
     static State state();
 
     void setTexts();
-    void show();
-    void setPlaying(bool plays);
+    void showState();
+    void playOrPause(bool plays);
     void seek(double seconds);
 
     Button *const aboutButton;

@@ -118,7 +118,7 @@ void AuthorizationController::catchLoginEvent(const LoginEvent &event) {
                    PlayerType::OS() + '#' + Const::VERSION};
     model()->wasError = false;
     m_connection =
-        ConnectionService::getInstance().connect(model()->connectionURL, model()->roomName, values);
+        ConnectionService::getInstance().openConnection(model()->connectionURL, model()->roomName, values);
     PVAPI::setNetConnection(m_connection);
     model()->canConnect = false;
 }

@@ -17,7 +17,7 @@ CheckCamMic::CheckCamMic()
     : WizardStep(text("wizards", "titleDevices")), isMic(!Manager::showAlert(true)),
       isCam(!Manager::showAlert(false)), m_camera(addLine(text("controlpanel", "labelCamera"))),
       m_microphone(addLine(text("controlpanel", "labelMicrophone"))) {
-    show();
+    showDevices();
 }
 
 CheckCamMic::Line CheckCamMic::addLine(const QString &name) {
@@ -33,7 +33,7 @@ CheckCamMic::Line CheckCamMic::addLine(const QString &name) {
 }
 
 void CheckCamMic::begin(bool isForward) {
-    show();
+    showDevices();
     if (isForward)
         ask();
 }
@@ -42,7 +42,7 @@ void CheckCamMic::ask() {
     const auto answered = [self = QPointer(this), turn = m_turn] {
         if (!self || self->m_turn != turn)
             return false;
-        self->show();
+        self->showDevices();
         emit self->changed();
         return true;
     };
@@ -59,7 +59,7 @@ void CheckCamMic::ask() {
 }
 
 // For a refused device, the text says where to allow it.
-void CheckCamMic::show() {
+void CheckCamMic::showDevices() {
     const auto tell = [](const Line &line, const QString &device, bool isThere, bool isAllowed) {
         const bool works = isThere && isAllowed;
         line.picture->setStyleName(device + (works ? "_onIco" : "_offIco"));

@@ -31,7 +31,7 @@ private:
     };
     Line addLine(const QString &name);
     void ask();
-    void show();
+    void showDevices();
 
     const Line m_camera;
     const Line m_microphone;

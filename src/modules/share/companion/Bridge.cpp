@@ -48,7 +48,7 @@ void Bridge::Settings::read(const QString &path) {
 
 void Bridge::setCompanion(Companion companion) {
     if (std::exchange(m_companion, companion) != companion)
-        disconnect();
+        disconnectFromCompanion();
 }
 
 void Bridge::connectToCompanion() {
@@ -72,7 +72,7 @@ void Bridge::connectToCompanion() {
     m_socket->connectToHost(settings.host, port);
 }
 
-void Bridge::disconnect() {
+void Bridge::disconnectFromCompanion() {
     log.debug("Trying to disconnect");
     close();
 }
@@ -108,7 +108,7 @@ void Bridge::sendMessage(const MessagePointer &message, const Responder &respond
 void Bridge::sendLast(const MessagePointer &message) {
     connectToCompanion();
     m_socket->write(amf::write3(message->toObject()));
-    disconnect();
+    disconnectFromCompanion();
 }
 
 void Bridge::receive() {
@@ -119,7 +119,7 @@ void Bridge::receive() {
         messages = m_reader.read(bytes);
     } catch (const std::exception &error) {
         debugOutput(error.what());
-        disconnect();
+        disconnectFromCompanion();
         messages = {Notice::of(Notice::DESERIALIZE_ERROR)};
     }
     for (const MessagePointer &message : messages)

@@ -31,7 +31,7 @@ public:
 
     bool isConnected() const { return m_socket && m_socket->state() == QTcpSocket::ConnectedState; }
     void connectToCompanion();
-    void disconnect();
+    void disconnectFromCompanion();
 
     // The responder is called with the answer to this message.
     using Responder = std::function<void(const MessagePointer &answer)>;

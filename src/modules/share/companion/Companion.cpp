@@ -115,7 +115,7 @@ void Companion::startDrostel() {
         log.info("Desktop application factors: Start: {0}, install: {1}", start, install);
         m_launchTry = 4 * start;
         m_downloadTry = 12 * install;
-        bridge.disconnect();
+        bridge.disconnectFromCompanion();
     }
     m_tries.start();
     checkDrostelInstalled();
@@ -138,7 +138,7 @@ void Companion::checkDrostelInstalled() {
         installNewDesktop();
     }
     if (m_try % 10 == 0)
-        Bridge::getInstance().disconnect();
+        Bridge::getInstance().disconnectFromCompanion();
 }
 
 // Only the newer companion can be started by a link.
@@ -189,7 +189,7 @@ void Companion::stop() {
 void Companion::release() {
     if (m_handler || m_model.translatingDesktop) {
         stop();
-        Bridge::getInstance().disconnect();
+        Bridge::getInstance().disconnectFromCompanion();
     }
 }
 
@@ -208,7 +208,7 @@ void Companion::desktopDrostelEnabledHandler() {
 
 void Companion::desktopDrostelWrongVersionHandler() {
     log.info("User has wrong version of desktop application!");
-    Bridge::getInstance().disconnect();
+    Bridge::getInstance().disconnectFromCompanion();
     m_startDownloadNewDesktopNow = true;
 }
 

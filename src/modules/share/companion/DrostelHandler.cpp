@@ -28,7 +28,7 @@ void DrostelHandler::handleMessage(const MessagePointer &message) {
     if (confirm && bridge.companion() == Bridge::Companion::Newer)
         send(confirm); // the newer companion waits for this answer
     if (confirm && !confirm->isWrongVersion && confirm->isClosing)
-        return bridge.disconnect();
+        return bridge.disconnectFromCompanion();
     using Event = DrostelEvent;
     const QString &event =
         confirm  ? (confirm->isWrongVersion ? Event::WRONG_VERSION : Event::DROSTEL_ENABLED)

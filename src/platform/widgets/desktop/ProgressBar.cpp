@@ -38,7 +38,7 @@ void ProgressBar::setProgress(double value, double total) {
         return;
     m_value = value;
     m_maximum = total;
-    show();
+    showProgress();
 }
 
 void ProgressBar::setRange(double minimum, double maximum) {
@@ -46,7 +46,7 @@ void ProgressBar::setRange(double minimum, double maximum) {
         return;
     m_minimum = minimum;
     m_maximum = maximum;
-    show();
+    showProgress();
 }
 
 void ProgressBar::setValue(double value) {
@@ -57,7 +57,7 @@ void ProgressBar::setValue(double value) {
 void ProgressBar::setLabel(const std::optional<QString> &label) {
     m_label = label.value_or(word("label"));
     updateGeometry();
-    show();
+    showProgress();
 }
 
 QString ProgressBar::labelText() const {
@@ -86,7 +86,7 @@ QSize ProgressBar::labelSize() const {
     return {theme::widthOf(labelText(), font()) + digits, fontMetrics().height()};
 }
 
-void ProgressBar::show() {
+void ProgressBar::showProgress() {
     setAccessibleDescription(m_label.isEmpty() ? QString::number(int(percent())) + '%' : labelText());
     QAccessibleValueChangeEvent event(this, int(percent()));
     QAccessible::updateAccessibility(&event);

@@ -41,7 +41,7 @@ protected:
 private:
     QString labelText() const;
     QSize labelSize() const;
-    void show();
+    void showProgress();
 
     double m_minimum = 0, m_maximum = 0, m_value = 0;
     QString m_label;
