@@ -99,6 +99,14 @@ public:
         QVERIFY(
             tryUntil([this] { return client.model.translatingDesktop && !client.model.checkingDesktop; }));
     }
+    // The area that shows the participant's desktop, or a null pointer.
+    std::shared_ptr<DesktopShareArea> area() const {
+        for (const auto &desktop : client.model.areas<DesktopShareArea>()) {
+            if (desktop->userId == ModelsFacade::getOwnUserId())
+                return desktop;
+        }
+        return nullptr;
+    }
     // Lists what has happened, with the number of the try at which it was.
     QString steps() const {
         QStringList steps;
@@ -481,7 +489,7 @@ private slots:
         sharer.companion->capture(true);
         QTRY_VERIFY(areas().section(';', 0, 0).contains("Desktop"));
         client.settle();
-        room.share.remove(client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId())->id);
+        room.share.remove(sharer.area()->id);
         QTRY_VERIFY(!client.model.translatingDesktop);
         QTRY_COMPARE(sharer.companion->heard.last(), "translationStatus");
     }
@@ -515,9 +523,7 @@ private slots:
             QTRY_COMPARE(room.streams.published(), QStringList());
             client.settle();
             QVERIFY(!client.model.translatingDesktop);
-            const auto hasArea = [&] {
-                return client.model.getDesktopAreaByUserId(ModelsFacade::getOwnUserId()) != nullptr;
-            };
+            const auto hasArea = [&] { return sharer.area() != nullptr; };
             QTRY_VERIFY(!hasArea()); // the server may not have removed the area yet
             client.settle();
             QVERIFY(!hasArea());
@@ -591,11 +597,11 @@ private slots:
         const QString own = ModelsFacade::getOwnUserId();
         room.usersList.change(own, [](room::Person &person) { person.desktop = "on"; });
         room.share.add({.type = Area::STREAM_DESKTOP, .id = "d", .userId = own});
-        QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+        QTRY_VERIFY(sharer.area());
         QCOMPARE(ModelsFacade::getUserById(own)->desktopStatus(), userslist::UserVO::ON);
         room.forget();
         room.share.remove("d");
-        QTRY_VERIFY(!client.model.getDesktopAreaByUserId(own));
+        QTRY_VERIFY(!sharer.area());
         QVERIFY(!sharer.log.lines.contains("Trying to stop desktop translation..."));
     }
 
@@ -675,9 +681,9 @@ private slots:
                 sharer.begin();
                 sharer.share();
             }
-            QTRY_VERIFY(client.model.getDesktopAreaByUserId(own));
+            QTRY_VERIFY(sharer.area());
             QTRY_COMPARE(room.streams.published().size(), 1);
-            area = *room.share.find(client.model.getDesktopAreaByUserId(own)->id);
+            area = *room.share.find(sharer.area()->id);
             window = *std::ranges::find(room.share.windows(), area.windowId, &room::ShareWindow::id);
             sharer.companion->heard.clear();
             row.happens();

@@ -104,14 +104,8 @@ void CallbackTable::add(const QString &command, Object *object, Result (Class::*
             return QVariant::fromValue(call(indices));
         }
     };
-    m_callbacks.insert(command, {object,
-                                 least,
-                                 greatest,
-                                 isOpen,
-                                 takesTime,
-                                 false,
-                                 {isSecret<std::remove_cvref_t<Parameters>>...},
-                                 run});
+    const QList<bool> secrets{isSecret<std::remove_cvref_t<Parameters>>...};
+    m_callbacks.insert(command, {object, least, greatest, isOpen, takesTime, false, secrets, run});
 }
 
 template<class Parameter>

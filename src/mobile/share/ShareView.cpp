@@ -78,10 +78,10 @@ ShareView::ShareView(QWidget *parent)
     connect(shareSettings, &QAbstractButton::clicked, this, &ShareView::openSettings);
     permissions::allow(shareSettings, {sharing});
 
-    const auto &windows = ModelsFacade::getShareWindowsList();
     connect(share::ShareModule::getInstance().model(), &share::ShareModel::areasChanged, this,
             &ShareView::chooseWindow);
-    connect(&windows, &ObservableListBase::recordChanged, this, &ShareView::chooseWindow);
+    connect(&ModelsFacade::getShareWindowsList(), &ObservableListBase::recordChanged, this,
+            &ShareView::chooseWindow);
     connect(&ModelsFacade::getViewsSettingsList(), &ObservableListBase::recordChanged, this,
             &ShareView::chooseWindow); // somebody may hide one of them
     connect(&m_resource, &resources::ResourceWatch::changed, this, &ShareView::follow);

@@ -9,6 +9,7 @@ class UserVO;
 
 namespace palvant::share {
 
+class DesktopShareArea;
 class ShareController;
 
 // Shares the participant's own desktop with the room.

@@ -217,7 +217,8 @@ void ShareController::resourceSelected(const QStringList &resourceIds, const Abs
     if (!resource)
         return;
     const AreaPointer area = areaFor(*resource, place);
-    if (isInUse(place.id))
+    // While the participant was choosing, somebody else may have opened something there. It must stay.
+    if (const AreaPointer held = model()->getShareAreaById(place.id); held && held->hasContent())
         area->id = Utils::newId();
     revealWindow(area->shareWindowId);
     static const QStringList drawnOn{ResourceVO::DOCUMENT, ResourceVO::PRESENTATION_P2F,
@@ -227,13 +228,6 @@ void ShareController::resourceSelected(const QStringList &resourceIds, const Abs
         if (getsBlock)
             addNewBlocksOnServer(id, {std::make_shared<BlockModel>()});
     });
-}
-
-// While the participant chooses a content for an area, somebody else may have opened one there. It must stay,
-// so the participant's content gets a new area.
-bool ShareController::isInUse(const QString &areaId) const {
-    const AreaPointer area = model()->getShareAreaById(areaId);
-    return area && area->hasContent();
 }
 
 void ShareController::revealWindow(const QString &windowId) {

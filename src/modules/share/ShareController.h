@@ -86,7 +86,6 @@ private:
 
     void connectionClosed(const ConnectionEvent &event) override;
     void revealWindow(const QString &windowId);
-    bool isInUse(const QString &areaId) const;
     void confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close);
 
     // What the server calls.

@@ -5,7 +5,6 @@
 #include "lib/store/Cookies.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
-#include "modules/share/model/DesktopShareArea.h"
 #include "modules/share/model/VideoShareArea.h"
 
 namespace palvant::share {
@@ -70,13 +69,6 @@ std::shared_ptr<VideoShareArea> ShareModel::getVideoAreaByStream(const QString &
     const QString &prefix = VideoShareArea::STREAM;
     return streamName.startsWith(prefix) ? getShareAreaById<VideoShareArea>(streamName.mid(prefix.size()))
                                          : nullptr;
-}
-
-std::shared_ptr<DesktopShareArea> ShareModel::getDesktopAreaByUserId(const QString &userId) const {
-    const auto desktops = areas<DesktopShareArea>();
-    const auto found =
-        std::ranges::find_if(desktops, [&](const auto &desktop) { return desktop->userId == userId; });
-    return found == desktops.end() ? nullptr : *found;
 }
 
 // --- Drawings

@@ -6,7 +6,6 @@
 
 namespace palvant::share {
 
-class DesktopShareArea;
 class VideoShareArea;
 
 // The shared content of a discussion. Changes to unknown windows and areas are ignored.
@@ -53,7 +52,6 @@ public:
         }
         return found;
     }
-    std::shared_ptr<DesktopShareArea> getDesktopAreaByUserId(const QString &userId) const;
     std::shared_ptr<VideoShareArea> getVideoAreaByStream(const QString &streamName) const;
 
     // The block to which a new layer belongs. If the layer's id says for which area it was made, it is the
