@@ -138,7 +138,7 @@ private slots:
 
         QSignalSpy gone(connection, &QObject::destroyed);
         connection->close();
-        QVERIFY(gone.wait());
+        QVERIFY(gone.wait(test::patience));
         QCOMPARE(events, (QStringList{"success Success", "closed Closed"}));
     }
 
@@ -156,7 +156,7 @@ private slots:
         QSignalSpy gone(service->openConnection(silent.address, "r1", {}), &QObject::destroyed);
         QTRY_COMPARE(silent.peers.size(), 1);
         server(*silent.peers.first());
-        QVERIFY(gone.wait());
+        QVERIFY(gone.wait(test::patience));
         QCOMPARE(events.size(), 1);
         QTEST(events.first(), "event");
     }

@@ -93,10 +93,9 @@ private slots:
     void aSmallFileHoldsNoLongTexts() {
         const QByteArray png = talkative();
         QCOMPARE_LT(png.size(), 2 * 1024 * 1024);
-        QElapsedTimer clock;
-        clock.start();
+        const std::clock_t start = std::clock(); // it doesn't count while other programs run
         QCOMPARE(foreignPicture(png).size(), QSize(32, 24));
-        QCOMPARE_LT(clock.elapsed(), 2000);
+        QCOMPARE_LT(std::clock() - start, 2 * CLOCKS_PER_SEC);
     }
 
     void loadsOnlyFromTheWeb() {

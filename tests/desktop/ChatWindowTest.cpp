@@ -27,7 +27,7 @@ struct Meeting : test::Meeting {
         : test::Meeting(role, {{.id = "anna", .name = "Anna"}, {.id = "boris", .name = "Boris"}}) {}
 
     bool enter() {
-        return program.waitForRoom() && QTest::qWaitFor([this] { return tabs() != ""; });
+        return program.waitForRoom() && test::waitFor([this] { return tabs() != ""; });
     }
 
     template<class Part>

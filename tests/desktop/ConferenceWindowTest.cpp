@@ -37,7 +37,7 @@ struct Meeting {
         program.emplace(room.link());
     }
     bool enter() {
-        return program->waitForRoom() && QTest::qWaitFor([this] { return tiles().size() == 3; });
+        return program->waitForRoom() && test::waitFor([this] { return tiles().size() == 3; });
     }
 
     // The tiles in their order on the screen. A tile that is moved up comes first.

@@ -14,7 +14,7 @@ struct Meeting {
 
     // Waits until the participant is in the room and the buttons of the bar are there.
     bool enter() {
-        const bool isThere = program.waitForRoom() && QTest::qWaitFor([this] {
+        const bool isThere = program.waitForRoom() && waitFor([this] {
                                  return program.user.find("Camera") && program.user.find("Microphone");
                              });
         QCoreApplication::processEvents();

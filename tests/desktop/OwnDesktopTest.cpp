@@ -124,6 +124,8 @@ private slots:
         // The link of another meeting ends it as well.
         QVERIFY(meeting.press("Share your desktop"));
         QTRY_COMPARE(meeting.areas(), "StreamDesktopShareArea " + meeting.own().id);
+        const auto &model = *share::ShareModule::getInstance().model();
+        QTRY_VERIFY(model.getShareAreaById(meeting.room.share.windows()[0].areas[0].id));
         room::Room other;
         meeting.program.shell->invoke({other.link()});
         QVERIFY(meeting.press("OK"));

@@ -22,7 +22,7 @@ struct Meeting : test::Meeting {
             return false;
         room.call("controlPanel", "createViews",
                   {room::values(std::vector<ModuleWindow>{{.name = "pollWindow", .uid = "poll"}})});
-        return QTest::qWaitFor([this] { return view(); });
+        return test::waitFor([this] { return view(); });
     }
     void open(const Poll &poll) {
         room.polls.add(poll);

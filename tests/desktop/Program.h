@@ -36,7 +36,7 @@ struct Program {
 
     QWidget &window() { return shell->window(); }
     bool waitForRoom() {
-        return QTest::qWaitFor([this] { return podArea() && podArea()->isVisible(); }, 10'000);
+        return waitFor([this] { return podArea() && podArea()->isVisible(); });
     }
     ResizableWindowsContainer *podArea() { return window().findChild<ResizableWindowsContainer *>(); }
     // "uid x,y width,height" for each window, in percent, from the back to the front. A hidden window has a

@@ -24,7 +24,7 @@ struct Host : test::Meeting {
         room.resources.add({.id = "plan", .isShared = true, .name = "Plan"});
         room.share.add({.type = Area::WHITEBOARD, .id = "a"});
         room.share.add({.type = Area::BANNER, .id = "b"});
-        return Meeting::enter() && QTest::qWaitFor([this] {
+        return Meeting::enter() && test::waitFor([this] {
                    return results() && tabs()->count() == 2 && rows()->model()->rowCount() == 1;
                });
     }

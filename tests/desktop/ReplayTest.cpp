@@ -131,7 +131,7 @@ private slots:
         }
         PVAPI::playRecordPlayback(); // and by itself
         for (int i = 1; i < 3; ++i) {
-            QTRY_VERIFY_WITH_TIMEOUT(replay.model.currentRecordTime >= times[i], 10'000);
+            QTRY_VERIFY(replay.model.currentRecordTime >= times[i]);
             compare(i);
         }
         replay.seek(times[4]);

@@ -192,7 +192,7 @@ private slots:
         Replay replay(tape.write({{copy, film}}));
         const QWidget &window = replay.program.window();
         const auto isAt = [&](double place) {
-            const bool isThere = QTest::qWaitFor([&] { return std::abs(placeOf(window) - place) < 0.3; });
+            const bool isThere = test::waitFor([&] { return std::abs(placeOf(window) - place) < 0.3; });
             if (!isThere)
                 qWarning("It is at %g, not at %g", placeOf(window), place);
             return isThere;
@@ -265,11 +265,11 @@ private slots:
         QVERIFY(program.waitForRoom());
         const auto &replay = *program.modules.record.model();
         const auto isAt = [&](double place) {
-            return QTest::qWaitFor([&] { return std::abs(placeOf(program.window()) - place) < 0.3; });
+            return test::waitFor([&] { return std::abs(placeOf(program.window()) - place) < 0.3; });
         };
         const auto seek = [&](double time) {
             PVAPI::recordRewind(time);
-            QTRY_VERIFY_WITH_TIMEOUT(!replay.seeking, 10'000);
+            QTRY_VERIFY(!replay.seeking);
         };
         seek(12'000);
         QVERIFY(isAt(7));

@@ -25,7 +25,7 @@ struct Meeting : test::Meeting {
     template<class Dialog>
     Dialog *wait() {
         const auto find = [this] { return program.window().findChild<Dialog *>(); };
-        return QTest::qWaitFor([&] { return find() && find()->isOpen(); }) ? find() : nullptr;
+        return test::waitFor([&] { return find() && find()->isOpen(); }) ? find() : nullptr;
     }
     // The changes that the server got from hosts: "setUserRole ann,3" ...
     QStringList changes() {
@@ -233,13 +233,12 @@ private slots:
         QVERIFY(dialog);
         QTRY_VERIFY(model.chekingActivity);
         const int before = model.totalReady;
-        QElapsedTimer time;
-        time.start();
+        const std::clock_t start = std::clock(); // it doesn't count while other programs run
         for (int i = 0; i < count; i += 2)
             meeting.room.call("usersList", "updatePresenceCheckUsers",
                               {QVariant(QVariantList{"p" + QString::number(i), true, true})});
         QTRY_COMPARE(model.totalReady(), before + count / 2);
-        QVERIFY2(time.elapsed() < 5000, qPrintable(QString::number(time.elapsed())));
+        QCOMPARE_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
         QVERIFY(meeting.program.user.sees(QString("Have answered: %1").arg(before + count / 2)));
         meeting.room.usersList.add({.id = "late", .name = "Late"});
         QTRY_VERIFY(meeting.program.user.sees(QString("In the meeting: %1").arg(count + 5)));

@@ -144,8 +144,8 @@ private slots:
         ResizableWindowsContainer *area = meeting.program.podArea();
         QWidget &program = meeting.program.window();
         program.resize(program.size() + QSize(1000, 600) - area->size());
-        QTest::qWait(400); // until the windows don't move any more
         meeting.settle();
+        QTRY_VERIFY(test::isStill(program));
         area->snapping.snapToConteiner = area->snapping.snapToContent = false;
         QCOMPARE(area->size(), QSize(1000, 600));
         meeting.room.forget();

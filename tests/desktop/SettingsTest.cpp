@@ -31,7 +31,7 @@ public:
 
     bool open(SettingsView::Page page) {
         SettingsView::showSettingsInfo(page);
-        return QTest::qWaitFor([this] { return program.user.find("Apply"); });
+        return test::waitFor([this] { return program.user.find("Apply"); });
     }
     QComboBox *find(const QString &list) {
         for (auto *box : program.window().findChildren<QComboBox *>()) {
@@ -161,7 +161,7 @@ private slots:
         guest.choose("Quality", "High");
         QVERIFY(guest.program.user.sees("This quality is not available to you."));
         QVERIFY(guest.press("OK"));
-        QVERIFY(QTest::qWaitFor([&] { return guest.program.user.find("Apply"); }));
+        QVERIFY(test::waitFor([&] { return guest.program.user.find("Apply"); }));
         QVERIFY(guest.isChosen("Quality", "Normal"));
         QVERIFY(!guest.mayPress("Apply"));
     }

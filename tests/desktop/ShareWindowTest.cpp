@@ -38,8 +38,8 @@ const QString sharing = "shareContentSharing";
 struct Meeting : test::Meeting {
     explicit Meeting(const QString &role = room::Permissions::HOST)
         : test::Meeting(role, {{.id = "ann", .name = "Ann & <b>"}}) {
-        entered = program.waitForRoom() &&
-                  QTest::qWaitFor([this] { return user.sees("Nothing is open here yet"); });
+        entered =
+            program.waitForRoom() && test::waitFor([this] { return user.sees("Nothing is open here yet"); });
     }
 
     QWidget &window() { return program.window(); }

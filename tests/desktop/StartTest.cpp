@@ -233,7 +233,7 @@ private slots:
         const FlexLocalizer &localizer = FlexLocalizer::instance();
         QSignalSpy changes(&localizer, &FlexLocalizer::localeChanged);
         shell::Shell::loadTexts(chosen);
-        QVERIFY(changes.wait());
+        QVERIFY(changes.wait(test::patience));
         QTEST(localizer.selectedLocale()->idName(), "spoken");
     }
 

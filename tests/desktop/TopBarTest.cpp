@@ -142,7 +142,7 @@ private slots:
         QTRY_VERIFY(meeting.isLit(button));
         QVERIFY(meeting.press(button));
         QVERIFY(meeting.press("Cancel"));
-        QVERIFY(QTest::qWaitFor([&] { return meeting.program.user.find(button) != nullptr; }));
+        QVERIFY(test::waitFor([&] { return meeting.program.user.find(button) != nullptr; }));
         QVERIFY(meeting.isLit(button));
         QVERIFY(meeting.press(button));
         QVERIFY(meeting.press("Stop recording"));
@@ -158,7 +158,7 @@ private slots:
         QCOMPARE(panel->isVisible(), !wasOpen);
         QCOMPARE(meeting.isLit("Files and links"), !wasOpen);
         QVERIFY(meeting.press("Polls"));
-        QVERIFY(QTest::qWaitFor([&] { return meeting.program.window().findChild<desktop::PollsList *>(); }));
+        QVERIFY(test::waitFor([&] { return meeting.program.window().findChild<desktop::PollsList *>(); }));
     }
 
     void invitations_data() {
@@ -285,7 +285,7 @@ private slots:
         QVERIFY(meeting.press("Leave the meeting"));
         QVERIFY(meeting.press("OK"));
         QVERIFY(!PVAPI::conferenceGetConferenceModel().askedAudio);
-        QTRY_VERIFY_WITH_TIMEOUT(meeting.program.user.sees("You have left the meeting"), 10'000);
+        QTRY_VERIFY(meeting.program.user.sees("You have left the meeting"));
     }
 };
 

@@ -20,7 +20,7 @@ struct Meeting : test::Meeting {
                         {{.id = "anna", .name = "Anna", .audio = "on"}, {.id = "boris", .name = "Boris"}}) {}
 
     bool enter() {
-        return program.waitForRoom() && QTest::qWaitFor([this] { return grid() && rowOf("me").isValid(); });
+        return program.waitForRoom() && test::waitFor([this] { return grid() && rowOf("me").isValid(); });
     }
     UsersGrid *grid() { return program.window().findChild<UsersGrid *>(); }
     QModelIndex rowOf(const QString &id) {

@@ -30,8 +30,7 @@ public:
     bool enter() {
         TranslationSettingsManager &manager = TranslationSettingsManager::instance();
         manager.setPresets({});
-        const bool isThere =
-            Meeting::enter() && QTest::qWaitFor([&] { return !manager.echoPreset.isEmpty(); });
+        const bool isThere = Meeting::enter() && test::waitFor([&] { return !manager.echoPreset.isEmpty(); });
         forget();
         return isThere;
     }
@@ -54,7 +53,7 @@ public:
     }
     bool openDevices() {
         MicCamSettingsModule::showMicCamWizard();
-        return QTest::qWaitFor([this] { return wizard() != nullptr; });
+        return test::waitFor([this] { return wizard() != nullptr; });
     }
     bool goTo(int place) {
         while (step() < place && press("Next"))
@@ -63,7 +62,7 @@ public:
     }
     void pressEnter() { QTest::keyClick(program.window().windowHandle(), Qt::Key_Return); }
     bool hasClosed() {
-        return QTest::qWaitFor([this] { return !wizard(); });
+        return test::waitFor([this] { return !wizard(); });
     }
 };
 
@@ -193,7 +192,7 @@ private slots:
         QVERIFY(!host.mayPress("Next") && !host.mayPress("Back"));
         host.pressEnter(); // plays the sound again, and doesn't leave the step
         QTRY_VERIFY(test::heardLoudness() > 0.1);
-        QTRY_VERIFY_WITH_TIMEOUT(host.mayPress("Next") && host.mayPress("Back"), 10'000);
+        QTRY_VERIFY(host.mayPress("Next") && host.mayPress("Back"));
     }
 
     // The broadcast and the wizard never use the devices at the same time.
@@ -240,7 +239,7 @@ private slots:
         QVERIFY(host.enter());
         QVERIFY(host.press("First steps"));
         QVERIFY(host.press("Set up the meeting"));
-        QVERIFY(QTest::qWaitFor([&] { return host.wizard() != nullptr; }));
+        QVERIFY(test::waitFor([&] { return host.wizard() != nullptr; }));
         QVERIFY(host.goTo(1));
         QVERIFY(host.press("Only those whom a host chooses"));
         QVERIFY(host.goTo(3));
@@ -263,7 +262,7 @@ private slots:
         QVERIFY(host.enter());
         QVERIFY(host.press("First steps"));
         QVERIFY(host.press("Quick tour"));
-        QVERIFY(QTest::qWaitFor([&] { return host.wizard() != nullptr; }));
+        QVERIFY(test::waitFor([&] { return host.wizard() != nullptr; }));
         for (const int step : {1, 2, 3}) {
             host.pressEnter();
             QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier, "\r", true);
@@ -323,7 +322,7 @@ private slots:
         StoredSettings::write("autoShowWizards", {});
         QVERIFY(meeting.program.waitForRoom());
         const auto isOpen = [&] { return meeting.program.window().findChild<WizardsView *>() != nullptr; };
-        QCOMPARE(QTest::qWaitFor(isOpen, opens ? 5000 : 200), opens);
+        QCOMPARE(QTest::qWaitFor(isOpen, opens ? test::patience : 200), opens);
         QCOMPARE(autoShow(), opens ? QVariant(false) : QVariant());
     }
 };

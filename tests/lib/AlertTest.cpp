@@ -16,6 +16,16 @@ struct Window : test::Screen {
     ~Window() override { KeyboardManager::instance().setStage(nullptr); }
 };
 
+// While this object exists, no timer runs out. So what happens meanwhile happens at the same moment, also on
+// a busy computer.
+class Standstill final : public QObject {
+public:
+    Standstill() { qApp->installEventFilter(this); }
+
+private:
+    bool eventFilter(QObject *, QEvent *event) override { return event->type() == QEvent::Timer; }
+};
+
 // A closed box is deleted when it has faded out.
 bool isOpen(const QPointer<AlertEX> &box) {
     return box && box->isOpen();
@@ -144,10 +154,12 @@ private slots:
         QFETCH(bool, closes);
         Window window;
         for (const bool isPhone : {false, true}) {
+            std::optional<Standstill> moment(std::in_place);
             const QPointer<AlertEX> box = AlertEX::show(alert);
             QCoreApplication::processEvents();
             if (alert.comesByItself)
                 QVERIFY(box->handleBack() && isOpen(box)); // the key was meant for what lies below
+            moment.reset();
             QTRY_VERIFY(test::isReached(box->okButton));
             if (isPhone)
                 QCOMPARE(box->handleBack(), closes);
@@ -160,10 +172,12 @@ private slots:
 
     void enterPressesTheHighlightedButtonOfAReadQuestion() {
         Window window;
+        std::optional<Standstill> moment(std::in_place);
         const QPointer<AlertEX> bare = box({.buttons = {}});
         const QPointer<AlertEX> question = box({.buttons = AlertEX::OK | AlertEX::CANCEL});
         test::type(&window, Qt::Key_Return);
         QVERIFY(isOpen(question));
+        moment.reset();
         QTRY_VERIFY((test::type(&window, Qt::Key_Return), !isOpen(question)));
         QCOMPARE(log, QStringList({"close handler 1", "ok handler"}));
         QTest::qWait(600);
@@ -176,9 +190,11 @@ private slots:
         Window window;
         const QPointer<AlertEX> box = this->box({.comesByItself = true});
         QTRY_COMPARE(QApplication::focusWidget(), box.data()); // the participant has paused, and goes on
+        std::optional<Standstill> moment(std::in_place);
         test::type(&window, Qt::Key_A);
         test::type(&window, Qt::Key_Return);
         QVERIFY(isOpen(box));
+        moment.reset();
         QTRY_VERIFY(test::isReached(box->okButton));
         test::type(&window, Qt::Key_Return);
         QVERIFY(!isOpen(box));
@@ -187,6 +203,7 @@ private slots:
     // A tap on "Send" must not turn on the microphone because a host asks for it just then.
     void aBoxThatComesByItselfTakesNoAnswerAtOnce() {
         Window window;
+        std::optional<Standstill> moment(std::in_place);
         const QPointer<AlertEX> lower = box({.comesByItself = true});
         const QPointer<AlertEX> upper = box({.comesByItself = true});
         const auto answer = [&window](AlertEX *box) {
@@ -197,10 +214,13 @@ private slots:
         };
         answer(upper);
         QVERIFY(isOpen(upper));
+        moment.reset();
         QTRY_VERIFY(test::isReached(upper->okButton));
+        moment.emplace();
         answer(upper);
         answer(lower);
         QVERIFY(!isOpen(upper) && isOpen(lower));
+        moment.reset();
         QTRY_VERIFY(test::isReached(lower->okButton));
         answer(lower);
         QVERIFY(!isOpen(lower));
@@ -230,20 +250,28 @@ private slots:
             KeyboardManager::instance().setStage(nullptr);
         QLineEdit line(&window);
         line.show();
-        line.setFocus();
         QSignalSpy sent(&line, &QLineEdit::returnPressed);
-        const QPointer<AlertEX> box = this->box({.comesByItself = true});
-        for (int i = 0; i < 10; ++i) { // longer than half a second
-            QInputMethodEvent letter;
-            letter.setCommitString("a");
-            if (isPhone)
-                QApplication::sendEvent(QApplication::focusWidget(), &letter);
-            else
-                test::type(&window, Qt::Key_A);
-            QTest::qWait(60);
-        }
-        test::type(&window, Qt::Key_Return);
-        QCOMPARE(line.text(), QString(10, 'a'));
+        QPointer<AlertEX> box;
+        const auto write = [&] {
+            PopUpLayer::closeAllPopUps();
+            line.clear();
+            line.setFocus();
+            sent.clear();
+            box = this->box({.comesByItself = true});
+            for (int i = 0; i < 10; ++i) { // longer than half a second
+                QInputMethodEvent letter;
+                letter.setCommitString("a");
+                if (isPhone)
+                    QApplication::sendEvent(QApplication::focusWidget(), &letter);
+                else
+                    test::type(&window, Qt::Key_A);
+                QTest::qWait(60);
+            }
+            test::type(&window, Qt::Key_Return);
+            return line.text() == QString(10, 'a');
+        };
+        // On a busy computer, half a second may pass between two letters. Then the line is written once more.
+        QTRY_VERIFY(write());
         QCOMPARE(sent.size(), 1);
         QVERIFY(isOpen(box));
         QTRY_COMPARE(QApplication::focusWidget(), box.data());

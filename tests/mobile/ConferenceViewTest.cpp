@@ -30,7 +30,7 @@ struct Guest {
         room.usersList.add({.id = "bea", .name = "Bea", .image = "bea.png"});
         ann.emplace(room, "ann", QImage::fromData(room::portrait(0)));
         program.start(room.link());
-        QVERIFY(QTest::qWaitFor([&] { return program.user.sees("Participants"); }));
+        QVERIFY(test::waitFor([&] { return program.user.sees("Participants"); }));
     }
 
     // The views of the places, in their order on the screen.
@@ -198,7 +198,7 @@ private slots:
         for (int round = 0; round < 3; ++round) {
             guest.room.hangUp();
             QVERIFY(guest.program.user.press("Connect again"));
-            QVERIFY(QTest::qWaitFor([&] { return guest.program.user.sees("Participants"); }));
+            QVERIFY(test::waitFor([&] { return guest.program.user.sees("Participants"); }));
         }
         QTRY_COMPARE(guest.room.streams.players("stream$ann"), 1u);
         QCOMPARE(guest.names(), QStringList{"Ann"});

@@ -96,7 +96,7 @@ private slots:
         std::vector<std::unique_ptr<Client>> clients;
         for (const char *rights : {"chatModerationPerm", "", ""}) {
             clients.push_back(std::make_unique<Client>(room));
-            QTRY_COMPARE_WITH_TIMEOUT(clients.back()->reads, "", 30'000);
+            QTRY_COMPARE(clients.back()->reads, "");
             if (*rights)
                 room.permissions.grant("guest1", rights);
         }

@@ -43,14 +43,14 @@ private slots:
         const QString film = "-f lavfi -i testsrc=size=320x240:rate=25 -f lavfi -i sine -g 25 -c:a aac ";
         {
             const Broadcast first(m_nginx, film, "videov");
-            QTRY_COMPARE_WITH_TIMEOUT(sizeSeen(view), QSize(320, 240), test::kPatience);
+            QTRY_COMPARE(sizeSeen(view), QSize(320, 240));
             QTRY_VERIFY(view.player->currentTime() > 7);
         }
         // After a pause or a jump it begins anew.
         area->setOffset(30'000);
         const Broadcast second(m_nginx, film, "videov");
-        QTRY_VERIFY_WITH_TIMEOUT(sizeSeen(view).isEmpty(), test::kPatience);
-        QTRY_COMPARE_WITH_TIMEOUT(sizeSeen(view), QSize(320, 240), test::kPatience);
+        QTRY_VERIFY(sizeSeen(view).isEmpty());
+        QTRY_COMPARE(sizeSeen(view), QSize(320, 240));
         QVERIFY2(std::abs(view.player->currentTime() - 30) < 1.5,
                  qPrintable(QString::number(view.player->currentTime())));
     }
@@ -66,7 +66,7 @@ private slots:
         view.show(); // a stream that nobody can see isn't fetched
         const Broadcast desktop(m_nginx, "-f lavfi -i testsrc=size=1280x800:rate=5 -g 5 -c:v flashsv ",
                                 "dsk_anna");
-        QTRY_COMPARE_WITH_TIMEOUT(sizeSeen(view), QSize(1280, 800), test::kPatience);
+        QTRY_COMPARE(sizeSeen(view), QSize(1280, 800));
         QCOMPARE(area->imgWidth(), 1280);
     }
 

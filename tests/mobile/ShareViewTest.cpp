@@ -40,7 +40,7 @@ struct Guest {
                             .originalPath = "http://a.org/",
                             .type = "url"});
         program.start(room.link());
-        QVERIFY(QTest::qWaitFor([&] { return user.sees("Participants"); }));
+        QVERIFY(test::waitFor([&] { return user.sees("Participants"); }));
         room.permissions.grant(own(), sharing, false);
     }
 
@@ -224,8 +224,7 @@ private slots:
         QTRY_COMPARE(colorIn(guest.program.window()), QColor(Qt::red));
         show("blue", Qt::blue);
         QStringList seen;
-        QTRY_VERIFY_WITH_TIMEOUT((seen << colorIn(guest.program.window()).name()).last() == "#0000ff",
-                                 10'000);
+        QTRY_VERIFY((seen << colorIn(guest.program.window()).name()).last() == "#0000ff");
         seen.removeDuplicates();
         QCOMPARE(seen, QStringList({"#ff0000", "#0000ff"}));
     }
@@ -269,8 +268,8 @@ private slots:
         QTRY_VERIFY(told().isVisible && button->isChecked());
         room.share.point({0.5, 0.5, true, "", "a"});
         auto *mark = guest.whiteboard()->findChild<share::CursorView *>();
-        QTRY_VERIFY(mark->isVisible() && mark->x() > mark->parentWidget()->width() / 3);
-        QTest::qWait(250); // until the mark stands still
+        const QPoint middle = mark->parentWidget()->rect().center();
+        QTRY_VERIFY(mark->isVisible() && (mark->pos() - middle).manhattanLength() <= 2);
 
         QWindow *window = guest.program.window().windowHandle();
         QPoint at;

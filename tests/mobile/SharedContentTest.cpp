@@ -92,7 +92,7 @@ public:
     void tell(const char *deed) { write(QByteArray(deed) + '\n'); }
     QString look() {
         tell("look");
-        return QTest::qWaitFor([this] { return canReadLine(); }, 30'000) ? readLine().trimmed() : QString();
+        return test::waitFor([this] { return canReadLine(); }) ? readLine().trimmed() : QString();
     }
 };
 
@@ -120,7 +120,7 @@ private slots:
         std::vector<std::unique_ptr<Phone>> phones;
         for (const bool mayShare : {true, true, false}) {
             phones.push_back(std::make_unique<Phone>(room.link()));
-            QTRY_COMPARE_WITH_TIMEOUT(phones.back()->look(), nothing, 30'000);
+            QTRY_COMPARE(phones.back()->look(), nothing);
             room.permissions.grant(room.clients().back()->userId, "shareContentSharing", mayShare);
         }
         const auto all = [&] {

@@ -194,7 +194,7 @@ private slots:
         const auto enter = [&] {
             participant.leave();
             participant.enter();
-            return QTest::qWaitFor([&] { return participant.notices.contains("Room"); });
+            return test::waitFor([&] { return participant.notices.contains("Room"); });
         };
         QVERIFY(enter());
         PVAPI::getNetConnection()->close();

@@ -43,7 +43,7 @@ public:
     }
     bool enter() {
         PVAPI::initModules({}, {{"webAddress", "http://a.example/"}, {"logo", "http://a.example/logo"}});
-        return QTest::qWaitFor([this] { return model.initialized(); });
+        return test::waitFor([this] { return model.initialized(); });
     }
 
     void call(const QString &command, const QVariantList &arguments) {
@@ -53,7 +53,7 @@ public:
     bool settle() {
         const QString mark = QString::number(++m_marks);
         call("setRoomName", {mark});
-        return QTest::qWaitFor([&] { return model.title == mark; });
+        return test::waitFor([&] { return model.title == mark; });
     }
 
     QString windows() const {
@@ -320,7 +320,7 @@ private slots:
         QStringList rooms;
         const auto ask = [&] {
             PVAPI::getRoomInfo([&](const auto &data) { rooms.append(data ? data->name() : "none"); });
-            return QTest::qWaitFor([&, count = rooms.size()] { return rooms.size() > count; });
+            return test::waitFor([&, count = rooms.size()] { return rooms.size() > count; });
         };
         QVERIFY(ask());
         guest.room.answer("controlPanel.getRoomInfo", "no list");
@@ -344,7 +344,7 @@ private slots:
         StaticDispatcher::instance().subscribe(ConnectionEvent::CLOSED, this, &ControlPanelTest::closed);
         QVERIFY(guest.enter());
         const auto isOver = [&](const QString &key) {
-            return QTest::qWaitFor([&] { return m_ends == 1 && guest.room.clients().empty(); }) &&
+            return test::waitFor([&] { return m_ends == 1 && guest.room.clients().empty(); }) &&
                    !PVAPI::getNetConnection() && guest.model.disconnectMessage == key;
         };
         guest.room.controlPanel.finish("webinarFinishedByTutor");

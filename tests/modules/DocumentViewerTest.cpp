@@ -30,7 +30,7 @@ private slots:
         QCOMPARE(viewer.getRatio(), 0.75);
         viewer.gotoPage(7);
         viewer.setSource(address("a b#.pdf"), "1");
-        QVERIFY(complete.wait());
+        QVERIFY(complete.wait(test::patience));
         QVERIFY(viewer.presentationLoaded());
         QCOMPARE(viewer.pageCount(), 3);
         QCOMPARE(viewer.currentPage(), 2);
@@ -79,7 +79,7 @@ private slots:
         DocumentViewer viewer;
         failOnce(Portal::Reply::hangUp());
         viewer.setSource(address("a b#.pdf"), "1");
-        QVERIFY(QTest::qWaitFor([&] {
+        QVERIFY(test::waitFor([&] {
             clock.step(100);
             return viewer.presentationLoaded();
         }));

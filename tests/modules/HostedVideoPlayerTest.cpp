@@ -87,7 +87,7 @@ private slots:
         player->pause();
         player->seek(20);
         player->play();
-        QTRY_COMPARE_WITH_TIMEOUT(ready.size(), 1, 30'000);
+        QTRY_COMPARE(ready.size(), 1);
         QCOMPARE(player->findChild<QWidget *>()->size(), player->size());
         QTRY_COMPARE(player->playerState(), "paused");
         QTRY_VERIFY(std::abs(player->currentTime() - 20) < 0.5);
@@ -110,7 +110,7 @@ private slots:
         const std::unique_ptr<HostedVideoPlayer> player =
             make("abcdefghijk", 0, HostedVideoPlayer::YOUTUBE.page(), kYouTube);
         QSignalSpy ready(player.get(), &HostedVideoPlayer::ready);
-        QTRY_COMPARE_WITH_TIMEOUT(ready.size(), 1, 30'000);
+        QTRY_COMPARE(ready.size(), 1);
         player->seek(30); // in the service's player, this starts a clip
         QTRY_COMPARE(player->playerState(), "paused");
     }
@@ -125,7 +125,7 @@ private slots:
     void tellsOfFaults() {
         const std::unique_ptr<HostedVideoPlayer> player = make("another", 0);
         QSignalSpy errors(player.get(), &HostedVideoPlayer::playerError);
-        QTRY_COMPARE_WITH_TIMEOUT(errors.size(), 1, 30'000);
+        QTRY_COMPARE(errors.size(), 1);
         QTEST(errors[0][0].toInt(), "code");
     }
 
@@ -141,7 +141,7 @@ private slots:
                                  "abcdefghijk", 0);
         QSignalSpy unreachable(&player, &HostedVideoPlayer::unreachable);
         QSignalSpy errors(&player, &HostedVideoPlayer::playerError);
-        QTRY_COMPARE_WITH_TIMEOUT(unreachable.size(), 1, 30'000);
+        QTRY_COMPARE(unreachable.size(), 1);
         QTest::qWait(100);
         QCOMPARE(errors.size(), 0);
     }

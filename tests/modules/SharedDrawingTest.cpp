@@ -276,13 +276,13 @@ private slots:
         connect(&other, &QProcess::readyRead, this, [&] { told += other.readAll(); });
 
         test::ShareClient client(room);
-        QTRY_COMPARE_WITH_TIMEOUT(room.clients().size(), 2u, 30'000);
+        QTRY_COMPARE(room.clients().size(), 2u);
         room.delay(true);
         connect(&room, &Room::commanded, &room,
                 [&room] { QTimer::singleShot(30, &room, [&room] { room.arrive(); }); });
         Drawer drawer(client, 1, true);
         drawer.draw();
-        QTRY_VERIFY_WITH_TIMEOUT(told.contains("done\n"), 60'000);
+        QTRY_VERIFY(told.contains("done\n"));
         room.delay(false);
         client.settle();
         for (room::Client *participant : room.clients()) {

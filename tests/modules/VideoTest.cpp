@@ -429,7 +429,7 @@ private slots:
         UniversalVideoView view(client.area<ExternalVideoShareArea>("v"));
         view.show();
         // The server may only be busy, so the client tries for a while.
-        QTRY_COMPARE_WITH_TIMEOUT(said(view), notice, 20'000);
+        QTRY_COMPARE(said(view), notice);
         QVERIFY(!view.findChild<UniversalVideoControls *>()->isVisible());
     }
 

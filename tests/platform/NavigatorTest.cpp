@@ -181,7 +181,7 @@ private slots:
         Fixture f;
         IdleTime idle;
         QSignalSpy ticks(&idle, &IdleTime::idle);
-        QTRY_COMPARE_WITH_TIMEOUT(ticks.size(), 1, 2000);
+        QTRY_COMPARE(ticks.size(), 1);
         for (int i = 0; i < 40; ++i)
             idle.tick();
         QVERIFY(ticks.last()[0].toInt() >= 41);

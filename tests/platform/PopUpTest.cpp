@@ -174,7 +174,7 @@ private slots:
         const auto open = [&] {
             boxes << new Box("Box");
             boxes.last()->open(nullptr, true);
-            QTest::qWait(2 * theme::quick);
+            test::waitFor([&] { return test::isStill(window); });
             return corner();
         };
         const QColor shaded = open();

@@ -41,11 +41,11 @@ private slots:
             return image;
         };
         const QImage first = draw();
-        QVERIFY(moves.wait());
+        QVERIFY(moves.wait(test::patience));
         QVERIFY(draw() != first);
         phone.isCalm = true;
         const QImage still = draw();
-        moves.wait(); // one movement was on its way already
+        moves.wait(test::patience); // one movement was on its way already
         QCOMPARE(draw(), still);
         QVERIFY(!moves.wait(300));
     }

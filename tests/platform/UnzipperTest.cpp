@@ -28,7 +28,7 @@ struct Unpacked {
         QObject::connect(&unzipper, &Unzipper::tooLarge, [this] { outcome = "tooLarge"; });
         QObject::connect(&unzipper, &Unzipper::refused, [this](const QString &name) { refused += name; });
         unzipper.unzip(file.fileName(), outside.filePath("in/side"));
-        QTRY_VERIFY_WITH_TIMEOUT(!outcome.isEmpty(), 60'000);
+        QTRY_VERIFY(!outcome.isEmpty());
     }
 
     // The size of all files that were unpacked.

@@ -262,7 +262,7 @@ private slots:
         const auto press = [&](int key, Qt::KeyboardModifiers modifiers = {}) {
             for (int twice = 0; twice < 2; ++twice)
                 QTest::keyClick(window, Qt::Key(key), modifiers);
-            QVERIFY(moved.wait());
+            QVERIFY(moved.wait(test::patience));
         };
         press(Qt::Key_Right);
         QCOMPARE(window->state.xPercent, 12.);

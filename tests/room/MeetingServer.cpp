@@ -254,8 +254,10 @@ bool MeetingServer::waitUntil(const std::function<bool()> &condition, int millis
     end.setSingleShot(true);
     end.start(milliseconds);
     while (!condition()) {
-        if (!end.isActive())
+        if (!end.isActive()) {
+            test::losePatience();
             return false;
+        }
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }

@@ -2,6 +2,7 @@
 
 #include "platform/rtmp/Server.h"
 #include "room/Client.h"
+#include "support/Patience.h"
 
 #include <QSet>
 
@@ -104,9 +105,9 @@ public:
     // These functions wait, and run the event loop meanwhile. waitFor() returns each command only once, so
     // the next call waits for the next command of this name. After the time-out it returns an empty command,
     // and prints those that did come.
-    Command waitFor(const QString &command, int milliseconds = 10'000);
-    Client *waitForClient(int milliseconds = 10'000);
-    bool waitUntil(const std::function<bool()> &condition, int milliseconds = 10'000);
+    Command waitFor(const QString &command, int milliseconds = test::patience);
+    Client *waitForClient(int milliseconds = test::patience);
+    bool waitUntil(const std::function<bool()> &condition, int milliseconds = test::patience);
 
     // What clients have done wrong: unknown commands, wrong arguments, and errors that they have reported
     // themselves.

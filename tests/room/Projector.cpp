@@ -31,6 +31,8 @@ void Projector::show() {
         m_room.streams.begin(m_stream);
     if (hasJumped || somebodyCame)
         m_encoder.begin();
+    if (players == 0)
+        return; // painting takes long
     QImage image(m_size, QImage::Format_RGB32);
     QPainter painter(&image);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);

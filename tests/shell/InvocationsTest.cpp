@@ -21,7 +21,7 @@ private slots:
         QSignalSpy invoked(first.get(), &Invocations::invoked);
         for (const QStringList &arguments : {QStringList{"zelpv://portal/m/zelpv/Ж 1"}, QStringList()}) {
             auto second = std::async([&] { return Invocations().begin(arguments); });
-            QVERIFY(invoked.wait());
+            QVERIFY(invoked.wait(test::patience));
             QCOMPARE(second.get(), EXIT_SUCCESS);
             QCOMPARE(invoked.takeFirst().first().toStringList(), arguments);
         }
@@ -71,12 +71,14 @@ private slots:
         QFETCH(QString, lock);
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
-        Storage::write("running", lock.toUtf8());
-        // For a program that is just starting, begin() would wait a second.
-        QElapsedTimer time;
-        time.start();
-        QVERIFY(!Invocations().begin({}));
-        QCOMPARE_LT(time.elapsed(), 1000);
+        // For a program that is just starting, begin() would wait a second, each time.
+        const auto beginsAtOnce = [&] {
+            Storage::write("running", lock.toUtf8());
+            QElapsedTimer time;
+            time.start();
+            return !Invocations().begin({}) && time.elapsed() < 1000;
+        };
+        QTRY_VERIFY(beginsAtOnce());
     }
 
     // The running program gets the link later, and with it the token to come to the front on Wayland.
@@ -89,7 +91,7 @@ private slots:
         QCOMPARE(Invocations().begin({"link"}), EXIT_FAILURE); // the first one can't answer while this waits
         qunsetenv("XDG_ACTIVATION_TOKEN");
         QSignalSpy invoked(&first, &Invocations::invoked);
-        QVERIFY(invoked.wait());
+        QVERIFY(invoked.wait(test::patience));
         QCOMPARE(invoked.first().first().toStringList(), QStringList("link"));
         QCOMPARE(qgetenv("XDG_ACTIVATION_TOKEN"), "click");
         qunsetenv("XDG_ACTIVATION_TOKEN");

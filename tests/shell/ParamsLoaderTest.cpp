@@ -82,7 +82,7 @@ private slots:
         loader.stop();
         portal.release();
         loader.load(portal.address(), portal.code);
-        QVERIFY(loaded.wait());
+        QVERIFY(loaded.wait(test::patience));
         QCOMPARE(loaded.size(), 1);
         QCOMPARE(failed.size(), 0);
     }
@@ -95,7 +95,7 @@ private:
         connect(&loader, &ParamsLoader::refused, [&] { outcome = "refused"; });
         connect(&loader, &ParamsLoader::failed, [&] { outcome = "failed"; });
         loader.load(address, code);
-        return QTest::qWaitFor([&] { return !outcome.isEmpty(); }) ? outcome : "nothing";
+        return test::waitFor([&] { return !outcome.isEmpty(); }) ? outcome : "nothing";
     }
 };
 

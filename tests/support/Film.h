@@ -2,19 +2,18 @@
 
 #include "platform/media/VideoDisplay.h"
 #include "platform/rtmp/Message.h"
+#include "support/Patience.h"
 
 #include <QFile>
 #include <QProcess>
 
 namespace palvant::test {
 
-constexpr int kPatience = 60000; // long, since other tests run on the same computer
-
 inline bool run(const QString &program, const QString &arguments) {
     QProcess process;
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     process.start(program, arguments.split(' ', Qt::SkipEmptyParts));
-    return process.waitForFinished(kPatience) && process.exitCode() == 0;
+    return process.waitForFinished(patience) && process.exitCode() == 0;
 }
 
 inline QByteArray contentOf(const QString &path) {

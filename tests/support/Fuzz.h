@@ -1,11 +1,12 @@
 #pragma once
 
-#include <QtTest>
+#include "support/Wait.h"
 
 #include <cstdio>
 #include <random>
 
 #include <signal.h>
+#include <sys/time.h>
 #include <unistd.h>
 
 extern "C" {
@@ -40,14 +41,14 @@ public:
             print();
             _exit(1);
         };
-        sigaction(SIGALRM, &end, nullptr);
+        sigaction(SIGPROF, &end, nullptr);
         sigaction(SIGABRT, &end, &before); // a failed assertion
         while (inputs-- > 0 && !QTest::currentTestFailed()) {
             m_input = below(4) == 0 ? randomBytes() : damagedSample();
             // A QByteArray has one more byte behind its end, which would hide a read beyond the end.
             const std::vector<char> exact(m_input.begin(), m_input.end());
             const auto bytes = QByteArray::fromRawData(exact.data(), exact.size());
-            alarm(20);
+            limit(20);
             m_allocated = 0;
             try {
                 read(bytes);
@@ -60,12 +61,17 @@ public:
                 QFAIL(qPrintable(QString("%1 bytes allocated").arg(m_allocated)));
             }
         }
-        alarm(0);
+        limit(0);
         sigaction(SIGABRT, &before, nullptr);
         __sanitizer_set_death_callback(nullptr);
     }
 
 private:
+    // Ends the program when it has computed for so many seconds, however busy the computer is.
+    static void limit(int seconds) {
+        const itimerval time{{}, {seconds, 0}};
+        setitimer(ITIMER_PROF, &time, nullptr);
+    }
     static void count(const volatile void *, std::size_t size) { m_allocated += size; }
     static void ignore(const volatile void *) {}
     static void print() {

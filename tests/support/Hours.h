@@ -3,8 +3,7 @@
 #include "modules/userslist/UsersListFacade.h"
 #include "room/Room.h"
 #include "support/Documents.h"
-
-#include <QtTest>
+#include "support/Wait.h"
 
 #include <atomic>
 
@@ -73,7 +72,7 @@ private:
         const int before = objectsAtRest();
         happen(times);
         int after = 0; // a view can stay for a while, until the next one is shown
-        QVERIFY2(QTest::qWaitFor([&] { return (after = s_objects) < before + times / 2; }),
+        QVERIFY2(waitFor([&] { return (after = s_objects) < before + times / 2; }),
                  qPrintable(QString("%1: %2 objects, then %3").arg(what).arg(before).arg(after)));
     }
 
@@ -86,7 +85,7 @@ private:
 
     static int objectsAtRest() {
         int count = -1;
-        const bool rests = QTest::qWaitFor([&] {
+        const bool rests = waitFor([&] {
             QTest::qWait(100);
             return std::exchange(count, s_objects.load()) == s_objects;
         });

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QtTest>
+#include "support/Wait.h"
 
 namespace palvant::test {
 
@@ -20,6 +20,13 @@ inline bool isReached(const QWidget *control) {
     const QWidget *window = control->window();
     const QWidget *hit = window->childAt(control->mapTo(window, control->rect().center()));
     return hit == control || control->isAncestorOf(hit);
+}
+
+// Whether nothing in the window moves or fades any more. Endless movements don't count.
+inline bool isStill(const QWidget &window) {
+    return std::ranges::none_of(window.findChildren<QAbstractAnimation *>(), [](const auto *movement) {
+        return movement->state() == QAbstractAnimation::Running && movement->totalDuration() >= 0;
+    });
 }
 
 inline void type(QWidget *window, Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {

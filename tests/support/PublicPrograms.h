@@ -25,7 +25,23 @@ public:
     static inline const QByteArray LIVE_STREAMS =
         "rtmp { server { listen 127.0.0.1:PORT; application live { live on; publish_notify on; } } }";
 
-    explicit Nginx(QByteArray servers = LIVE_STREAMS) {
+    explicit Nginx(const QByteArray &servers = LIVE_STREAMS) {
+        m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        // Another program may take the free port first. Then nginx ends, and begins again with another port.
+        for (int tries = 0; tries < 5 && !start(servers); ++tries)
+            ;
+    }
+    ~Nginx() {
+        m_process.terminate();
+        m_process.waitForFinished();
+    }
+
+    QString url() const { return QString("rtmp://127.0.0.1:%1/live").arg(m_port); }
+    QString webAddress() const { return QString("http://127.0.0.1:%1/").arg(m_port); }
+
+private:
+    // Returns whether nginx listens.
+    bool start(QByteArray servers) {
         QTcpServer free;
         free.listen(QHostAddress::LocalHost);
         m_port = free.serverPort();
@@ -37,25 +53,14 @@ public:
                             "events {}\n" +
                             servers.replace("PORT", QByteArray::number(m_port)));
         configuration.close();
-        m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
         m_process.start("/usr/sbin/nginx", {"-p", m_directory.path(), "-c", configuration.fileName()});
-        for (QDeadlineTimer end(kPatience); !end.hasExpired();) {
-            QTcpSocket socket;
-            socket.connectToHost(QHostAddress::LocalHost, m_port);
-            if (socket.waitForConnected())
-                return;
-            m_process.waitForFinished(50); // nginx doesn't listen yet
-        }
-    }
-    ~Nginx() {
-        m_process.terminate();
-        m_process.waitForFinished();
+        m_process.waitForStarted();
+        const QString whenItListens = m_directory.filePath("nginx.pid");
+        while (m_process.state() == QProcess::Running && !QFile::exists(whenItListens))
+            m_process.waitForFinished(20);
+        return m_process.state() == QProcess::Running;
     }
 
-    QString url() const { return QString("rtmp://127.0.0.1:%1/live").arg(m_port); }
-    QString webAddress() const { return QString("http://127.0.0.1:%1/").arg(m_port); }
-
-private:
     QTemporaryDir m_directory;
     QProcess m_process;
     quint16 m_port = 0;

@@ -3,8 +3,7 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
 #include "platform/rtmp/Stream.h"
-
-#include <QtTest>
+#include "support/Wait.h"
 
 namespace palvant::test {
 

@@ -2,6 +2,8 @@
 
 #include "support/PublicPrograms.h"
 
+#include <sched.h>
+
 namespace palvant::test {
 
 // A sound server of our own, without hardware and in a folder of its own: no other program hears it. What is
@@ -9,6 +11,10 @@ namespace palvant::test {
 class SoundServer {
 public:
     explicit SoundServer(bool isPipeWire) : m_isPipeWire(isPipeWire) {
+        // Sound servers go before other programs. Where the system allows it, this one does, too, and the
+        // test that plays and records with it.
+        const sched_param lowest{1};
+        sched_setscheduler(0, SCHED_RR, &lowest);
         qputenv("XDG_RUNTIME_DIR", path("").toUtf8());
         qputenv("XDG_CONFIG_HOME", path("config").toUtf8());
         qputenv("XDG_STATE_HOME", path("state").toUtf8());
@@ -54,8 +60,10 @@ public:
              {QString("load-module module-null-sink sink_name=speaker"),
               QString("load-module module-null-sink sink_name=room"), QString("set-default-sink speaker"),
               microphone.arg("room", "microphone", "Microphone"), microphone.arg("speaker", "echo", "Echo"),
-              QString("set-default-source microphone")})
-            QVERIFY2(test::run("pactl", command), qPrintable(command));
+              QString("set-default-source microphone")}) {
+            const auto succeeds = [&] { return test::run("pactl", command); };
+            QVERIFY2(waitFor(succeeds), qPrintable(command)); // a new device may come late
+        }
     }
     void unplug() const {
         QVERIFY(test::run("pactl", "unload-module module-remap-source"));
@@ -89,7 +97,7 @@ private:
         m_processes.push_back(std::make_unique<QProcess>());
         m_processes.back()->start(program, arguments);
         QVERIFY(m_processes.back()->waitForStarted());
-        QTRY_VERIFY_WITH_TIMEOUT(socket.isEmpty() || QFile::exists(path(socket)), kPatience);
+        QTRY_VERIFY(socket.isEmpty() || QFile::exists(path(socket)));
     }
     static void end(QProcess &process) {
         process.terminate();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QtTest>
+#include "support/Wait.h"
 
 #include <functional>
 #include <map>

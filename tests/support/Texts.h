@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lib/texts/FlexLocalizer.h"
+#include "support/Patience.h"
 
 #include <QSignalSpy>
 
@@ -11,7 +12,7 @@ inline bool installTexts(const QString &locale = "en") {
     FlexLocalizer &localizer = FlexLocalizer::instance();
     QSignalSpy changes(&localizer, &FlexLocalizer::localeChanged);
     localizer.loadLocalesList({}, "locales/localesList.xml", {locale});
-    return changes.wait() && localizer.selectedLocale()->idName() == locale;
+    return changes.wait(patience) && localizer.selectedLocale()->idName() == locale;
 }
 
 } // namespace palvant::test

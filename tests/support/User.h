@@ -42,7 +42,7 @@ public:
             const QWidget *control = find(text);
             return control && control->isEnabled() && isReached(control);
         };
-        if (!QTest::qWaitFor(canPress))
+        if (!waitFor(canPress))
             return false;
         tap(find(text));
         return true;
@@ -56,7 +56,7 @@ public:
     // Types into the field that has the focus.
     bool type(const QString &value) {
         const auto hasLine = [] { return qobject_cast<QLineEdit *>(QApplication::focusWidget()) != nullptr; };
-        if (!QTest::qWaitFor(hasLine))
+        if (!waitFor(hasLine))
             return false;
         for (const QChar letter : value)
             QTest::sendKeyEvent(QTest::Click, m_window.windowHandle(), Qt::Key_unknown, letter, {});

@@ -5,6 +5,8 @@
 
 #include <QTemporaryDir>
 
+#include <sys/resource.h>
+
 // Undefined behaviour ends the program like a failed assertion, and prints where it happened.
 extern "C" const char *__ubsan_default_options() {
     return "print_stacktrace=1:abort_on_error=1";
@@ -12,6 +14,9 @@ extern "C" const char *__ubsan_default_options() {
 
 // Usage: tests-modules [Suite] [options of Qt Test]. Without a suite, all run.
 int main(int argc, char **argv) {
+    // Ends an endless loop after five minutes of computing, however busy the computer is.
+    const rlimit longest{300, 300};
+    setrlimit(RLIMIT_CPU, &longest);
     // What a test stores goes neither into the user's own folder nor to another test.
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toLocal8Bit());

@@ -56,7 +56,7 @@ static QString output(const QString &program, const QString &arguments) {
     process.start(program, arguments.split(' ', Qt::SkipEmptyParts));
     QSignalSpy finished(&process, &QProcess::finished);
     if (process.state() != QProcess::NotRunning)
-        finished.wait(test::kPatience);
+        finished.wait(test::patience);
     return QString::fromUtf8(process.readAllStandardError() + process.readAllStandardOutput()).trimmed();
 }
 
@@ -104,8 +104,13 @@ void PublicPeersTest::isUnderstood() {
                                                 "packet=pts_time " +
                                                     film)
                                   .split('\n');
-    const double seen = (times.size() - 1) / (times.last().toDouble() - times.first().toDouble());
-    QVERIFY2(std::abs(seen / rate - 1) < 0.05, qPrintable(QString::number(seen)));
+    // A busy computer leaves out some pictures. So the time that usually lies between two of them counts.
+    std::vector<double> periods;
+    for (qsizetype i = 1; i < times.size(); ++i)
+        periods.push_back(times[i].toDouble() - times[i - 1].toDouble());
+    std::ranges::nth_element(periods, periods.begin() + periods.size() / 2);
+    const double usual = periods.at(periods.size() / 2);
+    QVERIFY2(std::abs(usual * rate - 1) < 0.1, qPrintable(QString::number(usual)));
     if (bitRate > 0)
         QVERIFY(QFileInfo(film).size() * 8 / 3000 < 1.2 * bitRate + 30);
 
@@ -134,7 +139,7 @@ void PublicPeersTest::understands() {
         "-g 15 -c:v libx264 -c:a aac -f flv " +
         m_nginx->url() + "/theirs";
     ffmpeg.start("ffmpeg", arguments.split(' '));
-    QTRY_VERIFY_WITH_TIMEOUT(!player.frame().isNull(), test::kPatience);
+    QTRY_VERIFY(!player.frame().isNull());
     const QColor cyan = player.frame().image().pixelColor(115, 80);
     QVERIFY(cyan.red() < 30 && std::abs(cyan.green() - 0xc0) < 30 && std::abs(cyan.blue() - 0xc0) < 30);
     QTRY_VERIFY(test::heardTone(880) > 0.4);

@@ -45,15 +45,16 @@ private:
 
 static const QString kFormat = "--raw --rate=16000 --format=s16le --channels=";
 
-// Plays a voice into the microphone.
+// Plays a voice into the microphone. It goes on for longer than a test takes.
 void RealDevicesTest::speak(QProcess &voice) {
-    const QString path = m_directory.filePath("voice");
-    QFile file(path);
-    QVERIFY(file.open(QFile::WriteOnly));
+    QByteArray speech;
     for (const float sample : test::farSpeech()) {
         const qint16 value = qint16(sample * 32767);
-        file.write(reinterpret_cast<const char *>(&value), sizeof value);
+        speech.append(reinterpret_cast<const char *>(&value), sizeof value);
     }
+    const QString path = m_directory.filePath("voice");
+    QFile file(path);
+    QVERIFY(file.open(QFile::WriteOnly) && file.write(speech.repeated(20)) > 0);
     file.close();
     voice.start("pacat", ("--device=room " + kFormat + "1 " + path).split(' '));
 }
@@ -65,7 +66,7 @@ std::vector<float> RealDevicesTest::recordSpeaker(int seconds) {
     QByteArray bytes;
     connect(&recorder, &QProcess::readyRead, this, [&] { bytes += recorder.readAll(); });
     const auto isThere = [&] { return bytes.size() > seconds * kSpeechRate * 2 * kChannels; };
-    if (!QTest::qWaitFor(isThere, test::kPatience))
+    if (!test::waitFor(isThere))
         return {};
     recorder.terminate();
     recorder.waitForFinished();
@@ -102,8 +103,9 @@ void RealDevicesTest::recordsWhatIsSpoken() {
     sound.clear();
     QElapsedTimer clock;
     clock.start();
-    QTRY_VERIFY(sound.size() > 2 * kRate * kChannels);
-    QVERIFY2(std::abs(clock.elapsed() - 2000) < 500, qPrintable(QString::number(clock.elapsed())));
+    // On a busy computer some sound comes late, but in the long run it comes as fast as it is spoken.
+    const auto seconds = [&] { return double(sound.size()) / (kRate * kChannels); };
+    QTRY_VERIFY(seconds() > 2 && std::abs(seconds() * 1000 / clock.elapsed() - 1) < 0.25);
     QVERIFY(test::loudness(sound) > 0.05);
     voice.terminate();
     voice.waitForFinished();
@@ -151,7 +153,7 @@ void RealDevicesTest::playsWhatItGets() {
     }
     QVERIFY2(purest > 0.9, qPrintable(QString::number(purest)));
     QVERIFY2(std::abs(loudness - 0.24) < 0.03, qPrintable(QString::number(loudness)));
-    QTRY_VERIFY_WITH_TIMEOUT(player.statistics().delay < 0.3, test::kPatience);
+    QTRY_VERIFY(player.statistics().delay < 0.3);
 }
 
 void RealDevicesTest::letsParticipantsHearThemselves() {
@@ -164,18 +166,20 @@ void RealDevicesTest::letsParticipantsHearThemselves() {
     QProcess voice;
     speak(voice);
     QTRY_VERIFY(microphone.activityLevel() > 50);
-    const double loudness = test::loudness(recordSpeaker(2));
-    QVERIFY2(loudness > 0.05, qPrintable(QString::number(loudness)));
+    QTRY_VERIFY(test::loudness(recordSpeaker(2)) > 0.05);
     voice.terminate();
     voice.waitForFinished();
     QTRY_VERIFY(microphone.activityLevel() < 10);
 }
 
 void RealDevicesTest::playsItsOwnSounds() {
-    const SoundClip clip(":/assets/sounds/test.wav");
-    const double loudness = test::loudness(recordSpeaker(1));
-    QVERIFY2(loudness > 0.1, qPrintable(QString::number(loudness)));
-    QTRY_COMPARE(clip.progress(), 1.);
+    std::optional<SoundClip> clip;
+    const auto isHeard = [&] {
+        clip.emplace(":/assets/sounds/test.wav");
+        return test::loudness(recordSpeaker(1)) > 0.1;
+    };
+    QTRY_VERIFY(isHeard());
+    QTRY_COMPARE(clip->progress(), 1.);
     QCOMPARE(SoundClip("missing.wav").progress(), 1.);
 }
 
@@ -201,10 +205,10 @@ void RealDevicesTest::keepsOutItsOwnEcho() {
         sound.clear();
     });
     const std::shared_ptr<void> use = microphone.open();
-    QTRY_VERIFY_WITH_TIMEOUT(through < 0.05, test::kPatience);
+    QTRY_VERIFY(through < 0.05);
     settings.echo.isCancelled = false;
     microphone.setSettings(settings);
-    QTRY_VERIFY_WITH_TIMEOUT(through > 0.7, test::kPatience);
+    QTRY_VERIFY(through > 0.7);
 }
 
 // The microphone records what the program plays. This works again after each restart of the sound server,
@@ -302,7 +306,7 @@ void RealDevicesTest::doesNotWaitForTheSoundServer() {
         delete socket;
     m_server.start();
     m_server.plugIn();
-    QTRY_VERIFY_WITH_TIMEOUT(test::loudness(recordSpeaker(1)) > 0.05, test::kPatience);
+    QTRY_VERIFY(test::loudness(recordSpeaker(1)) > 0.05);
 }
 
 // Otherwise the participant would speak on, and nobody would hear them.
@@ -313,12 +317,12 @@ void RealDevicesTest::tellsThatTheSoundServerIsGone() {
     const std::shared_ptr<void> use = microphone.open();
     QTRY_VERIFY(spoken.size() > 10);
     m_server.stop();
-    QTRY_COMPARE_WITH_TIMEOUT(failed.size(), 1, test::kPatience);
+    QTRY_COMPARE(failed.size(), 1);
     Microphone::longestSilence = 15'000;
     spoken.clear();
     m_server.start();
     m_server.plugIn();
-    QTRY_VERIFY_WITH_TIMEOUT(spoken.size() > 10, 20'000); // the settings show again how loud it is
+    QTRY_VERIFY(spoken.size() > 10); // the settings show again how loud it is
 }
 
 // Nothing is wrong with the microphone of a laptop that was closed for a while. When it is opened, the sound

@@ -216,9 +216,9 @@ void ConnectionTest::callsInBothDirections() {
         m_peer->call("next", {i}, [&, i](const QVariant &answer) { served += answer.toInt() == i + 1; });
     m_peer->call("fail", {}, [&](const QVariant &answer) { absent += !answer.isValid(); });
 
-    QTRY_COMPARE_WITH_TIMEOUT(answers + failures, count, 60000);
+    QTRY_COMPARE(answers + failures, count);
     QCOMPARE(failures, count / 10);
-    QTRY_COMPARE_WITH_TIMEOUT(absent, 1, 60000);
+    QTRY_COMPARE(absent, 1);
     QCOMPARE(served, count);
 }
 
@@ -413,7 +413,7 @@ void ConnectionTest::givesUpAServerThatStopsReading() {
         m_peer->call("say", {"something"});
     });
     speaker.start(100);
-    QTRY_COMPARE_WITH_TIMEOUT(m_codes, (QStringList{kSuccess, kClosed}), 20000);
+    QTRY_COMPARE(m_codes, (QStringList{kSuccess, kClosed}));
 }
 
 void ConnectionTest::endsOpenCalls() {

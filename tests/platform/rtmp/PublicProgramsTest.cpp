@@ -31,8 +31,6 @@ private:
     std::unique_ptr<Connection> m_connection;
 };
 
-using test::kPatience;
-
 void PublicProgramsTest::initTestCase() {
     m_messages = test::makeFilm(path("film.flv"), "-f lavfi -i testsrc=size=320x240:rate=25 -f lavfi -i sine "
                                                   "-t 2 -c:v libx264 -preset ultrafast -g 10 -c:a aac");
@@ -44,7 +42,7 @@ void PublicProgramsTest::startNginx() {
     m_url = m_nginx->url();
     m_connection = std::make_unique<Connection>();
     m_connection->open(m_url);
-    QTRY_VERIFY_WITH_TIMEOUT(m_connection->isConnected(), kPatience);
+    QTRY_VERIFY(m_connection->isConnected());
 }
 
 void PublicProgramsTest::stopNginx() {
@@ -83,7 +81,7 @@ void PublicProgramsTest::publishes() {
     const QString arguments =
         "-v error -show_entries stream=codec_name,width,height,sample_rate -of csv=p=0 ";
     ffprobe.start("ffprobe", (arguments + m_url + "/ours").split(' '));
-    QTRY_COMPARE_WITH_TIMEOUT(ffprobe.state(), QProcess::NotRunning, kPatience);
+    QTRY_COMPARE(ffprobe.state(), QProcess::NotRunning);
     QCOMPARE(ffprobe.readAllStandardError(), "");
     QStringList found = QString::fromUtf8(ffprobe.readAllStandardOutput()).split('\n', Qt::SkipEmptyParts);
     found.sort();
@@ -115,7 +113,7 @@ void PublicProgramsTest::plays() {
     ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const QString arguments = "-v error -re -i %1 -c copy -f flv %2/theirs";
     ffmpeg.start("ffmpeg", arguments.arg(path("film.flv"), m_url).split(' '));
-    QTRY_COMPARE_WITH_TIMEOUT(ffmpeg.state(), QProcess::NotRunning, kPatience);
+    QTRY_COMPARE(ffmpeg.state(), QProcess::NotRunning);
     QTRY_VERIFY(stream.time() > 1900);
     QCOMPARE(facts.value("width"), 320);
     QVERIFY(counts[MessageType::Video] > 45);
@@ -147,7 +145,7 @@ void PublicProgramsTest::serves() {
     ffmpeg.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const QString arguments = "-v error -i %1 -c copy -f flv %2://127.0.0.1:%3/live/theirs";
     ffmpeg.start("ffmpeg", arguments.arg(path("film.flv"), protocol).arg(server.port()).split(' '));
-    QTRY_COMPARE_WITH_TIMEOUT(ffmpeg.state(), QProcess::NotRunning, kPatience);
+    QTRY_COMPARE(ffmpeg.state(), QProcess::NotRunning);
     QCOMPARE(ffmpeg.exitCode(), 0);
 
     // Over HTTP, FFmpeg itself drops what it hasn't sent when it closes.
