@@ -81,18 +81,20 @@ private:
             m_heard = place + kAhead;
         m_isShown &= !isSought;
         if (m_plays)
-            return deliver(place);
-        if (m_isStill && !m_isShown && state.hasPictures)
+            return deliver(place, kAhead);
+        if (!m_isStill)
+            deliver(place, 0); // the film may have been behind when it was paused
+        else if (!m_isShown && state.hasPictures)
             showStill(place);
         return {};
     }
 
-    std::optional<double> deliver(double place) {
+    std::optional<double> deliver(double place, double ahead) {
         const double now = steadyTime();
         if (!m_output.timeline.time(place, now))
             m_output.timeline.set(place, now); // until there is sound, which sets the time exactly
         bool hasPictures = false;
-        while (const auto message = m_reader.take(place + kAhead)) {
+        while (const auto message = m_reader.take(place + ahead)) {
             if (message->isVideo) {
                 m_output.pictures.add(message->body, message->time);
                 hasPictures = true;
