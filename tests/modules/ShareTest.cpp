@@ -318,6 +318,16 @@ private slots:
         room.release("share.setActiveArea");
         client.settle();
         QCOMPARE(seen, QStringList("a"));
+
+        // Another host closes the tab that the participant has just chosen.
+        seen.clear();
+        room.hold("share.setActiveArea");
+        PVAPI::shareSetActiveAreaOnServer("s1", "b");
+        room.share.remove("b");
+        client.hear();
+        room.release("share.setActiveArea");
+        client.settle();
+        QCOMPARE(seen, QStringList({"b", "a"}));
     }
 
     // If the server is slow, the participant turns on from the page that they have asked for last.

@@ -390,6 +390,10 @@ void ShareController::removeArea(const QString &areaId) {
         const AreaPointer area = window->getAreaById(areaId);
         if (!area)
             continue;
+        // If the participant has chosen it a moment ago, the choice counts as refused. The others look at
+        // another area, and the server needn't say so again.
+        if (window->selectedAreaId == areaId)
+            window->changeAnswered(window->changeSent(), false);
         // In a replay, no server selects another area.
         if (PlayerType::isReplay() && window->selectedAreaId == areaId && areas.size() > 1) {
             const qsizetype place = areas.indexOf(area);
