@@ -65,7 +65,7 @@ struct Host : test::Meeting {
         bool heard = false;
         room.clients().back()->call("usersList", "removeEmotions", {},
                                     [&](const QVariant &) { heard = true; });
-        return QTest::qWaitFor([&] { return heard; });
+        return test::waitFor([&] { return heard; });
     }
 
 private:

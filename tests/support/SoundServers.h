@@ -1,8 +1,7 @@
 #pragma once
 
+#include "support/GoFirst.h"
 #include "support/PublicPrograms.h"
-
-#include <sched.h>
 
 namespace palvant::test {
 
@@ -11,10 +10,7 @@ namespace palvant::test {
 class SoundServer {
 public:
     explicit SoundServer(bool isPipeWire) : m_isPipeWire(isPipeWire) {
-        // Sound servers go before other programs. Where the system allows it, this one does, too, and the
-        // test that plays and records with it.
-        const sched_param lowest{1};
-        sched_setscheduler(0, SCHED_RR, &lowest);
+        goFirst();
         qputenv("XDG_RUNTIME_DIR", path("").toUtf8());
         qputenv("XDG_CONFIG_HOME", path("config").toUtf8());
         qputenv("XDG_STATE_HOME", path("state").toUtf8());

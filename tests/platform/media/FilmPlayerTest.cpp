@@ -1,5 +1,6 @@
 #include "platform/media/FilmPlayer.h"
 #include "platform/media/Devices.h"
+#include "support/GoFirst.h"
 #include "support/Heard.h"
 #include "support/PublicPrograms.h"
 #include "support/Suite.h"
@@ -69,6 +70,7 @@ private:
 };
 
 void FilmPlayerTest::initTestCase() {
+    test::goFirst();
     Devices::instance().use(Devices::Kind::Test);
 }
 

@@ -6,6 +6,7 @@
 #include "platform/media/Publisher.h"
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Stream.h"
+#include "support/GoFirst.h"
 #include "support/Heard.h"
 #include "support/PublicPrograms.h"
 #include "support/Suite.h"
@@ -34,6 +35,7 @@ private:
 };
 
 void PublicPeersTest::initTestCase() {
+    test::goFirst();
     Devices::instance().use(Devices::Kind::Test);
     m_nginx = std::make_unique<test::Nginx>();
 }
