@@ -22,11 +22,14 @@
 
 // Large enough for a scanned A3 page with 600 dots per inch.
 static constexpr int mostMemory = 1 << 30;
+// Seconds of computing. A computer that is busy with other things may take much longer.
+static constexpr int mostTime = 30;
 
-static void limitMemory() {
+static void limitItself() {
 #ifdef Q_OS_UNIX
-    const rlimit memory{mostMemory, mostMemory}, nothing{0, 0};
+    const rlimit memory{mostMemory, mostMemory}, time{mostTime, mostTime}, nothing{0, 0};
     setrlimit(RLIMIT_DATA, &memory);
+    setrlimit(RLIMIT_CPU, &time);
     setrlimit(RLIMIT_CORE, &nothing);
 #endif
 }
@@ -65,7 +68,7 @@ static void writePart(QPdfDocument &document, int page, QSize whole, const QRect
 }
 
 int main(int argc, char **argv) {
-    limitMemory();
+    limitItself();
     endWithClient();
     const QCoreApplication program(argc, argv);
     const QStringList arguments = program.arguments();

@@ -1,7 +1,6 @@
 #include "platform/media/PdfPages.h"
 
 #include <QCoreApplication>
-#include <QDeadlineTimer>
 #include <QProcess>
 #include <QTemporaryFile>
 
@@ -10,7 +9,7 @@ namespace palvant::media {
 static constexpr QSizeF sizeWithoutOne{800, 600};
 static constexpr int longestHead = 1024; // "%PDF" stands within the first so many bytes
 static constexpr qint64 mostPages = 100'000;
-static constexpr int patience = 30'000, glance = 10; // milliseconds
+static constexpr int glance = 10; // milliseconds
 
 static bool isPdf(const QString &path) {
     QFile file(path);
@@ -27,8 +26,7 @@ static bool ask(const QStringList &question, QTemporaryFile &answer, const Pages
     program.setStandardErrorFile(QProcess::nullDevice());
     program.start(QCoreApplication::applicationDirPath() + "/../lib/palvant/palvant-pdf", question);
     QFile::remove(answer.fileName()); // both have it open, and nothing stays behind if they are killed
-    const QDeadlineTimer end(patience);
-    while (program.state() != QProcess::NotRunning && !end.hasExpired() && isWanted())
+    while (program.state() != QProcess::NotRunning && isWanted())
         program.waitForFinished(glance);
     program.kill();
     program.waitForFinished();
