@@ -55,8 +55,8 @@ ResourseItemMenu::ResourseItemMenu(const resources::ResourcePointer &resource, b
     const bool isShared = !resource->isShared;
     addAction(isShared ? text("resources", "menuShare") : text("resources", "menuUnshare"), this,
               [resource, isShared] {
-                  PVAPI::setResourceShared(resource->id, isShared);
                   resource->isShared.change(isShared);
+                  PVAPI::setResourceShared(resource->id, isShared);
               });
     addAction(text("resources", "menuConvert"), this, [id] { PVAPI::convertResource(id); });
     addAction(text("resources", "menuRename"), this, [resource] {

@@ -58,7 +58,7 @@ private:
     void removeViews(const QVariantList &uids);
     void applyViews(const std::vector<ViewSettingsPointer> &views);
     bool isReported(const QString &viewName) const;
-    // Call it when a change that brings this window to the front is sent, and the result with the answer.
+    // Call this when the participant brings a window to the front, and the result when the server answers.
     std::function<void(bool isAccepted)> sentToFront(const QString &uid);
     void setActiveViewSettings(const QString &uid);
     void toFront(const QString &uid);
@@ -70,8 +70,8 @@ private:
     void saveClientLogs();
     void nothingToDo(const QString &);
 
-    QStringList
-        m_ownInFront; // windows that this participant changed last, as far as the server hasn't told it
+    // The windows that this participant has brought to the front, until the server tells everybody.
+    QStringList m_ownInFront;
 };
 
 } // namespace palvant::controlpanel

@@ -11,8 +11,8 @@ class DocumentShareArea;
 struct VideoMetadata;
 
 // Sends to the server what the participant does with the shared content, and applies what the server says. A
-// command changes nothing here until the server calls all clients; only drawings and the choice of a tab show
-// at once. Times are in milliseconds.
+// command changes nothing here until the server calls all clients; only drawings and the choice of a tab or
+// of a page show at once. Times are in milliseconds.
 class ShareController final : public Controller<ShareModel> {
     Q_OBJECT
 

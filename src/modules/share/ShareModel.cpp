@@ -157,13 +157,10 @@ void ShareModel::addAreas(const std::vector<AreaPointer> &areas) {
         const WindowPointer window = getShareWindowById(area->shareWindowId);
         if (!window)
             continue;
-        if (const AreaPointer held = window->getAreaById(area->id)) {
+        if (const AreaPointer held = window->getAreaById(area->id))
             window->shareAreasList.replace(window->shareAreasList.indexOf(held), area);
-            // This makes the selection change below, also if the area was selected already.
-            window->selectedAreaId = QString();
-        } else {
+        else
             window->shareAreasList.append(area);
-        }
         window->selectedAreaId = area->id;
     }
 }
