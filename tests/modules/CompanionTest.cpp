@@ -715,6 +715,9 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
         QTRY_VERIFY(!client.model.translatingDesktop);
         begin();
+        QVERIFY(QMetaObject::invokeMethod(qApp, "aboutToQuit"));
+        QTRY_COMPARE(room.streams.published(), QStringList());
+        begin();
         client.participant.leave();
         QVERIFY(!client.model.translatingDesktop);
         QTRY_COMPARE(room.streams.published(), QStringList());
