@@ -573,6 +573,37 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
     }
 
+    // The participant stops and starts again at once. The server removes the area of the first sharing only
+    // then.
+    void theNextSharingOutlivesTheFormerArea() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        sharer.begin();
+        sharer.share();
+        QTRY_VERIFY(sharer.area());
+        const QString former = sharer.area()->id;
+        room.hold("share.removeShareArea");
+        PVAPI::desktopStop();
+        sharer.begin();
+        sharer.share();
+        room.release("share.removeShareArea");
+        QTRY_VERIFY(!client.area(former));
+        client.settle();
+        QVERIFY(client.model.translatingDesktop);
+        QTRY_COMPARE(room.streams.published().size(), 1);
+
+        // If the server refuses to remove the area, the next sharing shows there, too, and so ends with it.
+        const QString kept = sharer.area()->id;
+        room.fail("share.removeShareArea");
+        PVAPI::desktopStop();
+        sharer.begin();
+        sharer.share();
+        room.share.remove(kept);
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        QTRY_COMPARE(room.streams.published(), QStringList());
+    }
+
     // Without an area, the screen is sent, but nobody sees it.
     void aRefusedAreaIsTold() {
         Room room;

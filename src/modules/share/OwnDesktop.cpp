@@ -76,8 +76,12 @@ void OwnDesktop::refused() {
 }
 
 void OwnDesktop::removeAreas() {
-    for (const auto &desktop : areas())
-        m_controller.removeAreaOnServer(desktop->shareWindowId, desktop->id);
+    for (const auto &desktop : areas()) {
+        const QString id = desktop->id;
+        m_closingIds << id;
+        m_controller.removeAreaOnServer(desktop->shareWindowId, id,
+                                        [this, id](bool) { m_closingIds.removeOne(id); });
+    }
 }
 
 std::vector<std::shared_ptr<DesktopShareArea>> OwnDesktop::areas() const {
@@ -109,8 +113,9 @@ void OwnDesktop::end() {
 // If a host chooses another participant's desktop for the area, the sharing goes on: the host can choose this
 // one again.
 void OwnDesktop::followAreas() {
-    const bool isGone = std::ranges::any_of(
-        m_areaIds, [this](const QString &id) { return !m_model.getShareAreaById<DesktopShareArea>(id); });
+    const bool isGone = std::ranges::any_of(m_areaIds, [this](const QString &id) {
+        return !m_closingIds.contains(id) && !m_model.getShareAreaById<DesktopShareArea>(id);
+    });
     m_areaIds.clear();
     for (const auto &desktop : areas())
         m_areaIds << desktop->id;

@@ -141,7 +141,7 @@ void ShareController::closeWindow(const QString &windowId) {
 
 void ShareController::closeArea(const QString &windowId, const QString &areaId) {
     if (const AreaPointer area = model()->getShareAreaById(areaId))
-        confirmLoss({area}, [this, windowId, areaId] { removeAreaOnServer(windowId, areaId); });
+        confirmLoss({area}, [this, windowId, areaId] { removeAreaOnServer(windowId, areaId, [](bool) {}); });
 }
 
 void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const std::function<void()> &close) {
@@ -172,8 +172,9 @@ void ShareController::confirmLoss(const std::vector<AreaPointer> &areas, const s
     connect(model(), &ShareModel::areasChanged, box, follow);
 }
 
-void ShareController::removeAreaOnServer(const QString &windowId, const QString &areaId) {
-    remoteCall("removeShareArea", {windowId, areaId});
+void ShareController::removeAreaOnServer(const QString &windowId, const QString &areaId,
+                                         const std::function<void(bool isAccepted)> &answered) {
+    sendChange("removeShareArea", {windowId, areaId}, answered);
 }
 
 void ShareController::changeAreaParameterOnServer(const QString &areaId, const QString &name,

@@ -37,7 +37,8 @@ public:
     // closeWindow() and closeArea() ask the participant first if drawings would be lost.
     void closeWindow(const QString &windowId);
     void closeArea(const QString &windowId, const QString &areaId);
-    void removeAreaOnServer(const QString &windowId, const QString &areaId);
+    void removeAreaOnServer(const QString &windowId, const QString &areaId,
+                            const std::function<void(bool isAccepted)> &answered);
     void changeAreaParameterOnServer(const QString &areaId, const QString &name, const QVariant &value);
     void updateBannerArea(const BannerShareArea &area, const std::function<void(bool isAccepted)> &answered);
     // Both show the first of the resources: resourceSelected() in the place of the area, and
