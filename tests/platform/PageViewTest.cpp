@@ -39,6 +39,21 @@ private slots:
         view.grab();
     }
 
+    // Somebody draws on the page, so the view is painted again and again.
+    void aPageIsPaintedOnlyOnce() {
+        PageView view;
+        view.resize(200, 150);
+        view.setPages(m_pages);
+        view.show();
+        for (int i = 0; i < 2; ++i) {
+            view.grab();
+            QVERIFY(QThreadPool::globalInstance()->waitForDone());
+        }
+        view.grab();
+        QCoreApplication::processEvents();
+        QCOMPARE(colorAt(view, 150), QColor(Qt::red));
+    }
+
     void aLargeViewIsSharpWhereItIsSeen() {
         QScrollArea area;
         auto *view = new PageView;
@@ -66,9 +81,13 @@ private slots:
 
 private:
     static void waitUntilAllIsPainted() {
-        do
-            QTest::qWait(100);
-        while (QThreadPool::globalInstance()->activeThreadCount() > 0);
+        const auto rests = [] {
+            const QThreadPool &pool = *QThreadPool::globalInstance();
+            const bool isIdle = pool.activeThreadCount() == 0;
+            QCoreApplication::processEvents(); // after one picture, the next one begins
+            return isIdle && pool.activeThreadCount() == 0;
+        };
+        QTRY_VERIFY(rests());
     }
     static QColor colorAt(PageView &view, int x) { return view.grab().toImage().pixelColor(x, 20); }
 

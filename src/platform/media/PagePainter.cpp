@@ -7,6 +7,7 @@ namespace palvant::media {
 PagePainter::PagePainter(std::shared_ptr<const Pages> pages, QObject *parent)
     : QObject(parent), m_pages(std::move(pages)) {
     connect(&m_painting, &QFutureWatcherBase::finished, this, [this] {
+        m_isPainting = false;
         if (!m_painting.isCanceled())
             add(m_painting.result());
         paintNext();
@@ -35,8 +36,9 @@ void PagePainter::paintNext() {
     const auto next = std::ranges::find_if(m_wanted, [this](const Picture &wanted) {
         return std::ranges::none_of(m_painted, [&](const Picture &one) { return one.isLike(wanted); });
     });
-    if (next == m_wanted.end() || m_painting.isRunning())
+    if (next == m_wanted.end() || m_isPainting)
         return;
+    m_isPainting = true;
     m_next = *next;
     m_painting.setFuture(QtConcurrent::run([pages = m_pages, next = m_next](QPromise<Picture> &painted) {
         Picture picture = next;

@@ -44,6 +44,7 @@ private:
     QList<Picture> m_painted;
     Picture m_next; // the one that is being painted
     QFutureWatcher<Picture> m_painting;
+    bool m_isPainting = false; // until the picture has been taken over, which is later than it is finished
 };
 
 } // namespace palvant::media
