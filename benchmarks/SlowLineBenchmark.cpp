@@ -9,11 +9,16 @@
 #include "support/Heard.h"
 #include "support/Relay.h"
 
+#include <QTcpServer>
+#include <QTcpSocket>
+
 #include <span>
 
+#include <netinet/tcp.h>
+
 // First a participant speaks over a slow line, with a picture. Measures how late their speech and their calls
-// reach the server. Then a participant listens over a slow line. Measures how late they hear the speech, and
-// how long they hear nothing.
+// reach the server, also while something else is uploaded over the line. Then a participant listens over a
+// slow line. Measures how late they hear the speech, and how long they hear nothing.
 
 using namespace palvant;
 using media::steadyTime;
@@ -64,9 +69,42 @@ private:
     double m_start = 0;
 };
 
-void speak(const char *name, const Line::Kind &kind, bool isSeen) {
+// Nearly all systems send with "cubic". Without this, the connections would send as this system does.
+void sendLikeMostSystems() {
+    for (int descriptor = 0; descriptor < 1000; ++descriptor)
+        setsockopt(descriptor, IPPROTO_TCP, TCP_CONGESTION, "cubic", 5);
+}
+
+// Sends as much as the system lets through, as a backup does.
+class Upload {
+public:
+    Upload() {
+        m_server.listen(QHostAddress::LocalHost);
+        QObject::connect(&m_server, &QTcpServer::newConnection, &m_server, [this] {
+            QTcpSocket *socket = m_server.nextPendingConnection();
+            QObject::connect(socket, &QTcpSocket::readyRead, socket, [socket] { socket->readAll(); });
+        });
+        QObject::connect(&m_socket, &QTcpSocket::connected, [this] {
+            sendLikeMostSystems();
+            send();
+        });
+        QObject::connect(&m_socket, &QTcpSocket::bytesWritten, [this] { send(); });
+        m_socket.connectToHost(Line::kServers, m_server.serverPort());
+    }
+
+private:
+    void send() {
+        if (m_socket.bytesToWrite() == 0)
+            m_socket.write(QByteArray(1 << 16, 'x'));
+    }
+
+    QTcpServer m_server;
+    QTcpSocket m_socket;
+};
+
+void speak(const char *name, const Line::Kind &kind, bool isSeen, bool hasUpload = false) {
     test::Relay relay;
-    const Line line(relay.port(), kind);
+    const Line line(kind);
     std::vector<double> calls, speech;
     QObject::connect(&relay.server, &rtmp::Server::requested, [&](rtmp::Peer *peer) {
         QObject::connect(peer, &rtmp::Peer::called, [&](const rtmp::Call &call) {
@@ -76,13 +114,20 @@ void speak(const char *name, const Line::Kind &kind, bool isSeen) {
     rtmp::Stream played(&relay.connection);
     played.play("s");
     rtmp::Connection connection;
-    connection.open(QString("rtmp://127.0.0.1:%1/a").arg(line.port()));
+    connection.open(QString("rtmp://%1:%2/a").arg(Line::kServers).arg(relay.port()));
     // This gives a key frame of 13 kB each second, and other pictures of 2 kB.
     media::Camera::Settings settings;
     settings.size = {640, 480};
     settings.quality = 100;
     settings.useH264 = false;
     Speaker speaker(&connection, settings);
+    if (isSeen)
+        speaker.show();
+    std::optional<Upload> upload;
+    if (hasUpload) {
+        upload.emplace();
+        wait(10000); // it fills the line first
+    }
     int pictures = 0, lost = 0;
     std::optional<quint32> latest;
     QObject::connect(&played, &rtmp::Stream::received, [&](const rtmp::Message &message) {
@@ -94,8 +139,6 @@ void speak(const char *name, const Line::Kind &kind, bool isSeen) {
         lost += int(std::lround((message.time - latest.value_or(message.time - 20)) / 20.)) - 1;
         latest = message.time;
     });
-    if (isSeen)
-        speaker.show();
     QTimer caller;
     QObject::connect(&caller, &QTimer::timeout, [&] { connection.call("tell", {steadyTime()}); });
     caller.start(210);
@@ -113,9 +156,9 @@ void speak(const char *name, const Line::Kind &kind, bool isSeen) {
 
 void listen(const char *name, const Line::Kind &kind) {
     test::Relay relay;
-    const Line line(relay.port(), kind);
+    const Line line(kind);
     rtmp::Connection connection;
-    connection.open(QString("rtmp://127.0.0.1:%1/a").arg(line.port()));
+    connection.open(QString("rtmp://%1:%2/a").arg(Line::kServers).arg(relay.port()));
     rtmp::Stream played(&connection);
     media::Player player(&played);
     played.play("s");
@@ -152,6 +195,7 @@ void listen(const char *name, const Line::Kind &kind) {
 } // namespace
 
 int main(int argc, char **argv) {
+    Line::prepare(argv[0]);
     const benchmark::Setting setting(argc, argv);
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     const Line::Kind good{.rate = 1e6}, fair{.rate = 250, .delay = 25}, slow{.rate = 25, .delay = 150},
@@ -161,6 +205,8 @@ int main(int argc, char **argv) {
     speak("200 kbit/s, without pictures", slow, false);
     speak("200 kbit/s", slow, true);
     speak("200 kbit/s that stalls", bad, true);
+    speak("1 Mbit/s, beside an upload", {.rate = 125, .delay = 50, .full = 800}, true, true);
+    speak("5 Mbit/s, beside an upload", {.rate = 625, .delay = 20, .full = 500}, true, true);
     listen("a good line", good);
     listen("200 kbit/s", slow);
     listen("200 kbit/s that stalls", bad);
