@@ -109,6 +109,7 @@ private slots:
         QCOMPARE(window.popUp<AlertEX>(), next);
         QVERIFY(next->isAncestorOf(QApplication::focusWidget()) || QApplication::focusWidget() == next);
 
+        QTRY_VERIFY(log.contains("closed 0")); // the first box
         auto *settings = new PopUp;
         QSignalSpy closed(settings, &PopUp::closed);
         settings->open(nullptr, true);
@@ -118,7 +119,7 @@ private slots:
         QVERIFY(window.layer.popUps().isEmpty());
         QTRY_COMPARE(closed.size(), 1);
         QCOMPARE(closed[0][0], QVariant(false));
-        QTRY_COMPARE(log, QStringList({"ok handler", "closed 0", "closed 0", "closed 0"}));
+        QTRY_COMPARE(log, QStringList({"ok handler", "closed 0", "closed 0"}));
     }
 
     void escapeClosesOnlyTheTopmostBox() {
