@@ -13,6 +13,7 @@
 #include "support/Suite.h"
 #include "support/Texts.h"
 
+#include <QCheckBox>
 #include <QDesktopServices>
 #include <QFileDialog>
 
@@ -227,6 +228,19 @@ private slots:
         const auto entries = menu.actions();
         const auto open = std::ranges::find(entries, "Open for everyone", &QAction::text);
         QTEST(open != entries.end() && (*open)->isEnabled(), "opens");
+    }
+
+    void aClickOnTheBoxSharesAFile() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.resources.add({.id = "a", .name = "Plan"});
+        auto *rows = meeting.program.window().findChild<ResourceRows *>();
+        QTRY_COMPARE(rows->model()->rowCount(), 1);
+        auto *box = rows->findChild<QCheckBox *>();
+        emit rows->entered(rows->model()->index(0, 0)); // the mouse
+        QTRY_VERIFY(box->isVisible());
+        test::tap(box);
+        QTRY_VERIFY(ResourceModule::getInstance().model()->getResourceById("a")->isShared);
     }
 
     void theMenuKnowsThatAnotherHostWasQuicker() {

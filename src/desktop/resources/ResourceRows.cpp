@@ -177,13 +177,13 @@ void ResourceRows::addControls() {
     controls->add(m_shareCheckBox);
     connect(controls, &RowControls::shown, m_shareCheckBox,
             [this](const QModelIndex &row) { m_shareCheckBox->setChecked(resourceAt(row)->isShared); });
-    // The click has changed the check box already. It gets its old state back, and changes when the server
-    // has changed the resource.
+    // The box shows the resource, and changes when the server has changed it. Whether the click has changed
+    // the box already depends on what was painted meanwhile.
     connect(m_shareCheckBox, &QAbstractButton::clicked, this, [this, controls] {
         const ResourcePointer resource = resourceAt(controls->row());
         if (!resource)
             return;
-        PVAPI::setResourceShared(resource->id, m_shareCheckBox->isChecked());
+        PVAPI::setResourceShared(resource->id, !resource->isShared);
         m_shareCheckBox->setChecked(resource->isShared);
     });
 }
