@@ -616,6 +616,15 @@ private slots:
         QVERIFY(client.participant.boxes().first()->messageDisplay->toPlainText().contains("cannot see"));
         PVAPI::desktopStop();
         QTRY_COMPARE(room.streams.published(), QStringList());
+
+        // Others see it in an area that a host has kept for it.
+        client.participant.boxes().first()->close();
+        room.share.add({.type = Area::STREAM_DESKTOP, .id = "d", .userId = ModelsFacade::getOwnUserId()});
+        QTRY_VERIFY(sharer.area());
+        sharer.begin();
+        sharer.share();
+        client.settle();
+        QVERIFY(client.participant.boxes().isEmpty());
     }
 
     // Somebody watches the recording of a meeting in which they shared their desktop. No companion sends it
