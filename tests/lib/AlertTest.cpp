@@ -186,6 +186,22 @@ private slots:
         QVERIFY(isOpen(bare));
     }
 
+    void aHeldKeyDoesNotAnswer() {
+        Window window;
+        const QPointer<AlertEX> box = this->box();
+        QKeyEvent again(QEvent::KeyPress, Qt::Key_Return, {}, "\r", true);
+        QApplication::sendEvent(box, &again);
+        QVERIFY(isOpen(box));
+    }
+
+    void anInputKeepsTheKeyboard() {
+        Window window;
+        const AlertEX *box = this->box({.request = ""});
+        QVERIFY(box->requestInput->hasFocus());
+        QTest::qWait(600);
+        QVERIFY(box->requestInput->hasFocus());
+    }
+
     // Whoever is writing when a box comes ends the line with Enter before they see the box.
     void enterAfterALetterDoesNotAnswer() {
         Window window;

@@ -236,6 +236,26 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    // The connection is lost before a poll starts. Another change in the next meeting doesn't start it.
+    void aLostChangeStaysLost() {
+        Room room;
+        room.personalData.role = room::Permissions::HOST;
+        room.polls.add({.id = "a", .name = "Tea?"});
+        Client client(room);
+        room.hold("polls.startPoll");
+        PVAPI::startPollFromView(*client.model.getPollById("a"));
+        QVERIFY(room.waitFor("polls.startPoll"));
+        client.participant.leave();
+        QTRY_VERIFY(room.clients().empty());
+        client.participant.enter();
+        QTRY_COMPARE(client.all(), "Tea?:");
+        PollVO changed;
+        changed.update(*client.model.getPollById("a"));
+        changed.name = "Coffee?";
+        PVAPI::updatePollFromView(changed);
+        QTRY_COMPARE(client.all(), "Coffee?:");
+    }
+
     void theLogTellsNoAnswers() {
         Room room;
         room.polls.add({.id = "a", .name = "Tea?", .open = true, .started = true});

@@ -403,6 +403,25 @@ private slots:
         QTRY_COMPARE(client.all(), "third");
     }
 
+    // The connection is lost before a file is shared. Another change in the next meeting doesn't share it.
+    void aLostChangeStaysLost() {
+        Room room;
+        room.resources.add({.id = "a", .name = "A"});
+        Client client(room);
+        client.arrive();
+        room.hold("resources.updateResource");
+        PVAPI::setResourceShared("a", true);
+        QVERIFY(room.waitFor("resources.updateResource"));
+        client.participant.leave();
+        QTRY_VERIFY(room.clients().empty());
+        room.release("resources.updateResource");
+        client.participant.enter();
+        client.arrive();
+        PVAPI::renameResource("a", "B");
+        QTRY_COMPARE(client.all(), "B");
+        QCOMPARE(client.shared(), "");
+    }
+
 private:
     UploadPointer fileOf(const QString &name) const {
         QFile file(m_directory.filePath(name));

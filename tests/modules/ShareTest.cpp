@@ -215,11 +215,18 @@ private slots:
         client.hear();
         PVAPI::shareGetVideoOffset("v");
         QVERIFY(room.waitFor("share.getVideoOffset"));
+        room.share.add(
+            {.type = Area::WHITEBOARD, .id = "b", .blocks = {Block::page(0, "b1", {stroke("one")})}});
+        client.hear();
+        room.hold("share.clearLayer");
+        client.share.controller()->drawings.clearLayerOnServer("b1");
+        QCOMPARE(client.drawings("b"), "b1*:");
         client.participant.leave();
         QCOMPARE(client.all(), "");
 
         client.enter();
-        QCOMPARE(client.all(), "Banner, Film* (Film)");
+        QCOMPARE(client.all(), "Banner, Film, Whiteboard 1* (Whiteboard 1)");
+        QCOMPARE(client.drawings("b"), "b1*:one"); // the server hasn't cleared it
         room.answer("share.getVideoOffset", 9000);
         room.release("share.getVideoOffset");
         client.hear();
