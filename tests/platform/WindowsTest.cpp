@@ -156,7 +156,7 @@ private slots:
         QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {300, 64});
         QTest::mouseMove(room.windowHandle(), {600, 164});
         room.resize(600, 300);
-        QVERIFY(room.rect().contains(window->geometry()));
+        QCOMPARE(window->geometry(), QRect(100, 50, 500, 250)); // as near to the mouse as there is room
         QTest::mouseRelease(room.windowHandle(), Qt::LeftButton, {}, {600, 164});
         CommitPass::validateNow();
         QTRY_COMPARE(window->geometry(), window->place());
@@ -212,6 +212,16 @@ private slots:
         narrow->state.hide = true;
         narrow->apply();
         QTRY_COMPARE(next->geometry(), QRect(100, 0, 700, 250));
+    }
+
+    void aWindowThatHasMadeWayIsMoved() {
+        Room room;
+        room.snapping.snapToContent = false;
+        room.window("a", {0, 0, 10, 50});
+        ResizableWindow *next = room.window("b", {10, 0, 90, 50});
+        QTRY_COMPARE(next->geometry(), QRect(150, 0, 850, 250));
+        room.drag({400, 14}, {0, 100});
+        QCOMPARE(percent(next->state), QRectF(15, 20, 85, 50));
     }
 
     void windowsThatTheParticipantMayNotChange() {
@@ -282,6 +292,24 @@ private slots:
         QVERIFY(window->state.maximize);
     }
 
+    // The keys follow each other at once, and others have just moved the window.
+    void noKeyIsLost() {
+        Room room;
+        ResizableWindow *window = room.window("a", {10, 10, 50, 50});
+        window->setFocus(Qt::TabFocusReason);
+        window->state.xPercent = 40;
+        window->apply();
+        CommitPass::validateNow();
+        QTest::keyClick(window, Qt::Key_Left);
+        QTest::keyClick(window, Qt::Key_Down, Qt::ShiftModifier);
+        QTest::keyClick(window, Qt::Key_Return);
+        QCOMPARE(percent(window->state), QRectF(39, 10, 50, 52));
+        QTest::keyClick(window, Qt::Key_Return);
+        QTest::keyPress(window, Qt::Key_Left);
+        window->clearFocus();
+        QCOMPARE(window->state.xPercent, 38.);
+    }
+
     void theOrderOfTheWindows() {
         Room room;
         ResizableWindow *a = room.window("A", {0, 0, 50, 50});
@@ -303,6 +331,11 @@ private slots:
         room.remove(a);
         QCOMPARE(room.order(), "BCDP");
         delete a;
+        // Somebody else changes a window while the participant drags another one.
+        QTest::mousePress(room.windowHandle(), Qt::LeftButton, {}, {250, 114});
+        QTest::mouseMove(room.windowHandle(), {260, 114});
+        b->bringToFront();
+        QCOMPARE(room.order(), "DBCP");
     }
 
     // All of this can happen while the participant drags a window.
