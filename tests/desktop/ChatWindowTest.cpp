@@ -15,6 +15,8 @@
 #include "platform/widgets/desktop/TabBarExtended.h"
 #include "support/Suite.h"
 
+#include <QCheckBox>
+
 using namespace palvant;
 using desktop::ChatArea;
 using room::Conversation;
@@ -283,6 +285,18 @@ private slots:
         }
         QCOMPARE(sent("chat.updateMessage")[1], true);
         QCOMPARE(meeting.room.complaints(), QStringList());
+    }
+
+    void aClickOnTheBoxHidesAMessage() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.room.chat.say("anna", "hello");
+        QTRY_COMPARE(meeting.messages(), "hello");
+        auto *box = meeting.area()->findChild<QCheckBox *>();
+        emit meeting.area()->entered(meeting.area()->model()->index(0, 0)); // the mouse
+        QTRY_VERIFY(box->isVisible());
+        test::tap(box);
+        QTRY_COMPARE(meeting.messages(), "");
     }
 
     void aChatForRoles() {

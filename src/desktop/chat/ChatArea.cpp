@@ -112,14 +112,14 @@ MessagePointer ChatArea::messageAt(const QModelIndex &row) const {
     return row.isValid() ? m_messages.list.at(row.row()) : nullptr;
 }
 
-// The click has changed the check box already. It gets its old state back, and changes when the server has
-// changed the message.
+// The box shows the message, and changes when the server has changed it. Whether the click has changed the
+// box already depends on what was painted meanwhile.
 void ChatArea::toggleHidden() {
     const MessagePointer message = messageAt(m_menuWrapper->row());
     if (!message)
         return;
     const MessagePointer changed = message->clone();
-    changed->hidden = !m_shownCheckbox->isChecked();
+    changed->hidden = !message->hidden;
     m_shownCheckbox->setChecked(!message->hidden);
     PVAPI::updateMessage(*changed);
 }
