@@ -779,6 +779,7 @@ private slots:
         QTRY_COMPARE(room.streams.published().size(), 1);
         room.controlPanel.finish("webinarFinishedByTutor");
         QTRY_COMPARE(room.streams.published(), QStringList());
+        QTRY_VERIFY(!sharer.area()->translating);
     }
 };
 

@@ -110,6 +110,13 @@ void OwnDesktop::end() {
         removeAreas();
 }
 
+void OwnDesktop::release() {
+    m_companion.release();
+    // The server can't tell any more that the desktop isn't sent.
+    if (const auto own = m_ownUser.lock())
+        own->desktopStatus = userslist::UserVO::OFF;
+}
+
 // If a host chooses another participant's desktop for the area, the sharing goes on: the host can choose this
 // one again.
 void OwnDesktop::followAreas() {

@@ -34,7 +34,7 @@ public:
     // The same, but an area that a host keeps for an unused desktop stays.
     void end();
     // The same, without a word to the server: the connection to it is closed.
-    void release() { m_companion.release(); }
+    void release();
     void installCompanion() { m_companion.installNewDesktop(); }
     void changeUserDesktopVersion(const QString &version) { m_model.desktopVersion = version; }
 
