@@ -119,6 +119,11 @@ private slots:
         QCOMPARE(meeting.bar()->count(), 3);
         QVERIFY(meeting.user.press("Close"));
         QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Whiteboard 2]");
+        // The desktop of a participant who has left is nobody's.
+        room.share.add({.type = Area::DESKTOP, .id = "left", .userId = "who has left"});
+        QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 Whiteboard 2 [Nobody - Desktop]");
+        emit meeting.bar()->closeClicked(2);
+        QTRY_COMPARE(meeting.tabs(), "Whiteboard 1 [Whiteboard 2]");
         emit meeting.bar()->closeClicked(1);
         QTRY_COMPARE(meeting.tabs(), "[Whiteboard 1]");
         emit meeting.bar()->closeClicked(0);

@@ -194,7 +194,7 @@ void ShareView::closeTab(int index) {
         PVAPI::shareRemoveArea(windowId, areaId);
     };
     const auto desktop = std::dynamic_pointer_cast<share::DesktopShareArea>(m_areas[index]);
-    if (!desktop)
+    if (!desktop || desktop->userName->isEmpty()) // whoever has shared it there has left
         return remove();
     AlertEX::show({.message = richText("alerts", "messDesktopUserOff", {desktop->userName}),
                    .title = text("alerts", "headerDesktopOff"),
