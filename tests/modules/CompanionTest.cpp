@@ -604,6 +604,32 @@ private slots:
         QTRY_COMPARE(room.streams.published(), QStringList());
     }
 
+    // The connection is lost before the server has removed the area. It shows the desktop in the next
+    // meeting, too, and so the sharing ends with it.
+    void anAreaThatWasNotRemovedCountsAgain() {
+        Room room;
+        Client client(room);
+        Sharer sharer(client, "1");
+        sharer.begin();
+        sharer.share();
+        QTRY_VERIFY(sharer.area());
+        const QString kept = sharer.area()->id;
+        room.hold("share.removeShareArea");
+        PVAPI::desktopStop();
+        QVERIFY(room.waitFor("share.removeShareArea"));
+        client.participant.leave();
+        client.enter();
+        room.call("share", "setDesktopTranslationUser", {kept, ModelsFacade::getOwnUserId()});
+        QTRY_VERIFY(sharer.area());
+        room.fail("share.createNewArea");
+        sharer.begin();
+        sharer.share();
+        QTRY_COMPARE(room.streams.published().size(), 1);
+        room.share.remove(kept);
+        QTRY_VERIFY(!client.model.translatingDesktop);
+        QTRY_COMPARE(room.streams.published(), QStringList());
+    }
+
     // Without an area, the screen is sent, but nobody sees it.
     void aRefusedAreaIsTold() {
         Room room;

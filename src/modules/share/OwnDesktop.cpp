@@ -112,6 +112,7 @@ void OwnDesktop::end() {
 
 void OwnDesktop::release() {
     m_companion.release();
+    m_closingIds.clear(); // no answer comes any more
     // The server can't tell any more that the desktop isn't sent.
     if (const auto own = m_ownUser.lock())
         own->desktopStatus = userslist::UserVO::OFF;

@@ -60,7 +60,7 @@ private:
     Companion m_companion{m_model};
     Place m_place;         // where the desktop will appear
     QStringList m_areaIds; // of the areas that show it
-    // Of those that the server is asked to remove. When it does so, the desktop may be shared anew already.
+    // Areas that the server is asked to remove. When it does so, the desktop may be shared anew already.
     QStringList m_closingIds;
     std::weak_ptr<userslist::UserVO> m_ownUser;
 };
