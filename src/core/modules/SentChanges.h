@@ -7,9 +7,8 @@
 
 namespace palvant {
 
-// The participant's changes to records that the server hasn't answered yet. The model may not know them
-// either. The server stores a whole record as it is sent, so each one that is sent takes them along.
-// Otherwise it would undo them.
+// The participant's changes to records that the server hasn't answered yet. The server stores a record as it
+// is sent. So each record that is sent has to contain these changes, or it would undo them.
 template<class Sent>
 class SentChanges {
 public:

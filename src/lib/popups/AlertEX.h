@@ -84,8 +84,8 @@ struct Alert {
     QString title = {};   // plain text
     bool modal = true;
     // The box doesn't answer what the participant has just done: the program or others ask something, a
-    // device fails, or a server answers when the participant has gone on with something else. An answer for
-    // which one can only wait doesn't come by itself.
+    // device fails, or a server answers when the participant has gone on with something else. If they could
+    // only wait for the answer, the box doesn't come by itself.
     //
     // What is pressed in the first half second after such a box has come into sight was meant for something
     // else, so it isn't an answer. What is typed still goes where it was meant to go, until the participant
@@ -99,8 +99,9 @@ struct Alert {
     // Enter presses it. In a question that Escape cancels, Enter presses the highlighted button.
     //
     // Escape, and the back key of a phone, press "Cancel" in a question that doesn't come by itself. They
-    // also close a box with one button and no input, unless it comes by itself and has an okHandler. Then
-    // closeHandler gets CANCEL if there is a cancelHandler, otherwise OK, and no other handler is called.
+    // also close a box with one button and no input, unless it comes by itself and has an okHandler. When
+    // they do, closeHandler gets CANCEL if there is a cancelHandler, otherwise OK, and no other handler is
+    // called.
     AlertEX::Flags buttons = AlertEX::OK;
     std::optional<QString> okLabel = {}, noLabel = {}, cancelLabel = {}; // in place of the usual labels
     AlertEX::Flag nextStep = AlertEX::OK;                                // the highlighted button

@@ -140,10 +140,10 @@ private:
 // A field that shows the participant's change at once: `isShared.change(true)`. After that, sendChange()
 // sends it. Only what the server says is assigned to the field.
 //
-// The server tells each change to all participants, also to its author, and then answers the author. Until it
-// has answered the latest own change, the field keeps that one, or it would jump back and forth over a slow
-// line. Then it gets what the server has told last. That can be the change of another participant or, after a
-// refusal, the value from before.
+// The server tells each change to all participants, also to its author, and usually answers the author after
+// that. Until it has answered the latest own change, the field keeps that one, or it would jump back and
+// forth over a slow line. Then it gets what the server has told last. That can be the change of another
+// participant or, after a refusal, the value from before.
 template<class T>
 class UndoField final : public Field<T> {
 public:
@@ -163,7 +163,7 @@ public:
 
 private:
     void changeAnswered(bool isAccepted) override {
-        if (isAccepted && !m_waits) // the server tells it later
+        if (isAccepted && !m_waits) // the server has answered first
             m_told = (*this)();
         m_waits = false;
         change(m_told);
