@@ -418,7 +418,7 @@ private slots:
         QVERIFY(settings->hidden);
         QTRY_COMPARE(meeting.tabs(), "General chat [Anna]");
         QTRY_VERIFY(meeting.input()->hasFocus());
-        QVERIFY(meeting.program.user.press("Close"));
+        QVERIFY(meeting.program.user.press("Hide"));
         QTRY_VERIFY(!window->isVisible());
         QCOMPARE(meeting.room.commands(), QStringList("chat.getPrivateChat"));
     }

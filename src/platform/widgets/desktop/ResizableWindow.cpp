@@ -106,7 +106,7 @@ ResizableWindow::~ResizableWindow() {
 void ResizableWindow::setWords() {
     m_hideButton->setTip(word("hideWindow"));
     m_maximizeButton->setTip(word(state.maximize ? "restoreWindow" : "maximizeWindow"));
-    m_closeButton->setTip(word("closeWindow"));
+    m_closeButton->setTip(word(closeHides ? "hideWindow" : "closeWindow"));
     setAccessibleDescription(word("windowKeys"));
 }
 
