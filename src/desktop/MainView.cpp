@@ -67,8 +67,8 @@ void MainView::openDialogs() {
             [&manager](const auto &roles) {
                 manager.showView([=] { return new PermissionManagementView(roles); });
             });
-    connect(conference::ConferenceModule::getInstance().controller(),
-            &conference::ConferenceController::userSettingsOpened, this,
+    connect(&conference::ConferenceModule::getInstance().controller()->hostControl,
+            &conference::HostControl::userSettingsOpened, this,
             [&manager](const QString &userId, const auto &settings) {
                 manager.showView([=] { return new UserSettingsView(userId, settings); }, true);
             });

@@ -80,11 +80,11 @@ protected:
     void callback(const QString &command, Part *part, Member Part::*function) {
         m_callbacks.add(command, part, function);
     }
-    // The same for a function that uses the participant's devices, or asks the participant something. It
-    // isn't called in a recording, since the server's call wasn't meant for those who watch the recording.
-    template<class Member, class Object>
-    void liveCallback(const QString &command, Member Object::*function) {
-        callback(command, function);
+    // Either of these, for a function that uses the participant's devices, or asks the participant something.
+    // It isn't called in a recording, since the server's call wasn't meant for those who watch the recording.
+    template<class... PartAndFunction>
+    void liveCallback(const QString &command, PartAndFunction... partAndFunction) {
+        callback(command, partAndFunction...);
         m_callbacks.makeLive(command);
     }
 

@@ -3,7 +3,6 @@
 #include "core/translationsettings/TranslationSettingsManager.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
-#include "modules/conference/ConferenceFacade.h"
 #include "modules/conference/ConferenceModule.h"
 #include "modules/permissions/AccessRules.h"
 
@@ -15,7 +14,8 @@ using Manager = TranslationSettingsManager;
 
 DeviceButton::DeviceButton(Own::Device device, QWidget *parent)
     : SimpleToggleButton("blueButton", {}, parent), m_device(device),
-      m_model(*ConferenceModule::getInstance().model()) {
+      m_model(*ConferenceModule::getInstance().model()),
+      m_broadcast(ConferenceModule::getInstance().controller()->broadcast) {
     nameIt();
     connect(&Resource::i(), &Resource::textsChanged, this, &DeviceButton::nameIt);
     connect(&m_model, &Record::fieldChanged, this, &DeviceButton::showState);
@@ -33,29 +33,25 @@ void DeviceButton::nameIt() {
     setAccessibleName(palvant::text("mobile", m_device == Own::Camera ? "camera" : "microphone"));
 }
 
-bool DeviceButton::isAsked() const {
-    return m_device == Own::Camera ? m_model.askedVideo : m_model.askedAudio;
-}
-
 void DeviceButton::showState() {
     const bool isCamera = m_device == Own::Camera;
     const bool isOnAir = isCamera ? m_model.isSeen() : m_model.isHeard();
-    setSelected(isAsked());
+    const bool isAsked = m_broadcast.isAsked(m_device);
+    setSelected(isAsked);
     setPicture(QString(isCamera ? "cam" : "mic") + (isOnAir ? "" : "_off"));
-    setEnabled(isAsked() || m_isAllowed);
+    setEnabled(isAsked || m_isAllowed);
 }
 
 // --- The tap
 
 void DeviceButton::tapped() {
-    if (isAsked())
-        stop();
+    if (m_broadcast.isAsked(m_device))
+        m_broadcast.change(m_device, Own::Off);
     else
-        ConferenceModule::getInstance().controller()->broadcast.ask(
-            m_device, [button = QPointer(this)](const QString &answer) {
-                if (button)
-                    button->permissionAnswered(answer);
-            });
+        m_broadcast.ask(m_device, [button = QPointer(this)](const QString &answer) {
+            if (button)
+                button->permissionAnswered(answer);
+        });
     showState(); // the tap has switched the button over already
 }
 
@@ -70,17 +66,8 @@ void DeviceButton::permissionAnswered(const QString &answer) {
         return;
     else if (Manager::showAlert(!isCamera))
         say(palvant::text("mobile", isCamera ? "messMobileCamMiss" : "messMobileMicMiss"));
-    else if (isCamera)
-        PVAPI::startOwnVideoStream();
     else
-        PVAPI::startOwnAudioStream();
-}
-
-void DeviceButton::stop() {
-    if (m_device == Own::Camera)
-        PVAPI::stopOwnVideoStream();
-    else
-        PVAPI::stopOwnAudioStream();
+        m_broadcast.change(m_device, Own::On);
 }
 
 } // namespace palvant::mobile

@@ -24,11 +24,10 @@ private:
     void showState();
     void tapped();
     void permissionAnswered(const QString &answer);
-    bool isAsked() const;
-    void stop();
 
     const Own::Device m_device;
     conference::ConferenceModel &m_model;
+    Own &m_broadcast;
     bool m_isAllowed = false;
 };
 

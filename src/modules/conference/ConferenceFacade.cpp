@@ -43,11 +43,11 @@ void PVAPI::startBothStreams(bool forced) {
 }
 
 void PVAPI::stopOwnVideoStream() {
-    controller().broadcast.change(Own::Off, Own::Keep);
+    controller().broadcast.change(Own::Camera, Own::Off);
 }
 
 void PVAPI::stopOwnAudioStream() {
-    controller().broadcast.change(Own::Keep, Own::Off);
+    controller().broadcast.change(Own::Microphone, Own::Off);
 }
 
 void PVAPI::stopBothStreams() {
@@ -107,31 +107,31 @@ QString PVAPI::getConferenceModeration() {
 }
 
 void PVAPI::conferenceSetUserParameter(const QString &name, const QString &value) {
-    controller().setUserParameter(name, value);
+    controller().setUserParameter(name, value, [] {});
 }
 
 void PVAPI::usersListGetMicStatus(const QString &userId, const ExtendedResponder &responder) {
-    controller().getMicStatus(userId, responder);
+    controller().hostControl.getStatus(Own::Microphone, userId, responder);
 }
 
 void PVAPI::usersListGetCamStatus(const QString &userId, const ExtendedResponder &responder) {
-    controller().getCamStatus(userId, responder);
+    controller().hostControl.getStatus(Own::Camera, userId, responder);
 }
 
 void PVAPI::conferenceStartUserMic(const QString &userId, bool on) {
-    controller().startUserMic(userId, on);
+    controller().hostControl.switchDevice(Own::Microphone, userId, on);
 }
 
 void PVAPI::conferenceStartUserCam(const QString &userId, bool on) {
-    controller().startUserCam(userId, on);
+    controller().hostControl.switchDevice(Own::Camera, userId, on);
 }
 
 void PVAPI::conferenceChangeUserSettings(const QString &userId) {
-    controller().askForUserBroadcastSettings(userId);
+    controller().hostControl.askForUserSettings(userId);
 }
 
 void PVAPI::conferenceSetUserSettings(const QString &userId, const UserBroadcastingSettings &settings) {
-    controller().setUserSettings(userId, settings);
+    controller().hostControl.setUserSettings(userId, settings);
 }
 
 void PVAPI::showBroadcastingInfo() {

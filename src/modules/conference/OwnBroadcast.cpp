@@ -309,20 +309,13 @@ void OwnBroadcast::attachDevices() {
                 Qt::UniqueConnection);
 }
 
-void OwnBroadcast::cameraFailed(const QString &reason) {
-    log.info("The camera failed: {0}", reason);
-    if (!m_model.askedVideo)
+void OwnBroadcast::failed(Device device, const QString &reason) {
+    const QString name = device == Camera ? "camera" : "microphone";
+    log.info("The {0} failed: {1}", name, reason);
+    if (!isAsked(device))
         return;
-    change(Off, Keep);
-    AlertEX::show({.message = text("conference", "cameraFailed"), .comesByItself = true});
-}
-
-void OwnBroadcast::microphoneFailed(const QString &reason) {
-    log.info("The microphone failed: {0}", reason);
-    if (!m_model.askedAudio)
-        return;
-    change(Keep, Off);
-    AlertEX::show({.message = text("conference", "microphoneFailed"), .comesByItself = true});
+    change(device, Off);
+    AlertEX::show({.message = text("conference", name + "Failed"), .comesByItself = true});
 }
 
 void OwnBroadcast::update() {

@@ -38,6 +38,7 @@ public:
     // Adds a request to the queue. A device that is switched off stops sending at once, even if other
     // requests are still waiting.
     void change(Wish camera, Wish microphone);
+    void change(Device device, Wish wish) { device == Camera ? change(wish, Keep) : change(Keep, wish); }
 
     // Returns a function that does the same later, when the participant has allowed it. If a device is
     // switched off in the meantime, the function doesn't switch it on again.
@@ -47,6 +48,9 @@ public:
     // meantime, `answered` isn't called.
     using Answered = std::function<void(const QString &answer)>;
     void ask(Device device, const Answered &answered);
+
+    // The model's askedVideo or askedAudio.
+    Field<bool> &isAsked(Device device) const;
 
     // Drops all requests, also the current one, and switches both devices off.
     void end();
@@ -82,11 +86,11 @@ private:
     bool streamCanStay() const;
     void attachDevices();
     void update();
-    void cameraFailed(const QString &reason);
-    void microphoneFailed(const QString &reason);
+    void cameraFailed(const QString &reason) { failed(Camera, reason); }
+    void microphoneFailed(const QString &reason) { failed(Microphone, reason); }
+    void failed(Device device, const QString &reason);
 
     Field<bool> &isOn(Device device) const;
-    Field<bool> &isAsked(Device device) const;
 
     ConferenceController &m_controller;
     ConferenceModel &m_model;

@@ -51,9 +51,9 @@ void WizardChannel::wizardDetected() {
 
 void WizardChannel::stopBroadcast() {
     if (m_model.askedVideo)
-        m_broadcast.change(Own::Off, Own::Keep);
+        m_broadcast.change(Own::Camera, Own::Off);
     if (m_model.askedAudio)
-        m_broadcast.change(Own::Keep, Own::Off);
+        m_broadcast.change(Own::Microphone, Own::Off);
     m_connector.send("enableWizard");
 }
 
