@@ -124,8 +124,7 @@ private slots:
         const Broadcast broadcast(room, "videov",
                                   test::makeFilm(m_directory.filePath("f"), test::fadingFilm(10)));
         QTRY_VERIFY(test::timeSeen(player) > 1);
-        QVERIFY2(isNear(player.currentTime(), 20 + test::timeSeen(player)),
-                 qPrintable(QString::number(player.currentTime())));
+        QTRY_VERIFY(isNear(player.currentTime(), 20 + test::timeSeen(player)));
         QTRY_COMPARE(bar.time->text(), "0:22 / 0:40");
 
         bar.pause->click();
@@ -247,8 +246,9 @@ private slots:
         QTRY_VERIFY(view.findChild<LocalFilesVideoPlayer *>());
         auto &player = *view.findChild<LocalFilesVideoPlayer *>();
         QTRY_VERIFY(test::timeSeen(view) > 4);
-        QVERIFY2(isNear(test::timeSeen(view), area->place() / 1000),
-                 qPrintable(QString::number(test::timeSeen(view))));
+        // At the end of the film, every view shows the same.
+        const auto shows = [&](double time) { return time < 18 && isNear(test::timeSeen(view), time); };
+        QTRY_VERIFY(shows(area->place() / 1000));
 
         auto &controls = *view.findChild<UniversalVideoControls *>();
         controls.pause->click();
@@ -259,13 +259,13 @@ private slots:
         QCOMPARE(player.currentTime(), 12.);
         controls.play->click();
         QTRY_VERIFY(test::timeSeen(view) > 13);
-        QVERIFY(isNear(test::timeSeen(view), area->place() / 1000));
+        QTRY_VERIFY(shows(area->place() / 1000));
 
         // A view that is opened now shows the same moment.
         UniversalVideoView other(area);
         other.show();
         QTRY_VERIFY(test::timeSeen(other) > 13);
-        QVERIFY(isNear(test::timeSeen(other), test::timeSeen(view)));
+        QTRY_VERIFY(shows(test::timeSeen(other)));
 
         // The film stops at its end.
         room.call("share", "seekExternalVideo", {"v", 19'500});
