@@ -43,6 +43,31 @@ private slots:
         QCOMPARE(text.toPlainText(), "\n\n\n");
     }
 
+    void enterRightAfterAKey_data() {
+        QTest::addColumn<Qt::Key>("released");
+        QTest::addColumn<int>("time");
+        QTest::addColumn<int>("clicks");
+        QTest::newRow("a repeat that Qt hasn't noticed") << Qt::Key_Return << 1000 << 0;
+        QTest::newRow("a quick typist") << Qt::Key_A << 2000 << 1;
+        QTest::newRow("beside a screen reader") << Qt::Key_Return << 0 << 1;
+    }
+
+    void enterRightAfterAKey() {
+        QFETCH(Qt::Key, released);
+        QFETCH(int, time);
+        Button button("greyButton");
+        test::show(button);
+        QSignalSpy clicked(&button, &Button::clicked);
+        constexpr quint32 scanCode = 36;
+        QKeyEvent release(QEvent::KeyRelease, released, {});
+        QKeyEvent press(QEvent::KeyPress, Qt::Key_Return, {}, scanCode, 0, 0);
+        for (QKeyEvent *key : {&release, &press}) {
+            key->setTimestamp(quint64(time));
+            QCoreApplication::sendEvent(&button, key);
+        }
+        QTEST(int(clicked.size()), "clicks");
+    }
+
     void aPressThatLeavesTheButtonIsNoClick() {
         SimpleToggleButton button;
         QSignalSpy clicked(&button, &Button::clicked);

@@ -185,26 +185,30 @@ static bool seek(QMenu *menu, const QKeyEvent &key) {
     return false;
 }
 
-static quint64 lastRelease = 0; // of a key
+static bool isEnter(const QEvent &event) {
+    const int key = static_cast<const QKeyEvent &>(event).key();
+    return key == Qt::Key_Return || key == Qt::Key_Enter;
+}
+
+static quint64 lastRelease = 0; // of Enter
 
 // X11 tells of a key that is held down as if it were released and pressed again in the same millisecond. When
-// the computer is busy, Qt takes some of these for new presses.
+// the computer is busy, Qt takes some of these for new presses. The time tells nothing if a program has made
+// up the press, or if a screen reader listens: then it is 0.
 static bool isHeld(const QKeyEvent &key) {
-    static const bool isX11 = QGuiApplication::platformName() == "xcb";
-    return key.isAutoRepeat() || (isX11 && key.timestamp() == lastRelease);
+    const bool hasTime = key.nativeScanCode() != 0 && key.timestamp() != 0;
+    return key.isAutoRepeat() || (hasTime && key.timestamp() == lastRelease);
 }
 
 bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
-    if (event->type() == QEvent::KeyRelease)
+    if (event->type() == QEvent::KeyRelease && isEnter(*event))
         lastRelease = static_cast<QKeyEvent *>(event)->timestamp();
     if (auto *menu = qobject_cast<QMenu *>(object))
         return event->type() == QEvent::KeyPress && seek(menu, *static_cast<QKeyEvent *>(event));
     auto *widget = qobject_cast<QWidget *>(object);
     // Enter that is held down adds new lines to a text, but presses a control only once.
-    if (event->type() == QEvent::KeyPress && !isTextArea(widget)) {
-        const auto *key = static_cast<QKeyEvent *>(event);
-        return isHeld(*key) && (key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter);
-    }
+    if (event->type() == QEvent::KeyPress && !isTextArea(widget))
+        return isEnter(*event) && isHeld(*static_cast<QKeyEvent *>(event));
     if (event->type() == QEvent::MouseButtonPress && isTextArea(widget->parentWidget()))
         deselect(object, *static_cast<QMouseEvent *>(event));
     if (const auto *number = qobject_cast<QAbstractSpinBox *>(object);
