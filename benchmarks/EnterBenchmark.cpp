@@ -95,6 +95,7 @@ int main(int argc, char **argv) {
 
     std::printf("%-14s%10s%10s%10s%10s%10s ms\n", "", "portal", "sign-in", "modules", "view", "in all");
     for (int round = 0; round < 5; ++round) {
+        room.portal.code += '1'; // the link of the present meeting would only bring the window to the front
         stopwatch.start();
         shell.invoke({room.link()});
         std::printf("%-14s", "Another link");
