@@ -9,7 +9,8 @@
 namespace palvant::media {
 
 // While so many bytes still wait to be sent, new pictures are left out: they would only come late.
-static constexpr qsizetype kMostUnsent = 2048; // bytes
+static constexpr qsizetype kMostUnsent = 2048;                 // bytes
+static constexpr int kPieceTime = 1000 * kPiece / kSpeechRate; // milliseconds
 
 // Encodes pictures in a thread of its own. If the thread can't keep up, it only encodes the latest picture.
 class Publisher::Encoding {
@@ -71,21 +72,21 @@ Publisher::Publisher(rtmp::Stream *stream, QObject *parent)
             begin();
     });
     connect(stream, &rtmp::Stream::ended, this, &Publisher::end);
+    m_silence.setTimerType(Qt::PreciseTimer);
+    connect(&m_silence, &QTimer::timeout, this, &Publisher::sendSilence);
 }
 
 Publisher::~Publisher() = default;
 
 void Publisher::begin() {
     m_encoding->begin();
-    m_start = steadyTime();
-    if (!m_microphone) { // it may join later
-        std::array<qint16, kPiece> silence{};
-        m_stream->send(rtmp::MessageType::Audio, 0, SpeechEncoder().encode(silence.data()));
-    }
+    m_start = m_silentUntil = steadyTime();
+    m_silence.start(kPieceTime);
 }
 
 void Publisher::end() {
     m_start = {};
+    m_silence.stop();
 }
 
 void Publisher::setCamera(Camera *camera) {
@@ -104,6 +105,8 @@ void Publisher::setCamera(Camera *camera) {
 void Publisher::setMicrophone(Microphone *microphone) {
     if (m_microphone)
         m_microphone->disconnect(this);
+    if (m_microphone && !microphone)
+        m_silentUntil = steadyTime();
     m_microphone = microphone;
     m_microphoneUse = microphone ? microphone->open() : nullptr;
     if (microphone)
@@ -111,8 +114,22 @@ void Publisher::setMicrophone(Microphone *microphone) {
 }
 
 void Publisher::sendSound(const QByteArray &message, double time) {
-    if (m_start && time >= *m_start)
+    if (m_start && time >= m_silentUntil)
         m_stream->send(rtmp::MessageType::Audio, quint32(std::lround(time - *m_start)), message);
+}
+
+void Publisher::sendSilence() {
+    if (m_microphone || !m_camera)
+        return;
+    static const QByteArray silence = [] {
+        SpeechEncoder encoder;
+        encoder.setQuality(0);
+        return encoder.encode(std::array<qint16, kPiece>{}.data());
+    }();
+    const double now = steadyTime();
+    m_silentUntil = std::max(m_silentUntil, now - 1000); // the program may have stood still for long
+    for (; m_silentUntil + kPieceTime <= now; m_silentUntil += kPieceTime)
+        sendSound(silence, m_silentUntil);
 }
 
 } // namespace palvant::media

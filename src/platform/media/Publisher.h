@@ -2,6 +2,7 @@
 
 #include <QObject>
 #include <QPointer>
+#include <QTimer>
 
 #include <memory>
 
@@ -16,8 +17,8 @@ class Frame;
 class Microphone;
 
 // Sends the picture of a camera, the sound of a microphone or both on a stream, while the stream is
-// published. Changes of their settings take effect at once. A stream without a microphone begins with a
-// moment of silence: whoever records it then knows that sound can follow.
+// published. Changes of their settings take effect at once. A camera without a microphone is sent with
+// silence: a recorder that begins meanwhile and finds no sound would leave out all that is said later.
 class Publisher final : public QObject {
     Q_OBJECT
 
@@ -35,6 +36,7 @@ private:
     void begin();
     void end();
     void sendSound(const QByteArray &message, double time);
+    void sendSilence();
 
     rtmp::Stream *const m_stream;
     const std::unique_ptr<Encoding> m_encoding;
@@ -43,6 +45,8 @@ private:
     std::shared_ptr<void> m_cameraUse;
     std::shared_ptr<void> m_microphoneUse;
     std::optional<double> m_start; // when the stream began; empty while it is not published
+    double m_silentUntil = 0;      // no sound is sent that was recorded before this time
+    QTimer m_silence;
 };
 
 } // namespace palvant::media

@@ -22,6 +22,7 @@ private slots:
     void seesAndHears_data();
     void seesAndHears();
     void keepsVolumeFromPlayToPlay();
+    void sendsSilenceWhileTheMicrophoneIsAway();
     void leavesOutPicturesOnASlowLine();
     void followsTheSettings();
     void opensDevicesWhileTheyAreNeeded();
@@ -123,12 +124,27 @@ void MediaRoadTest::keepsVolumeFromPlayToPlay() {
     QTRY_VERIFY(test::heardLoudness() > 0.9);
 }
 
+void MediaRoadTest::sendsSilenceWhileTheMicrophoneIsAway() {
+    publish();
+    QTRY_VERIFY(test::heardTone(440) > 0.2);
+    m_publisher->setMicrophone(nullptr);
+    QTRY_VERIFY(test::heardLoudness() < 0.01);
+    const quint64 bytes = m_played->bytes().audio;
+    QTRY_VERIFY(m_played->bytes().audio > bytes + 500);
+    QVERIFY(test::heardLoudness() < 0.01);
+    m_publisher->setMicrophone(m_microphone.get());
+    QTRY_VERIFY(test::heardTone(440) > 0.2);
+}
+
 void MediaRoadTest::leavesOutPicturesOnASlowLine() {
     test::SlowLine line(m_relay->port());
     m_relay->connection.open(QString("rtmp://localhost:%1/a").arg(line.port()));
     QSignalSpy arrived(m_played.get(), &rtmp::Stream::received);
+    Microphone::Settings unheard;
+    unheard.gain = 0;
+    unheard.silenceLevel = 1;
+    m_microphone->setSettings(unheard); // only pictures are sent
     publish();
-    m_publisher->setMicrophone(nullptr);
     QTRY_VERIFY(arrived.size() > 3);
 
     line.block(true);
