@@ -68,7 +68,10 @@ void Devices::watch() {
     if (m_kind != Kind::Real || m_server)
         return;
     keepQtFromSound();
-    connect(new QMediaDevices(this), &QMediaDevices::videoInputsChanged, this, &Devices::changed);
+    // Queued: when Qt is first asked for cameras, it announces each one that it finds while it holds a lock.
+    // A receiver that asked for the cameras then would wait for that lock forever.
+    connect(new QMediaDevices(this), &QMediaDevices::videoInputsChanged, this, &Devices::changed,
+            Qt::QueuedConnection);
     connectToServer();
 }
 
