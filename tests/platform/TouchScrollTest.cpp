@@ -86,6 +86,24 @@ private slots:
         QTRY_COMPARE(list.currentRow(), 1);
         QCOMPARE(list.verticalScrollBar()->value(), place);
     }
+
+    void aListSeesTheMouseAgainAfterItsMenu() {
+        QListWidget list;
+        list.addItems({"one", "two", "three"});
+        list.setMouseTracking(true);
+        scrollByTouch(&list);
+        test::show(list, {200, 500});
+        const auto rowAt = [&](int row) { return list.visualItemRect(list.item(row)).center(); };
+        QMenu menu;
+        menu.addAction("Rename");
+        QTest::mousePress(list.windowHandle(), Qt::RightButton, {}, rowAt(0));
+        menu.popup(list.mapToGlobal(QPoint(100, 300)));
+        QTest::mouseRelease(list.windowHandle(), Qt::RightButton, {}, rowAt(0));
+        menu.close();
+        QSignalSpy entered(&list, &QListView::entered);
+        QTest::mouseMove(list.windowHandle(), rowAt(2));
+        QTRY_COMPARE(entered.size(), 1);
+    }
 };
 
 PALVANT_SUITE(TouchScrollTest)

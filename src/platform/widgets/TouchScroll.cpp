@@ -31,7 +31,9 @@ protected:
             if (rowUnder() != m_pressed)
                 restore();
         }
-        return m_isPressed && event->type() == QEvent::MouseMove; // the mark doesn't follow the finger
+        // The mark doesn't follow the finger. If the press has opened a menu, the release never comes here.
+        return m_isPressed && event->type() == QEvent::MouseMove &&
+               static_cast<QMouseEvent *>(event)->buttons();
     }
 
 private:
