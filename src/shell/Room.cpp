@@ -10,6 +10,7 @@
 #include "modules/authorization/AuthorizationFacade.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "modules/permissions/AccessRules.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/record/RecordModule.h"
 #include "modules/resources/ResourceFacade.h"
 #include "modules/share/ShareFacade.h"
@@ -38,6 +39,7 @@ void leaveRoom() {
     PopUpLayer::closeAllPopUps();
     SoundManager::instance().setVolume(1); // only the bar of a replay can change it
     PVAPI::resourceClearResourcesList();
+    PVAPI::getRoles().clear();
     if (rtmp::Connection *connection = PVAPI::getNetConnection())
         connection->close();
     PVAPI::setNetConnection(nullptr);

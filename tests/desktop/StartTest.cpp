@@ -4,6 +4,7 @@
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/FlexLocalizer.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/record/RecordModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/desktop/ProgressBar.h"
@@ -243,6 +244,8 @@ private slots:
         first.polls.add({.id = "when", .name = "When?", .open = true, .freeAnswer = true, .started = true});
         Program program(first.link());
         QVERIFY(program.waitForRoom());
+        first.call("permissions", "updateRoles", {QVariant(QVariantList{1, "9", "Gardener", QVariant(), 0})});
+        QTRY_VERIFY(ModelsFacade::getRoleById("9"));
         first.call("controlPanel", "setRoomName", {"Botany"});
         QTRY_COMPARE(program.window().windowTitle(), "Botany");
         for (const QString &link : {first.link(), QString("minutes.pdf")}) {
@@ -256,6 +259,7 @@ private slots:
         QVERIFY(second.waitForClient());
         QVERIFY(program.waitForRoom());
         QCOMPARE(program.podArea()->resizebleWindows().size(), 4);
+        QCOMPARE(PVAPI::getRolesId(), QStringList({"1", "2", "3"}));
 
         const QPointer<QDialog> dialog = desktop::chooseFile(&program.window());
         second.hangUp();

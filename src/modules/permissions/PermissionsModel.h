@@ -13,7 +13,7 @@ class PermissionsModel final : public BasicModel {
 public:
     PermissionsModel();
 
-    // A role and its record are never removed, only updated.
+    // As long as the participant is in the room, a role and its record are never removed, only updated.
     ObservableList<RoleVO> rolesList;
     // The participant's own rights. Their records stay the same in every room.
     ObservableList<PermissionVO> ownPermissionList;
