@@ -333,6 +333,19 @@ private slots:
         QCOMPARE(meeting.room.commands(), QStringList("chat.setModeration"));
     }
 
+    // Few computers have these very fonts.
+    void anotherFontShows() {
+        Meeting meeting;
+        meeting.room.chat.say("anna", "Hello");
+        QVERIFY(meeting.enter());
+        QTRY_COMPARE(meeting.messages(), "Hello");
+        const QImage usual = meeting.area()->viewport()->grab().toImage();
+        QVERIFY(meeting.chooseInSettings({"Font", "Times New Roman"}));
+        QTRY_VERIFY(meeting.area()->viewport()->grab().toImage() != usual);
+        QVERIFY(meeting.chooseInSettings({"Font", "Verdana"}));
+        QTRY_COMPARE(meeting.area()->viewport()->grab().toImage(), usual);
+    }
+
     // A text goes to the reader whom the window shows.
     void everybodyReadsWhatIsForThem() {
         Meeting meeting;

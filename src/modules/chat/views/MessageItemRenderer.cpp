@@ -21,6 +21,7 @@ constexpr int rowGap = 4;
 constexpr int smileySize = 40;
 constexpr int controlsWidth = 112;
 constexpr int usualFontSize = 11; // in the settings
+const QString usualFontName = "Verdana";
 
 QColor shown(QRgb color) {
     return QColor::fromRgb(color);
@@ -95,7 +96,9 @@ QRect MessageItemRenderer::sidePlace(const QStyleOptionViewItem &option) const {
 QFont MessageItemRenderer::font() const {
     QFont font = theme::font();
     if (m_settings) {
-        font.setFamilies(QStringList(m_settings->fontName) + font.families());
+        // If the usual font is missing, the theme's stands in. For the others, the system knows similar ones.
+        const bool isUsual = m_settings->fontName == usualFontName;
+        font.setFamilies(QStringList(m_settings->fontName) + (isUsual ? font.families() : QStringList()));
         font.setPixelSize(std::max(1, font.pixelSize() * m_settings->fontSize / usualFontSize));
     }
     return font;
