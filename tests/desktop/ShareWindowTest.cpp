@@ -602,6 +602,13 @@ private slots:
         QTest::mouseClick(meeting.bar(), Qt::LeftButton, {}, meeting.bar()->rect().bottomRight());
         QTRY_COMPARE(stored().text, "Welcome back!");
 
+        // A click beside the size ends its input, too.
+        auto *size = meeting.seen<QSpinBox>();
+        size->setFocus();
+        QTest::keyClick(size, Qt::Key_Up);
+        QTest::mouseClick(meeting.bar(), Qt::LeftButton, {}, meeting.bar()->rect().bottomRight());
+        QTRY_COMPARE(stored().fontSize, 13);
+
         const auto lead = [&](const QString &to) {
             if (!meeting.user.press("Where the banner leads"))
                 return false;

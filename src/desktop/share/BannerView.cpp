@@ -69,6 +69,7 @@ QWidget *BannerView::createControl() {
     connect(textFont, &QAbstractSpinBox::editingFinished, this, [this] {
         send([size = textFont->value()](BannerShareArea &banner) { banner.fontSize = size; });
     });
+    connect(new OutsidePress(textFont), &OutsidePress::pressed, textFont, &QWidget::clearFocus);
     permissions::allow(control, {PermissionVO::SHARE_CONTENT_SHARING});
     return control;
 }
