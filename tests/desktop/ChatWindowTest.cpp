@@ -396,6 +396,8 @@ private slots:
         QTRY_VERIFY(meeting.tabs().startsWith("[General chat]"));
         QCOMPARE(meeting.whom(), "To everyone");
         QCOMPARE(meeting.input()->toPlainText(), "");
+        // The rest of the sentence doesn't go to everybody either.
+        QVERIFY(meeting.program.window().focusWidget() != meeting.input());
         meeting.choose("Anna");
         QCOMPARE(meeting.input()->toPlainText(), "half");
         QCOMPARE(room.complaints(), QStringList());

@@ -30,6 +30,9 @@ void Draft::setReader(const QString &reader, Change change) {
     const QString typed = m_input->toPlainText();
     if (change == Change::Own && !typed.isEmpty())
         return;
+    // Whoever types may not look up. The rest of the sentence must not go to the new reader.
+    if (!typed.isEmpty())
+        m_input->clearFocus();
     QHash<QString, QString> &texts = m_model->drafts.texts;
     if (change == Change::Other)
         texts[before] = typed;
