@@ -730,6 +730,12 @@ private slots:
                  room.call("share", "setDesktopTranslationUser", {area.id, own});
              }},
             {"the area is closed", true, [&] { room.share.remove(area.id); }},
+            {"the area is closed while the companion doesn't reach the server", true,
+             [&] {
+                 for (const QString &status : {userslist::UserVO::ON, userslist::UserVO::OFF})
+                     ModelsFacade::getOwnUserModel()->desktopStatus = status;
+                 room.share.remove(area.id);
+             }},
             {"it shows something else", true, [&] { say("updateShareAreas", banner()); }},
             {"something else is opened there", true, [&] { say("addAreas", banner()); }},
             {"the window has something else", true, [&] { say("updateShareWindows", withLast({banner()})); }},

@@ -127,7 +127,8 @@ void OwnDesktop::followAreas() {
     m_areaIds.clear();
     for (const auto &desktop : areas())
         m_areaIds << desktop->id;
-    if (isGone && m_model.translatingDesktop)
+    // The companion may be sending although the server receives nothing at the moment.
+    if (isGone && (m_model.translatingDesktop || m_companion.isSending()))
         stop();
 }
 
