@@ -53,6 +53,18 @@ private slots:
         QCOMPARE(viewer.pageCount(), 3);
     }
 
+    // Otherwise the participant would save a white picture of a page that they see.
+    void aPageThatCannotBePaintedAgainIsTakenAsItIsShown() {
+        DocumentViewer viewer;
+        test::show(viewer);
+        viewer.setSource(address("a b#.pdf"), "1");
+        QTRY_COMPARE(viewer.grab().toImage().pixelColor(viewer.width() - 5, 5), QColor(Qt::red));
+        m_resources.controller()->files.drop("1");
+        const QImage picture = viewer.picture({400, 300});
+        QCOMPARE(picture.size(), QSize(400, 300));
+        QCOMPARE(picture.pixelColor(395, 5), QColor(Qt::red));
+    }
+
     void aFaultIsToldAndCanBeTriedAgain_data() {
         QTest::addColumn<int>("status");
         QTest::addColumn<QByteArray>("body");

@@ -131,7 +131,12 @@ QImage DocumentViewer::picture(const QSize &whole) const {
     if (!pages())
         return {};
     const QSize finest = pages()->finest(m_currentPage, whole);
-    return pages()->paint(m_currentPage, finest, QRect({}, finest));
+    QImage picture = pages()->paint(m_currentPage, finest, QRect({}, finest));
+    if (picture.isNull()) { // it can't be painted once more, so it is taken as it is shown
+        picture = m_page->grab().toImage().scaled(finest, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        picture.setDevicePixelRatio(1);
+    }
+    return picture;
 }
 
 void DocumentViewer::clear() {
