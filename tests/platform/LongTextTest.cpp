@@ -9,30 +9,37 @@
 
 using namespace palvant;
 
+// How long the program computes to show this text in an input, a label and a message.
+static double secondsToShow(const QString &text) {
+    QWidget window;
+    auto *column = new QVBoxLayout(&window);
+    auto *input = new TextAreaExtended(5);
+    auto *label = new Label("muted");
+    auto *message = new RichText;
+    label->setWordWrap(true);
+    for (QWidget *part : std::initializer_list<QWidget *>{input, label, message})
+        column->addWidget(part);
+    test::show(window);
+    const std::clock_t before = std::clock();
+    input->insertPlainText(text);
+    label->setText(text);
+    message->setMarkup(text);
+    window.resize(600, 300);
+    QCoreApplication::processEvents();
+    const double seconds = double(std::clock() - before) / CLOCKS_PER_SEC;
+    [&] { QCOMPARE(input->toPlainText(), text); }();
+    return seconds;
+}
+
 class LongTextTest final : public QObject {
     Q_OBJECT
 
 private slots:
-    // Qt would work on it for ten seconds and more.
+    // It takes up to twice as long as prose of the same length. Without LongText, it takes 15 times as long.
     void aVeryLongWordDoesntStopTheProgram() {
-        const QString word = QString("iVBORw0KGgoAAAANSUhEUgAA").repeated(12'000);
-        QWidget window;
-        auto *column = new QVBoxLayout(&window);
-        auto *input = new TextAreaExtended(5);
-        auto *label = new Label("muted");
-        auto *message = new RichText;
-        label->setWordWrap(true);
-        for (QWidget *part : std::initializer_list<QWidget *>{input, label, message})
-            column->addWidget(part);
-        test::show(window);
-        const std::clock_t before = std::clock();
-        input->insertPlainText(word);
-        label->setText(word);
-        message->setMarkup(word);
-        window.resize(600, 300);
-        QCoreApplication::processEvents();
-        QCOMPARE_LT(double(std::clock() - before) / CLOCKS_PER_SEC, 4.);
-        QCOMPARE(input->toPlainText(), word);
+        const double prose = secondsToShow(QString("Good to see you all now ").repeated(12'000));
+        const double word = secondsToShow(QString("iVBORw0KGgoAAAANSUhEUgAA").repeated(12'000));
+        QCOMPARE_LT(word, 6 * prose);
     }
 
     void linesBreakBetweenWords_data() {
