@@ -209,6 +209,54 @@ private slots:
         QCOMPARE(room.complaints(), QStringList());
     }
 
+    void theRightGoesAfterAHostHasStartedADevice_data() {
+        QTest::addColumn<bool>("isPhone");
+        QTest::addColumn<QString>("device");
+        QTest::addColumn<QString>("on");
+        QTest::newRow("phone, camera") << true << "Camera"
+                                       << "--";
+        QTest::newRow("phone, microphone") << true << "Microphone"
+                                           << "--";
+        QTest::newRow("computer") << false << "Camera"
+                                  << "-+";
+    }
+    void theRightGoesAfterAHostHasStartedADevice() {
+        QFETCH(bool, isPhone);
+        QFETCH(QString, device);
+        PlayerType::setType(isPhone ? PlayerType::MOBILE : PlayerType::WEB);
+        Room room;
+        room.usersList.add({.id = "ann", .name = "Ann"});
+        Guest guest(room);
+        const QString own = ModelsFacade::getOwnUserId();
+        const auto takeRight = [&] {
+            room.permissions.grant(own, "conference" + device + "PublishPerm", false);
+            guest.hear();
+            guest.settle();
+            guest.clock.step(1000);
+        };
+        const auto start = [&] {
+            room.conference.force("ann", own, "force" + device + "Start");
+            guest.hear();
+            guest.answer(&AlertEX::okButton);
+            guest.settle();
+        };
+        start();
+        const QString started = guest.on();
+        QVERIFY(started != "--");
+        takeRight();
+        QTEST(guest.on(), "on");
+        QCOMPARE(guest.box().startsWith("You no longer have the right"), isPhone);
+        if (!isPhone)
+            return;
+
+        // A host can still ask a participant who doesn't have the right.
+        guest.answer(&AlertEX::okButton);
+        start();
+        QCOMPARE(guest.on(), started);
+        takeRight();
+        QCOMPARE(guest.on(), "--");
+    }
+
     void nobodyIsToldOfRightsThatEndWithTheRoom() {
         Room room;
         Guest guest(room);

@@ -7,6 +7,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/conference/ConferenceController.h"
 #include "modules/permissions/AccessRules.h"
+#include "modules/permissions/PermissionsFacade.h"
 #include "modules/userslist/UsersListFacade.h"
 
 namespace palvant::conference {
@@ -47,10 +48,16 @@ HostControl::HostControl(ConferenceController &controller, ConferenceModel &mode
 
     using permissions::PermissionVO;
     const auto follow = [this](Own::Device device, const QString &right, const Field<bool> &isForced) {
-        permissions::follow(this, permissions::anyOf({right, isForced}), [this, device](bool isAllowed) {
+        const auto endUnless = [this, device](bool isAllowed) {
             if (!isAllowed && m_broadcast.isAsked(device))
                 rightLost(device);
-        });
+        };
+        permissions::follow(this, permissions::anyOf({right, isForced}), endUnless);
+        // On a phone, a device that a host has started ends, too, when the server says that the right is
+        // gone.
+        const PermissionVO *own = ModelsFacade::getOwnPermissionByName(right).get();
+        connect(own, &Record::fieldChanged, this,
+                [own, endUnless] { endUnless(own->value || !PlayerType::isMobile()); });
     };
     follow(Own::Camera, PermissionVO::CONFERENCE_CAMERA_PUBLISH, m_model.forcedCam);
     follow(Own::Microphone, PermissionVO::CONFERENCE_MICROPHONE_PUBLISH, m_model.forcedMic);
