@@ -17,7 +17,7 @@ execute_process(COMMAND dpkg-shlibdeps --warnings=0 -O ./bin/palvant ./lib/palva
     OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
 string(REPLACE "shlibs:Depends=" "" libraries ${libraries})
 
-# These packages are needed while the program runs. With gstreamer1.0-plugins-good, Qt finds cameras.
-string(JOIN ", " CPACK_DEBIAN_PACKAGE_DEPENDS ${libraries} ca-certificates gstreamer1.0-plugins-good qt6-wayland)
+# These packages are needed while the program runs.
+string(JOIN ", " CPACK_DEBIAN_PACKAGE_DEPENDS ${libraries} ca-certificates qt6-wayland)
 string(JOIN ", " CPACK_DEBIAN_PACKAGE_RECOMMENDS fonts-inter libqt6webenginewidgets6 "pulseaudio | pipewire-pulse"
     qt6-translations-l10n xdg-utils)

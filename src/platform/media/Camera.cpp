@@ -7,10 +7,7 @@
 namespace palvant::media {
 
 Camera::Camera(QObject *parent) : QObject(parent) {
-    connect(&Devices::instance(), &Devices::changed, this, [this] {
-        if (!m_use.expired() && Devices::instance().camera(m_settings.device) != m_device)
-            start();
-    });
+    connect(&Devices::instance(), &Devices::changed, this, &Camera::followDevices);
 }
 
 Camera::~Camera() = default;
@@ -27,15 +24,25 @@ void Camera::setSettings(const Settings &settings) {
 
 std::shared_ptr<void> Camera::open() {
     std::shared_ptr<void> use = m_use.lock();
-    if (use)
-        return use;
-    use = {this, [camera = QPointer(this)](void *) {
-               if (camera)
-                   camera->m_source = nullptr;
-           }};
-    m_use = use;
-    start();
+    if (!use) {
+        use = {this, [camera = QPointer(this)](void *) {
+                   if (camera)
+                       camera->m_source = nullptr;
+               }};
+        m_use = use;
+    }
+    if (!m_source)
+        start();
     return use;
+}
+
+// If the open device has gone, no other one takes over by itself: it may show what nobody is meant to see.
+void Camera::followDevices() {
+    const Devices &devices = Devices::instance();
+    if (m_source && devices.camera(m_device) != m_device)
+        fail("The camera has gone");
+    else if (!m_use.expired() && devices.camera(m_settings.device) != m_device)
+        start();
 }
 
 void Camera::start() {
@@ -44,13 +51,22 @@ void Camera::start() {
     settings.device = m_device = Devices::instance().camera(m_settings.device);
     m_source = CameraSource::open(settings);
     if (m_source) {
+        const auto failIfOpen = [this, source = QPointer(m_source.get())](const QString &reason) {
+            if (source)
+                fail(reason);
+        };
         // Queued, because a receiver of these signals may close the device.
         connect(m_source.get(), &CameraSource::taken, this, &Camera::deliver, Qt::QueuedConnection);
-        connect(m_source.get(), &CameraSource::failed, this, &Camera::failed, Qt::QueuedConnection);
+        connect(m_source.get(), &CameraSource::failed, this, failIfOpen, Qt::QueuedConnection);
     } else {
         QMetaObject::invokeMethod(
             this, [this] { emit failed("There is no camera"); }, Qt::QueuedConnection);
     }
+}
+
+void Camera::fail(const QString &reason) {
+    m_source = nullptr;
+    emit failed(reason);
 }
 
 // A device often gives more pictures than the settings ask for. Leaves out the surplus.

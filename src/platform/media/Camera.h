@@ -32,16 +32,19 @@ public:
     const Settings &settings() const { return m_settings; }
     void setSettings(const Settings &settings); // at any time, also while it is published
 
-    // Opens the device. It stays open as long as somebody holds the result.
+    // Opens the device. It stays open as long as somebody holds the result, or until it fails. Then the next
+    // call tries it again.
     std::shared_ptr<void> open();
 
 signals:
     void frameTaken(const palvant::media::Frame &frame);
     void settingsChanged();
-    void failed(const QString &reason); // the device can't be opened, or has gone
+    void failed(const QString &reason); // the device can't be opened, gives no pictures, or has gone
 
 private:
+    void followDevices();
     void start();
+    void fail(const QString &reason);
     void deliver(const Frame &frame);
 
     Settings m_settings;

@@ -2,14 +2,11 @@
 
 #include "platform/media/Av.h"
 #include "platform/media/Devices.h"
-
-#include <QCamera>
-#include <QCameraDevice>
-#include <QMediaCaptureSession>
-#include <QVideoFrame>
-#include <QVideoSink>
+#include "platform/media/Errand.h"
+#include "platform/media/VideoDevice.h"
 
 #include <numbers>
+#include <system_error>
 
 namespace palvant::media {
 
@@ -17,47 +14,55 @@ namespace {
 
 class RealCamera final : public CameraSource {
 public:
-    RealCamera(const QCameraDevice &device, const Camera::Settings &settings) : m_camera(device) {
-        if (const QCameraFormat format = choose(device, settings); !format.isNull())
-            m_camera.setCameraFormat(format);
-        m_session.setCamera(&m_camera);
-        m_session.setVideoSink(&m_sink);
-        connect(&m_sink, &QVideoSink::videoFrameChanged, this, [this](const QVideoFrame &frame) {
-            if (frame.isValid())
-                emit taken(Frame(frame));
+    RealCamera(const QByteArray &path, const Camera::Settings &settings)
+        : m_filming([=](Filming::Mailbox &mailbox) { film(path, settings, mailbox); },
+                    [this](const Report &report) { handle(report); }) {
+        // Seconds are counted one by one. So the time doesn't count in which the whole program stood still,
+        // such as that in which a laptop was closed.
+        connect(&m_second, &QTimer::timeout, this, [this] {
+            if (++m_secondsWithoutPicture == kLongestWait)
+                emit failed("No picture comes");
         });
-        connect(&m_camera, &QCamera::errorOccurred, this,
-                [this](QCamera::Error, const QString &reason) { emit failed(reason); });
-        m_camera.start();
+        m_second.start(1000);
     }
 
 private:
-    // Returns the smallest format that is large and fast enough, or else the largest format.
-    static QCameraFormat choose(const QCameraDevice &device, const Camera::Settings &settings) {
-        const auto pixels = [](QSize size) { return size.width() * size.height(); };
-        const auto rate = [&](const QCameraFormat &format) {
-            return std::min(format.maxFrameRate(), float(settings.frameRate));
-        };
-        const auto isEnough = [&](const QCameraFormat &format) {
-            return format.resolution().width() >= settings.size.width() &&
-                   format.resolution().height() >= settings.size.height();
-        };
-        const auto isBetter = [&](const QCameraFormat &one, const QCameraFormat &other) {
-            if (isEnough(one) != isEnough(other))
-                return isEnough(one);
-            if (rate(one) != rate(other))
-                return rate(one) > rate(other);
-            const int difference = pixels(one.resolution()) - pixels(other.resolution());
-            return isEnough(one) ? difference < 0 : difference > 0;
-        };
-        const QList<QCameraFormat> formats = device.videoFormats();
-        const auto best = std::min_element(formats.begin(), formats.end(), isBetter);
-        return best == formats.end() ? QCameraFormat() : *best;
+    using Report = std::variant<Frame, QString>; // a picture, or why no more pictures come
+    using Filming = Errand<Report>;
+
+    static constexpr int kLongestWait = 7;    // seconds; some cameras take several for their first picture
+    static constexpr int kLongestBusy = 2000; // milliseconds
+
+    // A busy camera is tried again for a while: after a change of the settings, the errand before this one is
+    // still switching it off.
+    static void film(const QByteArray &path, const Camera::Settings &settings, Filming::Mailbox &mailbox) {
+        const double start = steadyTime();
+        while (mailbox.isRead()) {
+            try {
+                VideoDevice device(path, settings.size, settings.frameRate);
+                while (mailbox.isRead()) {
+                    if (const Frame frame = device.read(); !frame.isNull())
+                        mailbox.send(frame);
+                }
+            } catch (const std::system_error &fault) {
+                if (fault.code() != std::errc::device_or_resource_busy || steadyTime() - start > kLongestBusy)
+                    return mailbox.send(QString(fault.what()));
+                std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            }
+        }
     }
 
-    QMediaCaptureSession m_session;
-    QVideoSink m_sink;
-    QCamera m_camera;
+    void handle(const Report &report) {
+        m_secondsWithoutPicture = 0;
+        if (const Frame *frame = std::get_if<Frame>(&report))
+            emit taken(*frame);
+        else
+            emit failed(std::get<QString>(report));
+    }
+
+    QTimer m_second;
+    int m_secondsWithoutPicture = 0;
+    const Filming m_filming;
 };
 
 // Gives a picture of coloured bars. In front of them a white disc moves in a circle, once in four seconds.
@@ -102,8 +107,7 @@ std::unique_ptr<CameraSource> CameraSource::open(const Camera::Settings &setting
         return nullptr;
     if (Devices::instance().kind() == Devices::Kind::Test)
         return std::make_unique<TestCamera>(settings);
-    const QCameraDevice device = Devices::cameraDevice(settings.device);
-    return device.isNull() ? nullptr : std::make_unique<RealCamera>(device, settings);
+    return std::make_unique<RealCamera>(Devices::instance().cameraPath(settings.device), settings);
 }
 
 } // namespace palvant::media

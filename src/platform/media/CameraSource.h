@@ -4,7 +4,7 @@
 
 namespace palvant::media {
 
-// A camera that is open.
+// A camera that is open. Neither opening nor closing waits for the device.
 class CameraSource : public QObject {
     Q_OBJECT
 

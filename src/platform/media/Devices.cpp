@@ -1,9 +1,9 @@
 #include "platform/media/Devices.h"
 
+#include "platform/media/Errand.h"
 #include "platform/media/SoundServer.h"
 
-#include <QCameraDevice>
-#include <QMediaDevices>
+#include <QFileSystemWatcher>
 
 namespace palvant::media {
 
@@ -17,34 +17,6 @@ QString distinct(const QString &name, const QStringList &names) {
     for (int number = 2; names.contains(result); ++number)
         result = name + ' ' + QString::number(number);
     return result;
-}
-
-// When Qt is asked for cameras, it also connects to the sound server, and the program stands still while that
-// server doesn't answer. The program doesn't need Qt's connection: Qt is told to look for the server where
-// there is none, and its complaint is dropped.
-void keepQtFromSound() {
-    static const bool isDone = [] {
-        constexpr const char *kPlace = "PULSE_SERVER";
-        const QByteArray place = qgetenv(kPlace);
-        qputenv(kPlace, "unix:/dev/null");
-        const QtMessageHandler handler =
-            qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &) {});
-        const QMediaDevices devices;
-        qInstallMessageHandler(handler);
-        return place.isNull() ? qunsetenv(kPlace) : qputenv(kPlace, place);
-    }();
-    Q_UNUSED(isDone)
-}
-
-std::vector<std::pair<QString, QCameraDevice>> realCameras() {
-    keepQtFromSound();
-    QStringList names;
-    std::vector<std::pair<QString, QCameraDevice>> cameras;
-    for (const QCameraDevice &camera : QMediaDevices::videoInputs()) {
-        names += distinct(camera.description(), names);
-        cameras.emplace_back(names.last(), camera);
-    }
-    return cameras;
 }
 
 } // namespace
@@ -67,12 +39,35 @@ Devices::~Devices() = default;
 void Devices::watch() {
     if (m_kind != Kind::Real || m_server)
         return;
-    keepQtFromSound();
-    // Queued: when Qt is first asked for cameras, it announces each one that it finds while it holds a lock.
-    // A receiver that asked for the cameras then would wait for that lock forever.
-    connect(new QMediaDevices(this), &QMediaDevices::videoInputsChanged, this, &Devices::changed,
-            Qt::QueuedConnection);
+    connect(new QFileSystemWatcher({VideoDevice::FOLDER}, this), &QFileSystemWatcher::directoryChanged, this,
+            &Devices::findCameras);
+    findCameras();
     connectToServer();
+}
+
+void Devices::findCameras() {
+    m_search =
+        std::make_unique<Errand<FoundCameras>>([](auto &mailbox) { mailbox.send(VideoDevice::list()); },
+                                               [this](const FoundCameras &found) { keepCameras(found); });
+}
+
+// A camera keeps its name and its place as long as it is plugged in. Otherwise a second camera of the same
+// model could take its name, and go on air in its place.
+void Devices::keepCameras(const FoundCameras &found) {
+    const QList<NamedCamera> before = m_cameras;
+    m_cameras.removeIf([&](const NamedCamera &camera) { return !found.contains(camera.device); });
+    FoundCameras added = found;
+    QStringList names;
+    for (const NamedCamera &camera : std::as_const(m_cameras)) {
+        added.removeOne(camera.device);
+        names += camera.name;
+    }
+    for (const VideoDevice::Entry &device : std::as_const(added)) {
+        names += distinct(device.name, names);
+        m_cameras.append({names.last(), device});
+    }
+    if (m_cameras != before)
+        emit changed();
 }
 
 void Devices::connectToServer() {
@@ -139,12 +134,8 @@ QList<DeviceCamera> Devices::cameras() const {
     QList<DeviceCamera> cameras;
     if (m_kind == Kind::None)
         return cameras;
-    for (const auto &[name, camera] : realCameras()) {
-        const auto position = camera.position() == QCameraDevice::FrontFace  ? Position::Front
-                              : camera.position() == QCameraDevice::BackFace ? Position::Back
-                                                                             : Position::None;
-        cameras.insert(camera.isDefault() ? 0 : cameras.size(), {name, position});
-    }
+    for (const NamedCamera &camera : m_cameras)
+        cameras.append({camera.name});
     return cameras;
 }
 
@@ -172,12 +163,9 @@ QString Devices::microphone(const QString &name) {
     return names.contains(name) ? name : names.value(0);
 }
 
-QCameraDevice Devices::cameraDevice(const QString &name) {
-    for (const auto &[known, camera] : realCameras()) {
-        if (known == name)
-            return camera;
-    }
-    return {};
+QByteArray Devices::cameraPath(const QString &name) const {
+    const auto found = std::ranges::find(m_cameras, name, &NamedCamera::name);
+    return found == m_cameras.end() ? QByteArray() : found->device.path;
 }
 
 QByteArray Devices::microphoneId(const QString &name) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/device/Device.h"
+#include "platform/media/VideoDevice.h"
 
 #include <QObject>
 #include <QTimer>
@@ -8,14 +9,14 @@
 #include <atomic>
 #include <mutex>
 
-class QCameraDevice;
-
 namespace palvant::media {
 
+template<class Report>
+class Errand;
 class SoundServer;
 
 // The names of all cameras and microphones. The default device comes first. If two devices have the same
-// name, the second one gets a number behind its name.
+// name, the second one gets a number behind its name. Real devices are found a moment after the start.
 class Devices final : public QObject {
     Q_OBJECT
 
@@ -40,7 +41,7 @@ public:
     QString microphone(const QString &name);
 
     // Finds the real device of this name, in the form in which the system knows it.
-    static QCameraDevice cameraDevice(const QString &name);
+    QByteArray cameraPath(const QString &name) const;
     QByteArray microphoneId(const QString &name) const;
 
 signals:
@@ -50,13 +51,24 @@ private:
     Devices();
     ~Devices() override;
     using Microphones = QList<std::pair<QString, QByteArray>>; // names and ids
+    using FoundCameras = QList<VideoDevice::Entry>;
+    struct NamedCamera {
+        QString name;
+        VideoDevice::Entry device;
+
+        bool operator==(const NamedCamera &) const = default;
+    };
 
     void watch();
+    void findCameras();
+    void keepCameras(const FoundCameras &found);
     void connectToServer();
     void follow(const Microphones &microphones);
     void keepLatest();
 
     std::atomic<Kind> m_kind = Kind::Real;
+    std::unique_ptr<Errand<FoundCameras>> m_search;
+    QList<NamedCamera> m_cameras;
     std::unique_ptr<SoundServer> m_server;
     Microphones m_latest; // the latest list from the server
     QTimer m_doubt;       // while it runs, that list may not be complete

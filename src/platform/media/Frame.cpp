@@ -2,8 +2,6 @@
 
 #include "platform/media/Av.h"
 
-#include <QVideoFrame>
-
 extern "C" {
 #include <libavutil/pixdesc.h>
 }
@@ -11,26 +9,6 @@ extern "C" {
 namespace palvant::media {
 
 namespace {
-
-// FFmpeg's name for the format of a camera's picture. None if the picture has to be converted first.
-AVPixelFormat formatOf(QVideoFrameFormat::PixelFormat format) {
-    switch (format) {
-    case QVideoFrameFormat::Format_YUV420P:
-        return AV_PIX_FMT_YUV420P;
-    case QVideoFrameFormat::Format_YUV422P:
-        return AV_PIX_FMT_YUV422P;
-    case QVideoFrameFormat::Format_NV12:
-        return AV_PIX_FMT_NV12;
-    case QVideoFrameFormat::Format_NV21:
-        return AV_PIX_FMT_NV21;
-    case QVideoFrameFormat::Format_YUYV:
-        return AV_PIX_FMT_YUYV422;
-    case QVideoFrameFormat::Format_UYVY:
-        return AV_PIX_FMT_UYVY422;
-    default:
-        return AV_PIX_FMT_NONE;
-    }
-}
 
 std::shared_ptr<AVFrame> allocate(QSize size, AVPixelFormat format) {
     std::shared_ptr<AVFrame> frame = FrameData(av_frame_alloc());
@@ -68,22 +46,6 @@ Frame::Frame(const QImage &image) {
     frame->data[0] = const_cast<uchar *>(kept->constBits());
     frame->linesize[0] = int(kept->bytesPerLine());
     m_data = {frame.get(), [frame, kept](const AVFrame *) {}};
-}
-
-Frame::Frame(const QVideoFrame &frame) {
-    const bool isUpright = frame.rotationAngle() == QVideoFrame::Rotation0 && !frame.mirrored();
-    const AVPixelFormat format = isUpright ? formatOf(frame.pixelFormat()) : AV_PIX_FMT_NONE;
-    const auto kept = std::make_shared<QVideoFrame>(frame);
-    if (format == AV_PIX_FMT_NONE || !kept->map(QVideoFrame::ReadOnly)) {
-        *this = Frame(frame.toImage());
-        return;
-    }
-    const auto data = allocate(frame.size(), format);
-    for (int plane = 0; plane < kept->planeCount(); ++plane) {
-        data->data[plane] = kept->bits(plane);
-        data->linesize[plane] = kept->bytesPerLine(plane);
-    }
-    m_data = {data.get(), [data, kept](const AVFrame *) { kept->unmap(); }};
 }
 
 QSize Frame::size() const {

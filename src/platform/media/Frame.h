@@ -6,7 +6,6 @@
 #include <memory>
 
 struct AVFrame;
-class QVideoFrame;
 
 namespace palvant::media {
 
@@ -17,7 +16,6 @@ public:
     Frame() = default;
     explicit Frame(std::shared_ptr<const AVFrame> data) : m_data(std::move(data)) {}
     explicit Frame(const QImage &image);
-    explicit Frame(const QVideoFrame &frame);
 
     bool isNull() const { return !m_data; }
     QSize size() const;

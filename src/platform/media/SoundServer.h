@@ -15,9 +15,8 @@ namespace palvant::media {
 // A connection to the computer's sound server. When the server ends, the connection is lost for good, and
 // another one has to be made. The answers of the server come in a thread of their own.
 //
-// Cameras are reached through Qt Multimedia, but sound isn't. Qt's own connection hangs or ends the program
-// when the sound server restarts. Qt also doesn't say when a sample will be heard, but pictures have to be
-// shown at that time.
+// Qt Multimedia isn't used: its connection hangs or ends the program when the sound server restarts. Qt also
+// doesn't say when a sample will be heard, but pictures have to be shown at that time.
 class SoundServer {
 public:
     struct Microphone {

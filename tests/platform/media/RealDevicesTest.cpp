@@ -12,7 +12,6 @@
 #include "support/Talk.h"
 
 #include <QLocalServer>
-#include <QMediaDevices>
 
 namespace palvant::media {
 
@@ -35,7 +34,6 @@ private slots:
     void tellsThatTheSoundServerIsGone();
     void recordsOnAfterAStandstill();
     void knowsTheMicrophones();
-    void tellsOfCamerasAfterQtHasFoundThem();
 
 private:
     void speak(QProcess &voice);
@@ -356,15 +354,6 @@ void RealDevicesTest::knowsTheMicrophones() {
     QCOMPARE(devices.microphoneId("Microphone 2"), "second");
     QVERIFY(test::run("pactl", "set-default-source second"));
     QTRY_COMPARE(devices.microphones(), (QStringList{"Microphone 2", "Microphone", "Echo"}));
-}
-
-// Qt announces the cameras in the middle of its first search for them. Whoever asks for cameras at that
-// moment stands still forever. This computer may have no camera, so the test makes the announcement.
-void RealDevicesTest::tellsOfCamerasAfterQtHasFoundThem() {
-    const QSignalSpy changes(&Devices::instance(), &Devices::changed);
-    emit Devices::instance().findChild<QMediaDevices *>()->videoInputsChanged();
-    QVERIFY(changes.isEmpty());
-    QTRY_VERIFY(!changes.isEmpty());
 }
 
 } // namespace palvant::media
