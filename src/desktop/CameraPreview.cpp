@@ -23,7 +23,7 @@ void CameraPreview::open(const QString &cameraName) {
         const bool isOwn = own && own->name == cameraName;
         self->m_camera.setSettings({.device = cameraName});
         media::Camera *const camera = isOwn ? Manager::instance().camera() : &self->m_camera;
-        connect(camera, &media::Camera::failed, self, &CameraPreview::failed, Qt::UniqueConnection);
+        connect(camera, &media::Camera::failed, self, &CameraPreview::cameraFailed, Qt::UniqueConnection);
         self->attach(camera, true);
     });
 }
@@ -32,6 +32,12 @@ void CameraPreview::stop() {
     m_isOn = false;
     ++m_turn;
     detach();
+}
+
+// The last picture must not stay: the camera would seem to work.
+void CameraPreview::cameraFailed() {
+    detach();
+    emit failed();
 }
 
 void CameraPreview::tellFaults() {

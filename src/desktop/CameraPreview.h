@@ -21,12 +21,14 @@ public:
     void tellFaults();
 
 signals:
-    void failed(); // the system refuses the camera, or it can't be opened
+    void failed(); // the system refuses the camera, or it doesn't work
 
 protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    void cameraFailed();
+
     media::Camera m_camera{this};
     bool m_isOn = false;
     int m_turn = 0; // changes with each open() and stop(): answers to an earlier request are ignored

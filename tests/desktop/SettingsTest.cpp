@@ -98,6 +98,18 @@ private slots:
             QVERIFY2(!StoredSettings::read(key).isValid(), key);
     }
 
+    void aPreviewDoesntKeepThePictureOfACameraThatHasFailed() {
+        Guest guest;
+        QVERIFY(guest.enter());
+        QVERIFY(guest.open(SettingsView::Camera));
+        QVERIFY(guest.press("Show me the picture"));
+        const auto *preview = guest.program.window().findChild<desktop::CameraPreview *>();
+        QTRY_VERIFY(!preview->frame().isNull());
+        emit manager().camera()->failed("No picture comes");
+        QVERIFY(preview->frame().isNull());
+        QTRY_VERIFY(guest.program.user.sees("This camera cannot be opened."));
+    }
+
     void ownValues() {
         Guest guest;
         QVERIFY(guest.enter());
