@@ -77,8 +77,15 @@ void TranslationSettingsManager::followDevices() {
         initCamera();
     const QList<DeviceCamera> cameras = Device::instance().cameras();
     const auto camera = std::ranges::find(cameras, m_camera.settings().device, &DeviceCamera::name);
-    if (camera != cameras.end() && camera - cameras.begin() != currentCameraIndex)
-        currentCameraIndex = int(camera - cameras.begin());
+    if (camera != cameras.end()) {
+        if (camera - cameras.begin() != currentCameraIndex)
+            currentCameraIndex = int(camera - cameras.begin());
+    } else if (currentCameraIndex > 0) {
+        // The first camera stands in. m_camera isn't told, so it takes the chosen one again when that is
+        // back.
+        const QSignalBlocker untold(this);
+        currentCameraIndex = 0;
+    }
     if (currentMicrophoneIndex < 0)
         return initMicrophone();
     const qsizetype place = media::Devices::instance().microphones().indexOf(m_microphone.settings().device);
