@@ -17,6 +17,7 @@
 #include "modules/chat/ChatFacade.h"
 #include "modules/controlpanel/ControlPanelFacade.h"
 #include "modules/personaldata/PersonalDataModule.h"
+#include "platform/media/Devices.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "shell/Room.h"
@@ -49,6 +50,7 @@ MobileManager::MobileManager(Navigator *navigator) : m_navigator(navigator) {
     connect(profile, &personaldata::PersonalDataController::profileOpened, this, &MobileManager::openProfile);
     connect(profile, &personaldata::PersonalDataController::profileAccepted, this,
             &MobileManager::closeProfile);
+    connect(&media::Devices::instance(), &media::Devices::changed, this, &MobileManager::devicesChanged);
     navigator->listenToKeyboard(
         this, [this](SoftKeyboard notice) { m_usingKeyboard = notice != SoftKeyboard::Deactivate; }, 100);
 }
@@ -88,6 +90,13 @@ void MobileManager::cameraPermissionGranted() {
     if (camera != TranslationSettingsManager::FRONT)
         settings.setSettings("camera", camera);
     TranslationSettingsManager::instance().mobileCamera = camera;
+}
+
+// The first cameras may be found only after the participant has entered the room.
+void MobileManager::devicesChanged() {
+    using Manager = TranslationSettingsManager;
+    if (m_parameters && Manager::isCameraPermissionGranted() && Manager::instance().mobileCamera->isEmpty())
+        cameraPermissionGranted();
 }
 
 QString MobileManager::chosenCamera() const {

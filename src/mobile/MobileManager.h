@@ -53,6 +53,7 @@ public:
     void showSettings();
 
 private:
+    void devicesChanged();
     void openProfile();
     void closeProfile();
     void openSignIn();
