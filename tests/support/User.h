@@ -3,6 +3,7 @@
 #include "support/Input.h"
 
 #include <QAccessible>
+#include <QLineEdit>
 
 namespace palvant::test {
 
