@@ -81,8 +81,7 @@ void TranslationSettingsManager::followDevices() {
         if (camera - cameras.begin() != currentCameraIndex)
             currentCameraIndex = int(camera - cameras.begin());
     } else if (currentCameraIndex > 0) {
-        // The first camera stands in. m_camera isn't told, so it takes the chosen one again when that is
-        // back.
+        // The first camera stands in. m_camera isn't told, so it returns to the chosen one once that is back.
         const QSignalBlocker untold(this);
         currentCameraIndex = 0;
     }

@@ -53,8 +53,7 @@ HostControl::HostControl(ConferenceController &controller, ConferenceModel &mode
                 rightLost(device);
         };
         permissions::follow(this, permissions::anyOf({right, isForced}), endUnless);
-        // On a phone, a device that a host has started ends, too, when the server says that the right is
-        // gone.
+        // On a phone, even a device that a host has started ends when the server says the right is gone.
         const PermissionVO *own = ModelsFacade::getOwnPermissionByName(right).get();
         connect(own, &Record::fieldChanged, this,
                 [own, endUnless] { endUnless(own->value || !PlayerType::isMobile()); });
