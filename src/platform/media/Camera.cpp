@@ -40,7 +40,7 @@ std::shared_ptr<void> Camera::open() {
 void Camera::followDevices() {
     const Devices &devices = Devices::instance();
     if (m_source && devices.camera(m_device) != m_device)
-        fail("The camera has gone");
+        emit m_source->failed("The camera has gone");
     else if (!m_use.expired() && devices.camera(m_settings.device) != m_device)
         start();
 }
@@ -51,22 +51,19 @@ void Camera::start() {
     settings.device = m_device = Devices::instance().camera(m_settings.device);
     m_source = CameraSource::open(settings);
     if (m_source) {
-        const auto failIfOpen = [this, source = QPointer(m_source.get())](const QString &reason) {
-            if (source)
-                fail(reason);
+        const auto fail = [this, source = QPointer(m_source.get())](const QString &reason) {
+            if (!source) // it was closed meanwhile
+                return;
+            m_source = nullptr;
+            emit failed(reason);
         };
         // Queued, because a receiver of these signals may close the device.
         connect(m_source.get(), &CameraSource::taken, this, &Camera::deliver, Qt::QueuedConnection);
-        connect(m_source.get(), &CameraSource::failed, this, failIfOpen, Qt::QueuedConnection);
+        connect(m_source.get(), &CameraSource::failed, this, fail, Qt::QueuedConnection);
     } else {
         QMetaObject::invokeMethod(
             this, [this] { emit failed("There is no camera"); }, Qt::QueuedConnection);
     }
-}
-
-void Camera::fail(const QString &reason) {
-    m_source = nullptr;
-    emit failed(reason);
 }
 
 // A device often gives more pictures than the settings ask for. Leaves out the surplus.

@@ -44,7 +44,6 @@ signals:
 private:
     void followDevices();
     void start();
-    void fail(const QString &reason);
     void deliver(const Frame &frame);
 
     Settings m_settings;
