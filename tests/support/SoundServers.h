@@ -1,6 +1,5 @@
 #pragma once
 
-#include "support/GoFirst.h"
 #include "support/PublicPrograms.h"
 
 namespace palvant::test {
@@ -10,7 +9,6 @@ namespace palvant::test {
 class SoundServer {
 public:
     explicit SoundServer(bool isPipeWire) : m_isPipeWire(isPipeWire) {
-        goFirst();
         qputenv("XDG_RUNTIME_DIR", path("").toUtf8());
         qputenv("XDG_CONFIG_HOME", path("config").toUtf8());
         qputenv("XDG_STATE_HOME", path("state").toUtf8());

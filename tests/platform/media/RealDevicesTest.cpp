@@ -5,6 +5,7 @@
 #include "platform/media/Player.h"
 #include "platform/media/SoundClip.h"
 #include "platform/media/SpeechEncoder.h"
+#include "support/GoFirst.h"
 #include "support/Heard.h"
 #include "support/Relay.h"
 #include "support/SoundServers.h"
@@ -77,6 +78,7 @@ std::vector<float> RealDevicesTest::recordSpeaker(int seconds) {
 }
 
 void RealDevicesTest::initTestCase() {
+    test::goFirst();
     m_server.start();
     m_server.plugIn();
     Devices::instance().use(Devices::Kind::Real);
