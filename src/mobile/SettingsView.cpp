@@ -7,6 +7,7 @@
 #include "mobile/LanguagesPopUp.h"
 #include "mobile/MobileManager.h"
 #include "mobile/PopUpSizeManager.h"
+#include "platform/media/Devices.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/PopUpLayer.h"
@@ -55,6 +56,7 @@ SettingsView::SettingsView()
     setTexts();
     connect(&Resource::i(), &Resource::textsChanged, this, &SettingsView::setTexts);
     connect(&MobileManager::instance().settings, &Record::fieldChanged, this, &SettingsView::setTexts);
+    connect(&media::Devices::instance(), &media::Devices::changed, this, &SettingsView::setTexts);
     connect(backButton, &QAbstractButton::clicked, this, [this] { close(); });
     connect(serverAddress, &QAbstractButton::clicked, this, [] { showAddressAlert(); });
     connect(camera, &QAbstractButton::clicked, this, &SettingsView::askForCamera);

@@ -233,8 +233,9 @@ private slots:
         guest.start("phone");
         QVERIFY(guest.press({"Camera"}));
         QTRY_VERIFY(guest.program->sees("This device has no camera."));
-        guest.cameras.setFault(0, "hangs", false);
         QVERIFY(guest.press({"OK", "Menu", "Settings"}));
+        QTRY_VERIFY(guest.program->sees("Privacy policy"));
+        guest.cameras.setFault(0, "hangs", false);
         QTRY_VERIFY(guest.program->sees("Camera: Desk Camera"));
         QVERIFY(guest.press({"Back", "Camera"}));
         QVERIFY(guest.isSeen(Qt::blue));
