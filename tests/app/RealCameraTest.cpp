@@ -224,6 +224,7 @@ private slots:
         const UsbCameras::Camera desk{.wall = Qt::blue, .name = "Desk Camera"};
         Guest guest({{}, desk});
         guest.start("phone");
+        QTRY_VERIFY(guest.program->sees("Participants")); // the view before the room has a menu, too
         QVERIFY(guest.press({"Menu", "Settings", "Camera: Integrated Camera", "Desk Camera"}));
         QTRY_VERIFY(guest.program->sees("Camera: Desk Camera"));
         guest.program->askToEnd();
