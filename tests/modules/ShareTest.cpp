@@ -274,6 +274,7 @@ private slots:
 
         PVAPI::shareChangeAreaParameterOnServer("d", "scale", 2);
         PVAPI::shareChangeAreaParameterOnServer("d", "hidden", true);
+        QVERIFY(room.waitFor("share.setAreaHidden")); // settle() would take it for its own command
         CursorModelVO cursor;
         cursor.shareAreaId = "d";
         cursor.isVisible = true;
