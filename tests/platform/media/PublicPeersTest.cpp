@@ -144,8 +144,8 @@ void PublicPeersTest::understands() {
     QTRY_VERIFY(!player.frame().isNull());
     const QColor cyan = player.frame().image().pixelColor(115, 80);
     QVERIFY(cyan.red() < 30 && std::abs(cyan.green() - 0xc0) < 30 && std::abs(cyan.blue() - 0xc0) < 30);
-    QTRY_VERIFY(test::heardTone(880) > 0.4);
-    QVERIFY(test::heardTone(880) > 0.9 * test::heardLoudness());
+    // Right after its beginning, the tone is loud enough, but doesn't count as pure yet.
+    QTRY_VERIFY(test::heardTone(880) > std::max(0.4, 0.9 * test::heardLoudness()));
     ffmpeg.terminate();
     QTRY_VERIFY(player.frame().isNull()); // the broadcast has ended
     ffmpeg.waitForFinished();
