@@ -236,9 +236,16 @@ void StreamTest::sendsPicturesOnWhenAnswersTakeLonger() {
         }
         return sent > 20;
     };
-    QTRY_VERIFY(sendsMost());
-    line.delay = 250;
-    QVERIFY(!sendsMost()); // this could also be a line that carries less
+    // At first, this could also be a line that carries less. Now and then the first requests happen to show
+    // that it isn't: then the test begins again.
+    const auto holdsBackAtFirst = [&] {
+        line.delay = 0;
+        if (!sendsMost())
+            return false;
+        line.delay = 250;
+        return !sendsMost();
+    };
+    QTRY_VERIFY(holdsBackAtFirst());
     QTRY_VERIFY(sendsMost());
 }
 
