@@ -113,7 +113,7 @@ QList<QByteArray> VideoEncoder::encode(const Frame &picture, double time, const 
     const FrameData frame = fit(*picture.data());
     if (!frame)
         return messages;
-    frame->pts = settings.useH264 ? qint64(time) : m_codec->frame_number;
+    frame->pts = settings.useH264 ? qint64(time) : m_number++;
     frame->quality = m_codec->global_quality; // the encoder without H.264 reads it from each picture
     avcodec_send_frame(m_codec.get(), frame.get());
     while (avcodec_receive_packet(m_codec.get(), m_packet.get()) == 0) {

@@ -19,6 +19,7 @@ private:
 
     Camera::Settings m_settings;
     CodecContext m_codec;
+    qint64 m_number = 0; // of the next picture without H.264
     Scaler m_scaler;
     Packet m_packet{av_packet_alloc()};
 };
