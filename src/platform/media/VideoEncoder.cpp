@@ -13,6 +13,11 @@ QByteArray h264Settings(const QByteArray &units) {
     const auto length = [&](qsizetype at) {
         return units.size() < at + 4 ? 0 : qsizetype(qFromBigEndian<quint32>(units.constData() + at));
     };
+    // A newer FFmpeg has already made the settings, but a few bytes follow that mean nothing.
+    if (units.startsWith('\x01')) {
+        const qsizetype picture = 11 + (length(4) & 0xffff);
+        return units.left(picture + (length(picture - 4) & 0xffff));
+    }
     const qsizetype first = length(0);
     const qsizetype second = length(4 + first);
     if (first < 4 || units.size() < 8 + first + second)
