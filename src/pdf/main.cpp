@@ -67,6 +67,7 @@ static void writePart(QPdfDocument &document, int page, QSize whole, const QRect
     write(picture.constBits(), picture.sizeInBytes());
 }
 
+// It ends with _Exit: nothing needs to be tidied up, and a newer C library would first wait for the input.
 int main(int argc, char **argv) {
     limitItself();
     endWithClient();
@@ -75,11 +76,11 @@ int main(int argc, char **argv) {
     const auto number = [&](int place) { return arguments.value(place).toInt(); };
     QPdfDocument document;
     if (document.load(arguments.value(1)) != QPdfDocument::Error::None)
-        return EXIT_FAILURE;
+        std::_Exit(EXIT_FAILURE);
     if (arguments.size() > 2)
         writePart(document, number(2), {number(3), number(4)}, {number(5), number(6), number(7), number(8)});
     else
         writeSizes(document);
     std::fflush(stdout);
-    std::_Exit(EXIT_SUCCESS); // nothing needs to be tidied up
+    std::_Exit(EXIT_SUCCESS);
 }

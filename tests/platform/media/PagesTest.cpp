@@ -23,7 +23,8 @@ QByteArray grown(QByteArray jpeg, quint16 side) {
 }
 
 // A PDF with one page that takes for ever to paint, and more and more memory: it shows a form ten times,
-// which shows another one ten times, and so on.
+// which shows another one ten times, and so on. A newer library is quick with that, but not with the
+// countless tiles in the last form.
 QByteArray endlessPdf() {
     constexpr int levels = 10;
     const auto stream = [](const QByteArray &head, const QByteArray &content) {
@@ -40,7 +41,12 @@ QByteArray endlessPdf() {
                               " 0 R>>>>",
                           QByteArray("/I Do ").repeated(10));
     }
-    objects << stream("/Type/XObject/Subtype/Form/BBox[0 0 600 800]", "1 0 0 rg 0 0 600 800 re f");
+    objects << stream("/Type/XObject/Subtype/Form/BBox[0 0 600 800]/Resources<</Pattern<</P " +
+                          QByteArray::number(objects.size() + 2) + " 0 R>>>>",
+                      "/Pattern cs /P scn 0 0 600 800 re f");
+    objects << stream("/Type/Pattern/PatternType 1/PaintType 1/TilingType 1/BBox[0 0 1 1]/XStep 0.001"
+                      "/YStep 0.001/Resources<<>>",
+                      "1 0 0 rg 0 0 1 1 re f");
     QByteArray file = "%PDF-1.4\n";
     for (qsizetype i = 0; i < objects.size(); ++i)
         file += QByteArray::number(i + 1) + " 0 obj\n" + objects[i] + "\nendobj\n";
