@@ -22,8 +22,8 @@ inline std::vector<float> readSamples(const QString &path) {
 // Runs nginx as long as this object exists.
 class Nginx {
 public:
-    static inline const QByteArray LIVE_STREAMS =
-        "rtmp { server { listen 127.0.0.1:PORT; application live { live on; publish_notify on; } } }";
+    static inline const QByteArray LIVE_STREAMS = "rtmp { access_log off; server { listen 127.0.0.1:PORT; "
+                                                  "application live { live on; publish_notify on; } } }";
 
     explicit Nginx(const QByteArray &servers = LIVE_STREAMS) {
         m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
