@@ -11,6 +11,8 @@ class TouchScrollTest : public QObject {
 private slots:
     // A drag that starts on a button scrolls, and doesn't press the button. A tap presses the button.
     void dragScrollsAndTapPresses() {
+        // Otherwise, a newer Qt takes a drag right after a tap for a double click.
+        QGuiApplication::styleHints()->setMouseDoubleClickInterval(0);
         const std::unique_ptr<QPointingDevice> finger(QTest::createTouchDevice());
         QScrollArea area;
         auto *content = new QWidget;
