@@ -20,13 +20,16 @@ struct Unpacked {
 
         Unzipper unzipper;
         unzipper.room = [room, this](const QString &) { return room - size(); };
-        QObject::connect(&unzipper, &Unzipper::finished, [this](const QStringList &names) {
+        const auto follow = [&unzipper](auto signal, auto handle) { // in this thread
+            QObject::connect(&unzipper, signal, &unzipper, handle);
+        };
+        follow(&Unzipper::finished, [this](const QStringList &names) {
             files = names;
             outcome = "finished";
         });
-        QObject::connect(&unzipper, &Unzipper::failed, [this] { outcome = "failed"; });
-        QObject::connect(&unzipper, &Unzipper::tooLarge, [this] { outcome = "tooLarge"; });
-        QObject::connect(&unzipper, &Unzipper::refused, [this](const QString &name) { refused += name; });
+        follow(&Unzipper::failed, [this] { outcome = "failed"; });
+        follow(&Unzipper::tooLarge, [this] { outcome = "tooLarge"; });
+        follow(&Unzipper::refused, [this](const QString &name) { refused += name; });
         unzipper.unzip(file.fileName(), outside.filePath("in/side"));
         QTRY_VERIFY(!outcome.isEmpty());
     }
