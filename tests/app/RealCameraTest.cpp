@@ -127,7 +127,7 @@ private slots:
     void aFaultIsTold_data() {
         QTest::addColumn<QString>("client");
         QTest::addColumn<QString>("fault");
-        for (const char *fault : {"busy", "pulled", "stalls", "hangs"})
+        for (const char *fault : {"busy", "pulled", "stalls", "hangs", "lies"})
             QTest::newRow(fault) << "desktop" << fault;
         QTest::newRow("busy, on a phone") << "phone"
                                           << "busy";

@@ -51,7 +51,8 @@ public:
         }
     }
 
-    // "stalls": no picture comes. "hangs": no call to the driver returns.
+    // "stalls": no picture comes. "hangs": no call to the driver returns. "lies": the picture is in a buffer
+    // that doesn't exist.
     void setFault(int number, const QString &fault, bool isThere) {
         QFile mark(path(number) + '/' + fault);
         isThere ? mark.open(QFile::WriteOnly) : mark.remove();

@@ -255,8 +255,8 @@ void VideoDevice::mapBuffers() {
             mmap64(nullptr, buffer.length, PROT_READ, MAP_SHARED, m_file->descriptor, buffer.m.offset);
         if (bytes == MAP_FAILED)
             fail("mapping a buffer");
-        m_buffers.emplace_back(static_cast<uint8_t *>(bytes),
-                               [length = buffer.length](uint8_t *mapped) { munmap(mapped, length); });
+        const auto unmap = [size = buffer.length](uint8_t *mapped) { munmap(mapped, size); };
+        m_buffers.push_back({{static_cast<uint8_t *>(bytes), unmap}, buffer.length});
         if (!m_file->ask(VIDIOC_QBUF, buffer))
             fail("handing over a buffer");
     }
@@ -274,9 +274,12 @@ Frame VideoDevice::read() {
             return {};
         fail("reading a picture");
     }
+    // A faulty driver must not end the program.
+    if (buffer.index >= m_buffers.size() || buffer.bytesused > m_buffers[buffer.index].size)
+        fail("finding a picture", EPROTO);
     Frame frame;
     if (buffer.bytesused > 0 && !(buffer.flags & V4L2_BUF_FLAG_ERROR))
-        frame = m_decoder->decode(m_buffers[buffer.index].get(), int(buffer.bytesused));
+        frame = m_decoder->decode(m_buffers[buffer.index].bytes.get(), int(buffer.bytesused));
     if (!m_file->ask(VIDIOC_QBUF, buffer))
         fail("handing back a buffer");
     return frame;

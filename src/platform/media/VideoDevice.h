@@ -33,13 +33,17 @@ public:
 private:
     class File;
     class Decoder;
+    struct Buffer {
+        std::shared_ptr<const uint8_t> bytes;
+        quint32 size;
+    };
 
     void setMode(QSize size, int frameRate);
     void mapBuffers();
 
     const std::unique_ptr<File> m_file;
     std::unique_ptr<Decoder> m_decoder;
-    std::vector<std::shared_ptr<const uint8_t>> m_buffers; // the camera writes its pictures into these
+    std::vector<Buffer> m_buffers; // the camera writes its pictures into these
 };
 
 } // namespace palvant::media

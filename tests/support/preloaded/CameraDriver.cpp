@@ -184,6 +184,8 @@ private:
         buffer.index = m_emptyBuffers.front();
         m_emptyBuffers.pop_front();
         buffer.bytesused = pwrite(memory, bytes.data(), count, buffer.index * kBufferSize);
+        if (has("lies"))
+            buffer.index = 1'000'000;
         return 0;
     }
 
