@@ -241,6 +241,11 @@ void OwnBroadcast::streamEnded() {
 
 void OwnBroadcast::settle() {
     const std::array isOn{isWanted(Camera), isWanted(Microphone)};
+    for (const Device device : {Camera, Microphone}) {
+        // The device has gone. Its own report comes too late: then it isn't asked for any more.
+        if (m_queue.front()[device] == Keep && this->isOn(device) && isAsked(device) && !isOn[device])
+            tellFault(device);
+    }
     attachDevices();
     m_model.translatingVideo = isOn[Camera];
     m_model.translatingAudio = isOn[Microphone];
@@ -310,12 +315,16 @@ void OwnBroadcast::attachDevices() {
 }
 
 void OwnBroadcast::failed(Device device, const QString &reason) {
-    const QString name = device == Camera ? "camera" : "microphone";
-    log.info("The {0} failed: {1}", name, reason);
+    log.info("The {0} failed: {1}", device == Camera ? "camera" : "microphone", reason);
     if (!isAsked(device))
         return;
     change(device, Off);
-    AlertEX::show({.message = text("conference", name + "Failed"), .comesByItself = true});
+    tellFault(device);
+}
+
+void OwnBroadcast::tellFault(Device device) {
+    const QString message = text("conference", device == Camera ? "cameraFailed" : "microphoneFailed");
+    AlertEX::show({.message = message, .comesByItself = true});
 }
 
 void OwnBroadcast::update() {

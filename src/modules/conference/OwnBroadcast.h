@@ -89,6 +89,7 @@ private:
     void cameraFailed(const QString &reason) { failed(Camera, reason); }
     void microphoneFailed(const QString &reason) { failed(Microphone, reason); }
     void failed(Device device, const QString &reason);
+    void tellFault(Device device);
 
     Field<bool> &isOn(Device device) const;
 
