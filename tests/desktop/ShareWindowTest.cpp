@@ -18,6 +18,7 @@
 #include "platform/widgets/desktop/TabBarExtended.h"
 #include "room/Wire.h"
 #include "support/Documents.h"
+#include "support/FullDisk.h"
 #include "support/Suite.h"
 #include "support/Texts.h"
 
@@ -580,6 +581,26 @@ private slots:
         });
         QMetaObject::invokeMethod(dialog, "accept");
         QVERIFY(QImageReader(old.fileName()).canRead());
+    }
+
+    void aFullDiskLeavesTheOldPicture() {
+        Meeting meeting;
+        QVERIFY(meeting.entered);
+        meeting.addPages("document", test::pdf({Qt::red}));
+        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
+        QVERIFY(meeting.user.press("Save as a picture"));
+        auto *dialog = meeting.window().findChild<QFileDialog *>();
+        QTemporaryDir folder;
+        QFile old(folder.filePath("old.png"));
+        QVERIFY(dialog && old.open(QFile::ReadWrite) && old.write("old") == 3 && old.flush());
+        {
+            const test::FullDisk disk;
+            emit dialog->fileSelected(old.fileName());
+        }
+        QTRY_VERIFY(meeting.user.sees("The file \"old.png\" could not be saved."));
+        QFile kept(old.fileName());
+        QVERIFY(kept.open(QFile::ReadOnly));
+        QCOMPARE(kept.readAll(), QByteArray("old"));
     }
 
     void aBannerIsWrittenForEverybody() {

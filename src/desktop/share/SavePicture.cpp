@@ -6,6 +6,7 @@
 
 #include <QFileInfo>
 #include <QImageWriter>
+#include <QSaveFile>
 
 namespace palvant::desktop {
 
@@ -21,9 +22,12 @@ static QString withEnding(const QString &path) {
 }
 
 void savePicture(QWidget *parent, const QString &name, const QImage &picture) {
-    const auto save = [picture](const QString &path) {
-        QImageWriter writer(withEnding(path));
-        if (!writer.write(picture))
+    const auto save = [picture](const QString &chosen) {
+        const QString path = withEnding(chosen);
+        // A QImageWriter alone doesn't tell when the end of the picture finds no room on the disk.
+        QSaveFile file(path);
+        QImageWriter writer(&file, QFileInfo(path).suffix().toLatin1());
+        if (!file.open(QFile::WriteOnly) || !writer.write(picture) || !file.flush() || !file.commit())
             AlertEX::show(
                 {.message = richText("resources", "messDownloadError", {QFileInfo(path).fileName()}),
                  .title = text("resources", "labelDownloadError")});
