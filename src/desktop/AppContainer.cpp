@@ -16,6 +16,7 @@
 #include "modules/authorization/AuthorizationModule.h"
 #include "modules/controlpanel/ControlPanelModule.h"
 #include "platform/device/AnswerLimit.h"
+#include "platform/device/Device.h"
 #include "platform/widgets/PopUpLayer.h"
 #include "shell/Room.h"
 
@@ -114,6 +115,7 @@ void AppContainer::start(const QString &link, bool asksFirst) {
     for (QDialog *dialog : findChildren<QDialog *>())
         dialog->close();
     shell::leaveRoom();
+    Device::instance().keepAwake(false);
     delete m_preloader;
     delete m_mainView;
     // A room can ask for the log, which is then sent to the portal of the room. The log must not hold lines
@@ -146,6 +148,8 @@ void AppContainer::showMainView() {
     static_cast<QStackedLayout *>(layout())->setCurrentWidget(m_mainView);
     PopUpLayer::of(this)->raise();
     m_preloader->deleteLater();
+    // Who only listens touches nothing for a long time. The computer would go to sleep and leave the room.
+    Device::instance().keepAwake(true);
     WizardsView::showToNewcomer();
 }
 
@@ -155,6 +159,7 @@ void AppContainer::connectionClosed(const ConnectionEvent &event) {
     const QString reason = shell::endedBy(event);
     if (reason.isEmpty())
         return;
+    Device::instance().keepAwake(false);
     const bool isLost = reason == controlpanel::ControlPanelModel::CONNECTION_CLOSE;
     AlertEX::show({.message = text("controlpanel", "mess_" + reason),
                    .title = text("controlpanel", "header_" + reason),

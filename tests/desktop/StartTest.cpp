@@ -272,6 +272,20 @@ private slots:
         QCOMPARE(first.complaints() + second.complaints(), QStringList());
     }
 
+    void theComputerStaysAwakeDuringAMeeting() {
+        Room room;
+        Program program(room.link());
+        QVERIFY(!program.computer.awake);
+        QVERIFY(program.waitForRoom());
+        QVERIFY(program.computer.awake);
+        room.hangUp();
+        QTRY_VERIFY(program.user.sees("Connection lost"));
+        QVERIFY(!program.computer.awake);
+        QVERIFY(program.user.press("Connect again"));
+        QVERIFY(program.waitForRoom());
+        QVERIFY(program.computer.awake);
+    }
+
     void aLostOrEndedMeetingLeadsIntoTheNext() {
         Room room;
         Program program(room.link());
