@@ -1,5 +1,6 @@
 #include "ShareGuest.h"
 #include "core/PlayerType.h"
+#include "lib/clock/Sleep.h"
 #include "lib/texts/Resource.h"
 #include "modules/share/model/VideoShareArea.h"
 #include "modules/share/views/LocalFilesVideoPlayer.h"
@@ -259,6 +260,12 @@ private slots:
         QCOMPARE(player.currentTime(), 12.);
         controls.play->click();
         QTRY_VERIFY(test::timeSeen(view) > 13);
+        QTRY_VERIFY(shows(area->place() / 1000));
+
+        // The room doesn't wait for a computer that sleeps.
+        const double before = area->place();
+        Sleep::pretended += 3'000;
+        QVERIFY(area->place() >= before + 3'000);
         QTRY_VERIFY(shows(area->place() / 1000));
 
         // A view that is opened now shows the same moment.

@@ -2,19 +2,24 @@
 
 #include "core/PlayerType.h"
 #include "lib/clock/Clock.h"
+#include "lib/clock/Sleep.h"
 #include "modules/record/RecordFacade.h"
 
 namespace palvant::share {
 
+static double roomTime() {
+    return Clock::now() + Sleep::time();
+}
+
 double ExternalVideoShareArea::place() const {
     if (PlayerType::isReplay())
         return playing ? placeInReplay(PVAPI::recordGetTime()) : seekPosition;
-    return playing ? m_place + Clock::now() - m_since : m_place;
+    return playing ? m_place + roomTime() - m_since : m_place;
 }
 
 void ExternalVideoShareArea::setPlace(double place) {
     m_place = place;
-    m_since = Clock::now();
+    m_since = roomTime();
 }
 
 // --- What the server says

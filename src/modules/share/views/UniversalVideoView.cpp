@@ -243,6 +243,9 @@ bool UniversalVideoView::isOver(double place) const {
 }
 
 void UniversalVideoView::refresh() {
+    const double slept = Sleep::time();
+    if (std::exchange(m_slept, slept) != slept && shouldPlay())
+        goOnFrom(m_area->place()); // the room has watched on meanwhile
     m_controls->setTimes(m_player->currentTime(), m_player->duration(), m_player->loadedRatio());
     if (m_clip && m_area->playing)
         compare();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lib/clock/Clock.h"
+#include "lib/clock/Sleep.h"
 #include "modules/resources/ResourceWatch.h"
 #include "modules/share/model/ExternalVideoShareArea.h"
 #include "modules/share/views/HostedVideoPlayer.h"
@@ -65,6 +66,7 @@ private:
     // while, it is compared with the room and corrected, once.
     std::optional<double> m_evenSince;
     bool m_isCorrected = false;
+    double m_slept = Sleep::time(); // at the last look
 };
 
 } // namespace palvant::share
