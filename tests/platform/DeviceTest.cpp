@@ -28,6 +28,22 @@ public slots:
     void UnInhibit(uint cookie) { held.removeOne(cookie); }
 };
 
+// Stands in for the one who sends the computer to sleep.
+class SessionManager : public QObject {
+    Q_OBJECT
+    Q_CLASSINFO("D-Bus Interface", "org.gnome.SessionManager")
+
+public:
+    uint forbidden = 0;
+
+public slots:
+    uint Inhibit(const QString &, uint, const QString &, uint flags) {
+        forbidden = flags;
+        return 7;
+    }
+    void Uninhibit(uint cookie) { forbidden = cookie == 7 ? 0 : forbidden; }
+};
+
 // Stands in for the settings of the desktop.
 class Settings : public QObject {
     Q_OBJECT
@@ -86,6 +102,18 @@ private slots:
         device.keepAwake(false);
         QTRY_COMPARE(saver.last, 2u);
         QTRY_VERIFY(saver.held.isEmpty());
+    }
+
+    void aComputerDoesNotSleepBehindALockedScreen() {
+        SessionManager manager;
+        QVERIFY(m_session.services.registerService("org.gnome.SessionManager"));
+        QVERIFY(m_session.services.registerObject("/org/gnome/SessionManager", &manager,
+                                                  QDBusConnection::ExportAllSlots));
+        DesktopDevice device;
+        device.keepAwake(true);
+        QTRY_COMPARE(manager.forbidden, 4u); // to suspend
+        device.keepAwake(false);
+        QTRY_COMPARE(manager.forbidden, 0u);
     }
 
     void aComputerMayAskForLessMotion() {

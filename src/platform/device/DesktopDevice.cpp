@@ -43,19 +43,62 @@ void DesktopDevice::settingChanged(const QString &group, const QString &name, co
         m_wantsLessMotion = !value.variant().toBool();
 }
 
-// --- The screen
+// --- Staying awake
 
-// Calls the screen saver of the user's session, if there is one. When our connection to the bus ends, the
-// screen may go dark again.
-static QDBusPendingCall askScreenSaver(const QString &method, const QVariantList &arguments) {
-    const QString name = "org.freedesktop.ScreenSaver";
-    auto call = QDBusMessage::createMethodCall(name, "/org/freedesktop/ScreenSaver", name, method);
-    call.setArguments(arguments);
-    return QDBusConnection::sessionBus().asyncCall(call);
+// Somebody in the user's session who can be asked to keep the computer awake, if they are there. When our
+// connection to the bus ends, it may sleep again.
+struct DesktopDevice::Keeper {
+    QString name, path, release;
+    QVariantList wish;
+
+    static const QList<Keeper> &all();
+
+    QDBusPendingCall ask(const QString &method, const QVariantList &arguments) const {
+        auto call = QDBusMessage::createMethodCall(name, path, name, method);
+        call.setArguments(arguments);
+        return QDBusConnection::sessionBus().asyncCall(call);
+    }
+};
+
+// The screen saver leaves the screen on. But it isn't heard any more when the participant locks the screen
+// and goes on listening: then only the session manager keeps the computer from falling asleep.
+const QList<DesktopDevice::Keeper> &DesktopDevice::Keeper::all() {
+    static constexpr uint notToSleep = 4;
+    static const QString us = QCoreApplication::applicationName(), reason = "Meeting";
+    static const QList<Keeper> keepers{
+        {"org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", "UnInhibit", {us, reason}},
+        {"org.gnome.SessionManager", "/org/gnome/SessionManager", "Uninhibit", {us, 0u, reason, notToSleep}}};
+    return keepers;
 }
 
 DesktopDevice::~DesktopDevice() {
     keepAwake(false);
+}
+
+void DesktopDevice::keepAwake(bool on) {
+    if (m_awake == on || !hasSession())
+        return;
+    m_awake = on;
+    for (const Keeper &keeper : Keeper::all()) {
+        if (on)
+            ask(keeper);
+        else if (m_promises.contains(keeper.name))
+            keeper.ask(keeper.release, {m_promises.take(keeper.name)});
+    }
+}
+
+void DesktopDevice::ask(const Keeper &keeper) {
+    auto *answer = new QDBusPendingCallWatcher(keeper.ask("Inhibit", keeper.wish), this);
+    connect(answer, &QDBusPendingCallWatcher::finished, this, [this, answer, &keeper] {
+        answer->deleteLater();
+        const QDBusPendingReply<uint> promise = *answer;
+        if (promise.isError())
+            return;
+        if (m_awake && !m_promises.contains(keeper.name))
+            m_promises[keeper.name] = promise.value();
+        else
+            keeper.ask(keeper.release, {promise.value()});
+    });
 }
 
 void DesktopDevice::requestPermission(Access, std::function<void(Permission)> answer) {
@@ -64,29 +107,6 @@ void DesktopDevice::requestPermission(Access, std::function<void(Permission)> an
 
 QList<DeviceCamera> DesktopDevice::cameras() const {
     return media::Devices::instance().cameras();
-}
-
-void DesktopDevice::keepAwake(bool on) {
-    if (m_awake == on || !hasSession())
-        return;
-    m_awake = on;
-    if (!on) {
-        if (m_inhibition)
-            askScreenSaver("UnInhibit", {*std::exchange(m_inhibition, {})});
-        return;
-    }
-    auto *answer = new QDBusPendingCallWatcher(
-        askScreenSaver("Inhibit", {QCoreApplication::applicationName(), "Meeting"}), this);
-    connect(answer, &QDBusPendingCallWatcher::finished, this, [this, answer] {
-        answer->deleteLater();
-        const QDBusPendingReply<uint> cookie = *answer;
-        if (cookie.isError())
-            return;
-        if (m_awake && !m_inhibition)
-            m_inhibition = cookie.value();
-        else
-            askScreenSaver("UnInhibit", {cookie.value()});
-    });
 }
 
 QString DesktopDevice::systemName() const {

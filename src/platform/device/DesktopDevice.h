@@ -36,7 +36,10 @@ private slots:
     void settingChanged(const QString &group, const QString &name, const QDBusVariant &value);
 
 private:
-    std::optional<uint> m_inhibition;
+    struct Keeper;
+    void ask(const Keeper &keeper);
+
+    QHash<QString, uint> m_promises; // the numbers by which they are taken back
     bool m_awake = false;
     bool m_wantsLessMotion = false;
 };
