@@ -22,6 +22,8 @@
 
 namespace palvant {
 
+static constexpr int widestPhone = 450; // held upright, in Qt's pixels
+
 Application::Options Application::Options::read(const QStringList &arguments) {
     QCommandLineParser options;
     options.setApplicationDescription("Takes part in online meetings.");
@@ -31,9 +33,9 @@ Application::Options Application::Options::read(const QStringList &arguments) {
     options.addOptions({
         {"client",
          "Your client: that of a computer (desktop), or that of a phone or tablet (phone). When nothing is "
-         "said here: the one that runs already, otherwise the one used last, otherwise that of a computer. "
-         "Or the replay of a recording from a file (replay), also for a recorder that films its window "
-         "(record).",
+         "said here: the one that runs already, otherwise the one used last, otherwise the one that fits the "
+         "screen. Or the replay of a recording from a file (replay), also for a recorder that films its "
+         "window (record).",
          "kind"},
         {"storage", "Keeps settings and all else there, not in your data folder.", "folder"},
         {"system",
@@ -119,8 +121,11 @@ static void showRunsAlready() {
 
 PlayerType::Type Application::clientInUse() {
     const QString desktop = directoryOf(PlayerType::WEB), phone = directoryOf(PlayerType::MOBILE);
-    return shell::Invocations::directoryInUse({desktop, phone}) == phone ? PlayerType::MOBILE
-                                                                         : PlayerType::WEB;
+    const QScreen *screen = QGuiApplication::primaryScreen();
+    // The height says nothing: a laptop's screen is as low if its owner has everything enlarged.
+    const bool isPhone = screen && screen->size().width() <= widestPhone;
+    const QStringList clients = isPhone ? QStringList{phone, desktop} : QStringList{desktop, phone};
+    return shell::Invocations::directoryInUse(clients) == phone ? PlayerType::MOBILE : PlayerType::WEB;
 }
 
 int Application::run(Options options) {

@@ -25,7 +25,8 @@ public:
         QStringList links{};
     };
 
-    // The client that runs already, otherwise the one that was used last, otherwise the one for computers.
+    // The client that runs already, otherwise the one that was used last, otherwise the one that fits
+    // the screen.
     static PlayerType::Type clientInUse();
     // Runs the program until it ends. If it runs already, hands the links over to it and returns at once.
     static int run(Options options);
