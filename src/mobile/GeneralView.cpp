@@ -27,6 +27,7 @@ namespace palvant::mobile {
 static constexpr int patience = 40; // ticks of the idle time: 4 seconds
 static constexpr int leastHeightWithTitles = 1000;
 static constexpr int leastWidthWithWords = 1000;
+static constexpr int leastHeightWithBars = 400;
 
 GeneralView::GeneralView()
     : menuBar(new ChooserActionBar), buttons{new Button("tabButton"), new Button("tabButton"),
@@ -191,7 +192,9 @@ void GeneralView::idle(int ticks) {
     // While a drawing tool is in use the bars neither come nor go, so that no stroke moves the board. A phone
     // held upright has room for them: there they stay, so that the tools don't move under the finger either.
     const bool areWanted = shareView->isDrawing() ? isUpright() : ticks < patience;
-    placeBars(areWanted && !MobileManager::instance().usingKeyboard());
+    // On some phones the window ends above the soft keyboard, and the program hears nothing of it.
+    const bool haveRoom = height() >= dp(leastHeightWithBars);
+    placeBars(areWanted && haveRoom && !MobileManager::instance().usingKeyboard());
 }
 
 } // namespace palvant::mobile

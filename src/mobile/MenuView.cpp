@@ -5,6 +5,9 @@
 #include "mobile/SettingsButtonGroup.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
+#include "platform/widgets/TouchScroll.h"
+
+#include <QScrollArea>
 
 namespace palvant::mobile {
 
@@ -22,8 +25,10 @@ MenuView::MenuView(bool isFirstScreen)
 }
 
 void MenuView::setForm(QLayout *form) {
-    auto *page = new QGridLayout(this);
-    page->setContentsMargins(dp(theme::gap), dp(theme::gap), dp(theme::gap), dp(theme::gap));
+    auto *content = new QWidget;
+    content->setMinimumWidth(1); // the form fits a narrow phone, too, and only its height may need scrolling
+    auto *page = new QGridLayout(content);
+    page->setContentsMargins(0, 0, 0, 0);
     page->setColumnStretch(0, 1);
     page->setColumnMinimumWidth(1, dp(formWidth));
     page->setColumnStretch(2, 1);
@@ -31,7 +36,11 @@ void MenuView::setForm(QLayout *form) {
     page->setRowStretch(0, 1);
     page->addLayout(form, 1, 1);
     page->setRowStretch(2, 1);
-    page->addWidget(new SettingsButtonGroup, 0, 0, 3, 3, Qt::AlignTop | Qt::AlignRight);
+
+    auto *layers = new QGridLayout(this);
+    layers->setContentsMargins(dp(theme::gap), dp(theme::gap), dp(theme::gap), dp(theme::gap));
+    layers->addWidget(scrollArea(content), 0, 0);
+    layers->addWidget(new SettingsButtonGroup, 0, 0, Qt::AlignTop | Qt::AlignRight);
 }
 
 void MenuView::setTexts() {

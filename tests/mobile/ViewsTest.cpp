@@ -7,6 +7,10 @@
 #include "mobile/conference/ConferenceView.h"
 #include "modules/conference/views/SimpleBroadcastingRenderer.h"
 #include "modules/permissions/PermissionsFacade.h"
+#include "platform/widgets/RoundedTextInput.h"
+#include "platform/widgets/Scale.h"
+#include "platform/widgets/TextAreaExtended.h"
+#include "platform/widgets/Theme.h"
 #include "platform/widgets/phone/IdleTime.h"
 #include "platform/widgets/phone/Navigator.h"
 #include "room/Room.h"
@@ -276,6 +280,31 @@ private slots:
         program.phone.hideKeyboard();
         wait(1);
         QTRY_VERIFY(bar());
+    }
+
+    // Some phones make the window smaller when their soft keyboard opens, and say nothing of it.
+    void typedTextStaysInSightAboveASoftKeyboard() {
+        const QSize upright(360, 648), sideways(720, 78);
+        const auto isReadable = [](const QWidget *control) {
+            const QRect seen = control->visibleRegion().boundingRect();
+            return seen.width() == control->width() && seen.height() > dp(theme::touch) * 3 / 4;
+        };
+        test::Program program;
+        program.start();
+        auto *code = program.window().findChild<RoundedTextInput *>();
+        code->setFocus();
+        for (const QSize &size : {upright, sideways}) {
+            program.window().resize(size);
+            QTRY_VERIFY(isReadable(code) && isReadable(program.user.find("Join")));
+        }
+
+        auto *view = new mobile::GeneralView;
+        program.manager().navigator()->pushView(view);
+        program.window().resize(upright);
+        QVERIFY(program.user.press("Chat"));
+        program.window().resize(sideways);
+        view->findChild<IdleTime *>()->tick();
+        QTRY_VERIFY(isReadable(view->findChild<TextAreaExtended *>()));
     }
 
     // Otherwise a tap could hit something that has just moved under the finger.

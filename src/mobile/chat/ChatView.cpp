@@ -38,6 +38,7 @@ ChatView::ChatView(QWidget *parent)
       messageTextArea(new TextAreaExtended(greatestLines)), chatButton(new Button("greenButton")),
       m_messages(new ShownMessages(this)), m_draft(chat::ChatModule::getInstance().model(), messageTextArea) {
     dataGroup->setModel(&m_messages->list);
+    dataGroup->setMinimumHeight(1); // the field keeps its height if there is little room
     m_kindLabel->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Preferred);
     chatButton->setPicture("send");
     for (Button *button : {whomBtn, chatButton})

@@ -71,7 +71,8 @@ void scrollByTouch(QAbstractScrollArea *area) {
     QScroller::scroller(area->viewport())->setScrollerProperties(properties);
 }
 
-// Asks for enough room to show its whole page. Qt's own scroll area asks only for a few lines.
+// Asks for enough room to show its whole page. Qt's own scroll area asks only for a few lines. When a soft
+// keyboard takes some of the room, the field that is being filled in stays in sight.
 class PageScroller final : public QScrollArea {
 public:
     QSize sizeHint() const override {
@@ -80,6 +81,20 @@ public:
         if (widget() && widget()->hasHeightForWidth())
             page.setHeight(widget()->heightForWidth(std::max(page.width(), width())));
         return page + frame;
+    }
+
+protected:
+    void resizeEvent(QResizeEvent *event) override {
+        QScrollArea::resizeEvent(event);
+        if (event->size().height() < event->oldSize().height())
+            QTimer::singleShot(0, this, &PageScroller::showField); // when the page has its new height, too
+    }
+
+private:
+    void showField() {
+        QWidget *const field = widget() ? widget()->focusWidget() : nullptr;
+        if (field && field->testAttribute(Qt::WA_InputMethodEnabled))
+            ensureWidgetVisible(field);
     }
 };
 
