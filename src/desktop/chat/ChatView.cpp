@@ -82,7 +82,10 @@ QWidget *ChatView::createControls() {
     bind(backgroundColorPicker, m_model.backgroundColor);
     allow(smileyButton, {PermissionVO::CHAT_INSERT_SMILES});
     userMessageInput->installEventFilter(this);
-    connect(send, &QAbstractButton::clicked, this, &ChatView::chatSay);
+    connect(send, &QAbstractButton::clicked, this, [this] {
+        userMessageInput->clearFocus(); // completes the word that is still being typed
+        chatSay();
+    });
 
     auto *whomWrapper = new QHBoxLayout;
     whomWrapper->setSpacing(dp(theme::gapSmall));

@@ -358,6 +358,7 @@ void WhiteBoardView::endText() {
     if (!m_input)
         return;
     TextInput *input = std::exchange(m_input, nullptr);
+    input->clearFocus(); // completes the word that is still being typed
     m_work->shape->tool.text = input->toPlainText();
     input->hide();
     input->deleteLater();
