@@ -19,6 +19,8 @@ void saveAs(QWidget *parent, const QString &title, const QString &name,
     // be deleted.
     auto *dialog = new QFileDialog(parent->window(), title);
     dialog->setAttribute(Qt::WA_DeleteOnClose);
+    // GNOME's dialog asks whether to replace a file before Qt adds the suffix, and so misses that file.
+    dialog->setOption(QFileDialog::DontUseNativeDialog, !suffix.isEmpty());
     dialog->setAcceptMode(QFileDialog::AcceptSave);
     dialog->setDefaultSuffix(suffix);
     dialog->selectFile(plainName(name));
