@@ -88,6 +88,10 @@ static QPalette palette() {
 void apply() {
     QApplication::setStyle(new ThemeStyle);
     QApplication::setPalette(palette());
+    // Qt's file dialogs take their pictures from the desktop's icon theme. Many of these are made for a light
+    // background and can't be seen on ours. Without a theme, Qt shows its own.
+    QIcon::setThemeName("none");
+    QIcon::setFallbackThemeName("none");
     QApplication::setFont(font());
     hearControls();
     QApplication::setWindowIcon(picture("application", text, {192, 192}, 1));
