@@ -47,6 +47,22 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
             Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1()));
         fitScreen();
     }
+    // On X11, Qt doesn't lay out the window anew when the scale of the desktop changes.
+    connect(
+        screen(), &QScreen::logicalDotsPerInchChanged, this,
+        [this, title] {
+            QWindow *const window = windowHandle();
+            if (!window)
+                return;
+            // Not setGeometry(), which ends the full screen.
+            QMoveEvent moved(window->position(), pos());
+            QCoreApplication::sendEvent(window, &moved);
+            QResizeEvent resized(window->size(), size());
+            QCoreApplication::sendEvent(window, &resized);
+            setMinimumSize(smallest.boundedTo(screen()->availableSize() - title));
+            update();
+        },
+        Qt::QueuedConnection);
     new QStackedLayout(this);
     new PopUpLayer(this);
     KeyboardManager::instance().setStage(this);
