@@ -59,6 +59,16 @@ class PopUpTest : public QObject {
 private slots:
     void initTestCase() { hearControls(); }
 
+    // On the phone, the pop-ups belong to a part of the window. A screen reader that takes this part for the
+    // window falls silent, since the part is never active.
+    void aScreenReaderFindsTheWindow() {
+        QWidget window;
+        auto *part = new QWidget(&window);
+        new PopUpLayer(part);
+        QCOMPARE(QAccessible::queryAccessibleInterface(&window)->role(), QAccessible::Window);
+        QVERIFY(QAccessible::queryAccessibleInterface(part)->role() != QAccessible::Window);
+    }
+
     // The boxes stand in the same place, so the second click would answer one that nobody has seen.
     void aDoubleClickPressesOnlyOneOfTwoBoxes() {
         Window window;

@@ -29,13 +29,17 @@ public:
     }
 };
 
-// Describes the window to screen readers: first the pop-ups, beginning with the topmost, then what lies under
-// them. What a modal pop-up covers is left out.
+// Describes the window, or the part of it that has the pop-ups, to screen readers: first the pop-ups,
+// beginning with the topmost, then what lies under them. What a modal pop-up covers is left out.
 class HeardWindow : public QAccessibleWidget {
 public:
     explicit HeardWindow(PopUpLayer *layer)
         : QAccessibleWidget(layer->window(), QAccessible::Window), m_layer(layer) {}
 
+    // Screen readers look for the active window among the windows, and fall silent if they don't find it.
+    QAccessible::Role role() const override {
+        return widget()->isWindow() ? QAccessible::Window : QAccessible::Client;
+    }
     int childCount() const override { return int(children().size()); }
     QAccessibleInterface *child(int index) const override {
         return QAccessible::queryAccessibleInterface(children().value(index));
@@ -73,6 +77,8 @@ QAccessibleInterface *heard(const QString &, QObject *object) {
     for (PopUpLayer *layer : layers) {
         if (layer->window() == object)
             return new HeardWindow(layer);
+        if (layer->window()->window() == object)
+            return new QAccessibleWidget(layer->window()->window(), QAccessible::Window);
     }
     return nullptr;
 }
