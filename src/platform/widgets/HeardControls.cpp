@@ -6,6 +6,7 @@
 #include "platform/widgets/desktop/TabBarExtended.h"
 
 #include <QAccessibleWidget>
+#include <QMenuBar>
 #include <QToolButton>
 
 namespace palvant {
@@ -93,10 +94,28 @@ QAccessibleInterface *heard(const QString &, QObject *object) {
     return nullptr;
 }
 
+QAccessible::UpdateHandler tellNext = nullptr;
+
+// Qt sometimes says that a widget has the keyboard when it hasn't: a list whose current row changes, for
+// example because a host shows another page, or a field that a message box has just covered. A screen reader
+// would follow, and the next key would press a button that it no longer names: the camera's, perhaps. Menus
+// have their own way.
+void tell(QAccessibleEvent *event) {
+    const auto *widget = qobject_cast<QWidget *>(event->object());
+    if (event->type() == QAccessible::Focus && widget && !widget->hasFocus() &&
+        !qobject_cast<const QMenu *>(widget) && !qobject_cast<const QMenuBar *>(widget))
+        return;
+    QAccessible::installUpdateHandler(tellNext); // by itself, Qt tells the screen reader
+    QAccessible::updateAccessibility(event);
+    QAccessible::installUpdateHandler(tell);
+}
+
 } // namespace
 
 void hearControls() {
     QAccessible::installFactory(heard);
+    if (const auto before = QAccessible::installUpdateHandler(tell); before != tell)
+        tellNext = before;
 }
 
 } // namespace palvant
