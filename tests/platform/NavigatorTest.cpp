@@ -192,6 +192,22 @@ private slots:
         QVERIFY(idle.ticks() < 5);
     }
 
+    // A blind participant listens for a while, and then presses the control that has the focus.
+    void whoeverGoesByTabIsNeverIdle() {
+        Fixture f;
+        IdleTime idle;
+        QSignalSpy ticks(&idle, &IdleTime::idle);
+        const auto wait = [&] {
+            for (int i = 0; i < 50; ++i)
+                idle.tick();
+            return ticks.last()[0].toInt();
+        };
+        test::type(&f.navigator, Qt::Key_Tab);
+        QVERIFY(wait() < 5);
+        test::tap(&f.navigator);
+        QVERIFY(wait() >= 50);
+    }
+
     void aPressIsFollowedToItsEnd() {
         Fixture f;
         QWidget other(&f.navigator);

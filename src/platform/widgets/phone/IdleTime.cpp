@@ -8,7 +8,7 @@ IdleTime::IdleTime(QObject *parent) : QObject(parent) {
 }
 
 void IdleTime::tick() {
-    emit idle(++m_ticks);
+    emit idle(m_isTabbing ? 0 : ++m_ticks);
 }
 
 void IdleTime::timerEvent(QTimerEvent *) {
@@ -18,6 +18,12 @@ void IdleTime::timerEvent(QTimerEvent *) {
 bool IdleTime::eventFilter(QObject *object, QEvent *event) {
     if (!object->isWindowType())
         return false;
+    if (event->type() == QEvent::KeyPress) {
+        const int key = static_cast<QKeyEvent *>(event)->key();
+        m_isTabbing |= key == Qt::Key_Tab || key == Qt::Key_Backtab;
+    } else if (event->type() == QEvent::TouchBegin || event->type() == QEvent::MouseButtonPress) {
+        m_isTabbing = false;
+    }
     switch (event->type()) {
     case QEvent::TouchBegin:
     case QEvent::TouchUpdate:

@@ -6,7 +6,9 @@
 namespace palvant {
 
 // Counts how long nobody has touched the screen, pressed the mouse or a key. It emits idle() every 100 ms,
-// with the number of such ticks since the last touch, press or key.
+// with the number of such ticks since the last touch, press or key. Whoever goes from control to control with
+// the Tab key is never idle: a blind participant listens for a while, and then presses the control that has
+// the focus.
 class IdleTime : public QObject {
     Q_OBJECT
 
@@ -32,6 +34,7 @@ private:
     int m_ticks = 0;
     bool m_isTouched = false;
     bool m_isPressed = false;
+    bool m_isTabbing = false;
 };
 
 } // namespace palvant
