@@ -129,6 +129,7 @@ void SettingsPanel::showButtons() {
     if (!m_window)
         return;
     const auto show = [](ToggleButtonWithIcon *button, bool on, const char *onTip, const char *offTip) {
+        button->setProperty("namesNextStep", true);
         button->setSelected(on);
         button->setTip(text("conference", on ? onTip : offTip));
     };

@@ -30,11 +30,18 @@ public:
                                                             : given;
     }
 
+    QAccessible::Role role() const override {
+        return opensMenu()       ? QAccessible::ButtonMenu
+               : namesNextStep() ? QAccessible::Button
+                                 : QAccessibleWidget::role();
+    }
+
     QAccessible::State state() const override {
         QAccessible::State state = QAccessibleWidget::state();
-        state.checkable = button()->isCheckable();
-        state.checked = button()->isChecked();
+        state.checkable = hasState();
+        state.checked = hasState() && button()->isChecked();
         state.pressed = button()->isDown();
+        state.hasPopup = opensMenu();
         return state;
     }
 
@@ -54,6 +61,10 @@ public:
 
 private:
     QAbstractButton *button() const { return static_cast<QAbstractButton *>(widget()); }
+    bool opensMenu() const { return button()->property("opensMenu").toBool(); }
+    // "Hide the picture, on" would say the opposite of what is meant.
+    bool namesNextStep() const { return button()->property("namesNextStep").toBool(); }
+    bool hasState() const { return button()->isCheckable() && !opensMenu() && !namesNextStep(); }
 };
 
 // An image without a name only repeats the text beside it, so screen readers skip it.

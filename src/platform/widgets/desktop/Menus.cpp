@@ -44,11 +44,17 @@ private:
 void openByButton(QAbstractButton *button, QMenu *menu, Qt::Alignment edge) {
     new ButtonOfMenu(button, menu);
     button->setCheckable(true);
+    button->setProperty("opensMenu", true);
     QObject::connect(button, &QAbstractButton::clicked, menu, [=] {
-        if (menu->isVisible())
+        if (menu->isVisible()) {
             menu->close();
-        else
+        } else {
             openMenu(menu, button, edge);
+            if (button->hasFocus()) { // a click leaves the keyboard where it is, so this was a key
+                QKeyEvent toFirstEntry(QEvent::KeyPress, Qt::Key_Down, Qt::NoModifier);
+                QCoreApplication::sendEvent(menu, &toFirstEntry);
+            }
+        }
         button->setChecked(menu->isVisible());
     });
     QObject::connect(menu, &QMenu::aboutToHide, button, [button] { button->setChecked(false); });
