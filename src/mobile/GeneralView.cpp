@@ -115,6 +115,7 @@ QWidget *GeneralView::makeBottomBar() {
 }
 
 void GeneralView::setTexts() {
+    setAccessibleName(text("menu", "menuMeeting")); // heard on entering the room
     const char *labels[] = {"share", "chat", "users"}, *pictures[] = {"share", "chat", "people"};
     const bool isNarrow = width() < dp(leastWidthWithWords);
     for (std::size_t i = 0; i < buttons.size(); ++i) {

@@ -69,7 +69,9 @@ void PollsView::setTexts() {
 void PollsView::showPoll() {
     const auto *model = PollsModule::getInstance().model();
     viewStack->setCurrentIndex(!model->activePollId->isEmpty());
-    pollVariantsView->setPoll(model->getActivePoll());
+    const polls::PollPointer poll = model->getActivePoll();
+    pollVariantsView->setPoll(poll);
+    viewStack->setAccessibleName(poll ? poll->name() : QString()); // heard before the first answer
 }
 
 void PollsView::closePoll() {
