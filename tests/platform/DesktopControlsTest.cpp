@@ -400,6 +400,23 @@ private slots:
         QCOMPARE(chosen.size(), 1);
         QVERIFY(!button->isChecked());
     }
+
+    // Opened by keyboard, a menu begins at its first entry.
+    void enterHeldTooLongChoosesNothing() {
+        QWidget window;
+        auto *button = shownIn(window, new QPushButton("Emotion"));
+        auto *menu = new QMenu(&window);
+        QSignalSpy chosen(menu->addAction("I agree"), &QAction::triggered);
+        openByButton(button, menu);
+        button->setFocus();
+        test::type(button, Qt::Key_Space);
+        QVERIFY(menu->activeAction());
+        QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier, "\r", true);
+        QCoreApplication::sendEvent(menu, &held);
+        QVERIFY(chosen.isEmpty());
+        QTest::keyClick(menu, Qt::Key_Return);
+        QCOMPARE(chosen.size(), 1);
+    }
 };
 
 PALVANT_SUITE(DesktopControlsTest)

@@ -203,12 +203,15 @@ static bool isHeld(const QKeyEvent &key) {
 bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
     if (event->type() == QEvent::KeyRelease && isEnter(*event))
         lastRelease = static_cast<QKeyEvent *>(event)->timestamp();
-    if (auto *menu = qobject_cast<QMenu *>(object))
-        return event->type() == QEvent::KeyPress && seek(menu, *static_cast<QKeyEvent *>(event));
     auto *widget = qobject_cast<QWidget *>(object);
-    // Enter that is held down adds new lines to a text, but presses a control only once.
-    if (event->type() == QEvent::KeyPress && !isTextArea(widget))
-        return isEnter(*event) && isHeld(*static_cast<QKeyEvent *>(event));
+    if (event->type() == QEvent::KeyPress && !isTextArea(widget)) {
+        const auto &key = *static_cast<QKeyEvent *>(event);
+        // Enter that is held down adds new lines to a text, but presses a control only once.
+        if (isEnter(key) && isHeld(key))
+            return true;
+        auto *menu = qobject_cast<QMenu *>(object);
+        return menu && seek(menu, key);
+    }
     if (event->type() == QEvent::MouseButtonPress && isTextArea(widget->parentWidget()))
         deselect(object, *static_cast<QMouseEvent *>(event));
     if (const auto *number = qobject_cast<QAbstractSpinBox *>(object);
