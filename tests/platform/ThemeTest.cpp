@@ -75,6 +75,33 @@ private slots:
         const QString selected = QGuiApplication::clipboard()->text();
         QVERIFY2(!selected.isEmpty() && selected != "some words", qPrintable(selected));
     }
+
+    // On Wayland, a list near the edge of the screen opens under the pointer, and Qt doesn't know.
+    void thePressThatOpensAListChoosesNothing() {
+        QComboBox box;
+        box.addItems({"To everyone", "Anna", "Boris"});
+        test::show(box);
+        QTest::mousePress(box.windowHandle(), Qt::LeftButton, {}, box.rect().center());
+        QWidget *list = box.view()->viewport();
+        const auto send = [&](QEvent::Type type, int row) {
+            const QPointF place = box.view()->visualRect(box.model()->index(row, 0)).center();
+            const bool isMove = type == QEvent::MouseMove;
+            QMouseEvent event(type, place, list->mapToGlobal(place), isMove ? Qt::NoButton : Qt::LeftButton,
+                              isMove ? Qt::LeftButton : Qt::NoButton, {});
+            QApplication::sendEvent(list, &event);
+        };
+        send(QEvent::MouseMove, 2);
+        send(QEvent::MouseButtonRelease, 2);
+        QCOMPARE(box.currentText(), "To everyone");
+        QVERIFY(list->isVisible());
+        box.hidePopup();
+
+        QTest::mousePress(box.windowHandle(), Qt::LeftButton, {}, box.rect().center());
+        send(QEvent::MouseMove, 2);
+        send(QEvent::MouseMove, 1);
+        send(QEvent::MouseButtonRelease, 1);
+        QCOMPARE(box.currentText(), "Anna");
+    }
 };
 
 PALVANT_SUITE(ThemeTest)

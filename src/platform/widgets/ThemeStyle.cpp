@@ -150,9 +150,42 @@ static void openMenu(const QAbstractSpinBox &number, const QPoint &place) {
 
 // ---
 
+static bool isInDropDown(const QWidget *widget) {
+    return isDropDown(widget->window()) && qobject_cast<const QAbstractItemView *>(widget->parentWidget());
+}
+
+// On Wayland, the desktop moves a drop-down list that would leave the screen, and Qt isn't told. The list may
+// then open right under the pointer. The press that has opened it must not choose what lies there when it
+// ends; only a pointer that was moved within the list chooses.
+static bool endsOpeningPress(const QEvent &event) {
+    static bool isOpening = false;
+    static std::optional<QPointF> start;
+    switch (event.type()) {
+    case QEvent::Show:
+        isOpening = true;
+        start.reset();
+        return false;
+    case QEvent::MouseButtonPress:
+        isOpening = false;
+        return false;
+    case QEvent::MouseMove: {
+        const QPointF place = static_cast<const QMouseEvent &>(event).position();
+        if ((place - start.value_or(place)).manhattanLength() >= QApplication::startDragDistance())
+            isOpening = false;
+        start = start.value_or(place);
+        return false;
+    }
+    case QEvent::MouseButtonRelease:
+        return std::exchange(isOpening, false);
+    default:
+        return false;
+    }
+}
+
 void ThemeStyle::polish(QWidget *widget) {
     QProxyStyle::polish(widget);
-    if (widget->focusPolicy() != Qt::NoFocus || qobject_cast<QMenu *>(widget) || isTextIn(widget))
+    if (widget->focusPolicy() != Qt::NoFocus || qobject_cast<QMenu *>(widget) || isTextIn(widget) ||
+        isInDropDown(widget))
         widget->installEventFilter(this);
     if (auto *list = qobject_cast<QAbstractItemView *>(widget))
         list->setDragEnabled(false);
@@ -204,6 +237,8 @@ bool ThemeStyle::eventFilter(QObject *object, QEvent *event) {
     if (event->type() == QEvent::KeyRelease && isEnter(*event))
         lastRelease = static_cast<QKeyEvent *>(event)->timestamp();
     auto *widget = qobject_cast<QWidget *>(object);
+    if (isInDropDown(widget) && endsOpeningPress(*event))
+        return true;
     if (event->type() == QEvent::KeyPress && !isTextArea(widget)) {
         const auto &key = *static_cast<QKeyEvent *>(event);
         // Enter that is held down adds new lines to a text, but presses a control only once.
