@@ -16,6 +16,8 @@ const QString lockName = "running", useName = "lastUse";
 // On Wayland, a program that the participant starts by a click gets a token in this variable. The token gives
 // it the right to come to the front. Qt uses it for the next window that asks to be activated.
 constexpr const char *activation = "XDG_ACTIVATION_TOKEN";
+// Programs with GLib before 2.76, so those of Debian 12, pass the token on only in this older variable.
+constexpr const char *olderActivation = "DESKTOP_STARTUP_ID";
 
 // The socket lies in a folder that only this user can open, since the arguments may hold the code of a room.
 QString socketOf(const QString &directory) {
@@ -81,6 +83,8 @@ void Invocations::whereNobodyRuns(const QString &directory, const std::function<
 }
 
 std::optional<int> Invocations::begin(const QStringList &arguments) {
+    if (!qEnvironmentVariableIsSet(activation) && qEnvironmentVariableIsSet(olderActivation))
+        qputenv(activation, qgetenv(olderActivation));
     // If another program has the lock but doesn't listen, it may be starting or ending: we try again for a
     // moment. After that, it must be running on another computer, and this one runs beside it.
     for (const QDeadlineTimer end(moment); !takeLock(m_lock, m_socket) && !end.hasExpired();) {

@@ -82,13 +82,20 @@ private slots:
     }
 
     // The running program gets the link later, and with it the token to come to the front on Wayland.
+    void aBusyProgramIsNoticed_data() {
+        QTest::addColumn<QByteArray>("variable");
+        QTest::newRow("usual") << QByteArray("XDG_ACTIVATION_TOKEN");
+        QTest::newRow("from a program with an older GLib") << QByteArray("DESKTOP_STARTUP_ID");
+    }
     void aBusyProgramIsNoticed() {
+        QFETCH(QByteArray, variable);
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
         Invocations first;
         QVERIFY(!first.begin({}));
-        qputenv("XDG_ACTIVATION_TOKEN", "click");
+        qputenv(variable, "click");
         QCOMPARE(Invocations().begin({"link"}), EXIT_FAILURE); // the first one can't answer while this waits
+        qunsetenv(variable);
         qunsetenv("XDG_ACTIVATION_TOKEN");
         QSignalSpy invoked(&first, &Invocations::invoked);
         QVERIFY(invoked.wait(test::patience));
