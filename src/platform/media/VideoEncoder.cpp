@@ -52,7 +52,6 @@ bool VideoEncoder::open() {
         context->rc_buffer_size = m_settings.bitRate * 500; // half a second
     }
     if (m_settings.useH264) {
-        context->profile = FF_PROFILE_H264_CONSTRAINED_BASELINE;
         context->level = 20;
         context->flags |= AV_CODEC_FLAG_GLOBAL_HEADER;
         av_opt_set(context->priv_data, "preset", "veryfast", 0);
