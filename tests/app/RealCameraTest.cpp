@@ -190,6 +190,19 @@ private slots:
         QTRY_COMPARE(guest.program->entriesOf("Camera"), (QStringList{second, first}));
     }
 
+    void aCameraThatHangsDoesntHideTheOthers() {
+        const QString hanging = "Integrated Camera", other = "Desk Camera";
+        Guest guest({{}, {.wall = Qt::blue, .name = other}});
+        guest.cameras.setFault(0, "hangs", true);
+        guest.start();
+        QVERIFY(guest.press({"Camera settings"}));
+        QTRY_COMPARE(guest.program->entriesOf("Camera"), QStringList{other});
+        guest.cameras.setFault(0, "hangs", false);
+        QTRY_COMPARE(guest.program->entriesOf("Camera"), (QStringList{other, hanging}));
+        QVERIFY(guest.press({"Cancel", "Camera"}));
+        QVERIFY(guest.isSeen(Qt::blue));
+    }
+
     void theSettingsChangeOnAir() {
         Guest guest({{}, {.wall = Qt::blue, .name = "Desk Camera"}});
         guest.start();
@@ -230,13 +243,15 @@ private slots:
         guest.program->askToEnd();
         QVERIFY(guest.program->ends());
 
-        guest.cameras.setFault(0, "hangs", true); // so no camera is found yet
+        for (const int camera : {0, 2})
+            guest.cameras.setFault(camera, "hangs", true); // so no camera is found yet
         guest.start("phone");
         QVERIFY(guest.press({"Camera"}));
         QTRY_VERIFY(guest.program->sees("This device has no camera."));
         QVERIFY(guest.press({"OK", "Menu", "Settings"}));
         QTRY_VERIFY(guest.program->sees("Privacy policy"));
-        guest.cameras.setFault(0, "hangs", false);
+        for (const int camera : {0, 2})
+            guest.cameras.setFault(camera, "hangs", false);
         QTRY_VERIFY(guest.program->sees("Camera: Desk Camera"));
         QVERIFY(guest.press({"Back", "Camera"}));
         QVERIFY(guest.isSeen(Qt::blue));

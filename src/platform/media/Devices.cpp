@@ -9,7 +9,8 @@ namespace palvant::media {
 
 namespace {
 
-constexpr int kPause = 2000; // a sound server gets so long to come back, and to find its devices
+constexpr int kPause = 2000;       // a sound server gets so long to come back, and to find its devices
+constexpr int kLongestWait = 3000; // for the answer of a video device
 
 // Adds a number to the name if another device has the same name.
 QString distinct(const QString &name, const QStringList &names) {
@@ -30,6 +31,9 @@ Devices::Devices() {
     m_doubt.setSingleShot(true);
     m_doubt.setInterval(kPause);
     connect(&m_doubt, &QTimer::timeout, this, &Devices::keepLatest);
+    m_patience.setSingleShot(true);
+    m_patience.setInterval(kLongestWait);
+    connect(&m_patience, &QTimer::timeout, this, &Devices::readAnswers);
     // Queued, because looking for real devices takes time. By then the program may have chosen another kind.
     QMetaObject::invokeMethod(this, &Devices::watch, Qt::QueuedConnection);
 }
@@ -46,9 +50,31 @@ void Devices::watch() {
 }
 
 void Devices::findCameras() {
-    m_search =
-        std::make_unique<Errand<FoundCameras>>([](auto &mailbox) { mailbox.send(VideoDevice::list()); },
-                                               [this](const FoundCameras &found) { keepCameras(found); });
+    m_questions.clear();
+    m_answers.clear();
+    for (const QByteArray &path : VideoDevice::paths()) {
+        const int place = int(m_questions.size());
+        m_questions.push_back(std::make_unique<Errand<FoundCameras>>(
+            [path](auto &mailbox) { mailbox.send(VideoDevice::camerasAt(path)); },
+            [this, place](const FoundCameras &found) {
+                m_answers[place] = found;
+                readAnswers();
+            }));
+    }
+    m_patience.start();
+    readAnswers();
+}
+
+// Waits for the answers of all devices, so that the cameras come in the order of their numbers: the names of
+// equal cameras depend on it. But a camera that hangs must not hide the others. So after a while, it is left
+// out until it answers.
+void Devices::readAnswers() {
+    if (m_patience.isActive() && m_answers.size() < qsizetype(m_questions.size()))
+        return;
+    FoundCameras found;
+    for (const FoundCameras &answer : std::as_const(m_answers))
+        found += answer;
+    keepCameras(found);
 }
 
 // A camera keeps its name and its place as long as it is plugged in. Otherwise a second camera of the same

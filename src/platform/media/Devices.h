@@ -61,13 +61,16 @@ private:
 
     void watch();
     void findCameras();
+    void readAnswers();
     void keepCameras(const FoundCameras &found);
     void connectToServer();
     void follow(const Microphones &microphones);
     void keepLatest();
 
     std::atomic<Kind> m_kind = Kind::Real;
-    std::unique_ptr<Errand<FoundCameras>> m_search;
+    std::vector<std::unique_ptr<Errand<FoundCameras>>> m_questions; // to the video devices, by number
+    QMap<int, FoundCameras> m_answers;                              // by the place of the question
+    QTimer m_patience; // while it runs, the cameras that have answered wait for the others
     QList<NamedCamera> m_cameras;
     std::unique_ptr<SoundServer> m_server;
     Microphones m_latest; // the latest list from the server

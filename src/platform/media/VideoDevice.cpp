@@ -189,19 +189,25 @@ private:
     CodecContext m_jpeg;
 };
 
-// A camera has further files beside the one for its pictures, such as one for data about them.
-QList<VideoDevice::Entry> VideoDevice::list() {
-    constexpr quint32 kNeeded = V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_STREAMING;
-    QList<Entry> cameras;
+QList<QByteArray> VideoDevice::paths() {
+    QList<QByteArray> paths;
     for (int number = 0; number < kMostDevices; ++number) {
         const QByteArray path = FOLDER + ("/video" + QByteArray::number(number));
-        const File file(path);
-        v4l2_capability device{};
-        if (file.ask(VIDIOC_QUERYCAP, device) && (device.device_caps & kNeeded) == kNeeded &&
-            !file.readableFormats().empty())
-            cameras.append({path, QString::fromUtf8(reinterpret_cast<const char *>(device.card))});
+        if (access(path, F_OK) == 0)
+            paths += path;
     }
-    return cameras;
+    return paths;
+}
+
+// A camera has further devices beside the one for its pictures, such as one for data about them.
+QList<VideoDevice::Entry> VideoDevice::camerasAt(const QByteArray &path) {
+    constexpr quint32 kNeeded = V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_STREAMING;
+    const File file(path);
+    v4l2_capability device{};
+    if (!file.ask(VIDIOC_QUERYCAP, device) || (device.device_caps & kNeeded) != kNeeded ||
+        file.readableFormats().empty())
+        return {};
+    return {{path, QString::fromUtf8(reinterpret_cast<const char *>(device.card))}};
 }
 
 VideoDevice::VideoDevice(const QByteArray &path, QSize size, int frameRate)

@@ -7,7 +7,8 @@
 namespace palvant::media {
 
 // A camera, read through Linux's interface for video devices (V4L2). A faulty camera can hold up each of
-// these functions for good, so call them only in an Errand. Faults are thrown as std::system_error.
+// these functions for good, so call them only in an Errand: all but paths(). Faults are thrown as
+// std::system_error.
 //
 // Qt Multimedia isn't used: it opens and closes cameras in the thread of the window, where it sometimes waits
 // forever, and it doesn't tell when a camera is busy or has gone.
@@ -21,7 +22,8 @@ public:
 
         bool operator==(const Entry &) const = default;
     };
-    static QList<Entry> list();
+    static QList<QByteArray> paths();                      // of all video devices, by number
+    static QList<Entry> camerasAt(const QByteArray &path); // one, or none if the device isn't a camera
 
     // Switches the camera on, in the mode that comes closest to this size and rate.
     VideoDevice(const QByteArray &path, QSize size, int frameRate);

@@ -206,21 +206,33 @@ private:
 // By descriptor. There is no mutex, since a program also closes files right after fork().
 std::array<std::atomic<File *>, 1024> files;
 
+bool isVideo(std::string_view path) {
+    return path.starts_with("/dev/video");
+}
+
+fs::path folderOf(const fs::path &device) {
+    return cameras() / device.filename();
+}
+
 File *fileOf(int descriptor) {
     return descriptor >= 0 && descriptor < int(files.size()) ? files[descriptor].load() : nullptr;
 }
 
 } // namespace
 
+extern "C" int access(const char *path, int rights) noexcept {
+    return SYSTEM(access)(isVideo(path) ? folderOf(path).c_str() : path, rights);
+}
+
 extern "C" int open(const char *path, int flags, ...) {
-    if (!std::string_view(path).starts_with("/dev/video")) {
+    if (!isVideo(path)) {
         va_list arguments;
         va_start(arguments, flags);
         const mode_t rights = va_arg(arguments, mode_t);
         va_end(arguments);
         return SYSTEM(open)(path, flags, rights);
     }
-    const fs::path folder = cameras() / fs::path(path).filename();
+    const fs::path folder = folderOf(path);
     if (!fs::exists(folder)) {
         errno = ENOENT;
         return -1;
