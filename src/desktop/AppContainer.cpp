@@ -37,20 +37,25 @@ static const QString place = "window";
 
 static constexpr qint64 longestAnswer = 1 << 20; // of the portal that gets the log, in bytes
 
+// Where a window fits on this screen. Its title bar needs room, too.
+static QRect roomOn(const QScreen &screen) {
+    const int title = QApplication::style()->pixelMetric(QStyle::PM_TitleBarHeight);
+    return screen.availableGeometry().adjusted(0, title, 0, 0);
+}
+
 AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
-    const QSize title(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)); // the title bar needs room, too
-    const QSize available = screen()->availableSize() - title;
-    setMinimumSize(smallest.boundedTo(available));
-    resize(usual.boundedTo(available));
-    if (PlayerType::isWeb()) { // the window of a replay always opens in the usual size
+    const QSize room = roomOn(*screen()).size();
+    setMinimumSize(smallest.boundedTo(room));
+    resize(usual.boundedTo(room));
+    // The window of a replay always opens in the usual size.
+    if (PlayerType::isWeb() &&
         restoreGeometry(QByteArray::fromBase64(
-            Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1()));
+            Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1())))
         fitScreen();
-    }
     // On X11, Qt doesn't lay out the window anew when the scale of the desktop changes.
     connect(
         screen(), &QScreen::logicalDotsPerInchChanged, this,
-        [this, title] {
+        [this] {
             QWindow *const window = windowHandle();
             if (!window)
                 return;
@@ -59,7 +64,7 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
             QCoreApplication::sendEvent(window, &moved);
             QResizeEvent resized(window->size(), size());
             QCoreApplication::sendEvent(window, &resized);
-            setMinimumSize(smallest.boundedTo(screen()->availableSize() - title));
+            setMinimumSize(smallest.boundedTo(roomOn(*screen()).size()));
             update();
         },
         Qt::QueuedConnection);
@@ -81,14 +86,19 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
     showTitle();
 }
 
-// The window may have been closed on a larger screen.
+// The window may have been closed on a larger screen, or on one that isn't there any more.
 void AppContainer::fitScreen() {
-    const QScreen *there = QGuiApplication::screenAt(geometry().center());
-    QRect room = (there ? there : screen())->availableGeometry();
-    room.setTop(room.top() + style()->pixelMetric(QStyle::PM_TitleBarHeight));
-    const QSize fitting = size().boundedTo(room.size());
-    if (fitting != size() && !isMaximized() && !isFullScreen())
-        setGeometry({room.topLeft(), fitting});
+    if (isMaximized() || isFullScreen())
+        return;
+    QRect window = geometry();
+    const QScreen *there = QGuiApplication::screenAt(window.center());
+    const QRect room = roomOn(there ? *there : *screen());
+    window.setSize(window.size().boundedTo(room.size()));
+    window.moveRight(std::min(window.right(), room.right()));
+    window.moveBottom(std::min(window.bottom(), room.bottom()));
+    window.moveLeft(std::max(window.left(), room.left()));
+    window.moveTop(std::max(window.top(), room.top()));
+    setGeometry(window);
 }
 
 void AppContainer::showTitle() {

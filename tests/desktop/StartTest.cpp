@@ -72,9 +72,15 @@ private slots:
         QCOMPARE(program.window().height(), 650);
     }
 
-    void aWindowFromALargerScreenFits() {
+    void aWindowFromAnotherScreenFits_data() {
+        QTest::addColumn<QRect>("place");
+        QTest::newRow("a larger screen") << QRect(0, 0, 3000, 3000);
+        QTest::newRow("a screen that has gone") << QRect(700, 700, 900, 600);
+    }
+    void aWindowFromAnotherScreenFits() {
+        QFETCH(QRect, place);
         Program program;
-        program.window().resize(3000, 3000);
+        program.window().setGeometry(place);
         program.window().close();
         program.shell.reset();
         program.shell = std::make_unique<desktop::Main>();
