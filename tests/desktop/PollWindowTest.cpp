@@ -48,6 +48,18 @@ Poll poll(const QString &type) {
             .started = true};
 }
 
+// What a screen reader reads by itself: the notifications, when they appear.
+struct News : QObject {
+    bool eventFilter(QObject *object, QEvent *event) override {
+        const auto *item =
+            event->type() == QEvent::Show ? QAccessible::queryAccessibleInterface(object) : nullptr;
+        if (item && item->role() == QAccessible::Notification)
+            read << item->text(QAccessible::Name);
+        return false;
+    }
+    QStringList read;
+};
+
 } // namespace
 
 class PollWindowTest final : public QObject {
@@ -164,6 +176,23 @@ private slots:
         QVERIFY(meeting.room.waitFor("polls.processPollAnswer").arguments.size() == 1);
         QTRY_VERIFY(meeting.program.user.find("Answer")->isEnabled());
         QCOMPARE(meeting.marks(), "x--");
+    }
+
+    void aScreenReaderReadsEachQuestionOnce() {
+        Meeting meeting(room::Permissions::LISTENER);
+        News news;
+        qApp->installEventFilter(&news);
+        QVERIFY(meeting.enter());
+        QTRY_VERIFY(meeting.program.user.sees("No poll is open"));
+        Poll next = poll(Poll::SINGLE);
+        meeting.open(next);
+        QTRY_VERIFY(meeting.program.user.find("Soup"));
+        next.id = next.name = "Dinner?";
+        meeting.open(next);
+        QTRY_COMPARE(news.read, QStringList({"Poll: Lunch?", "Poll: Dinner?"}));
+        meeting.room.call("polls", "closePoll", {next.id});
+        QTRY_VERIFY(meeting.program.user.sees("No poll is open"));
+        QCOMPARE(news.read.size(), 2);
     }
 
     // Otherwise the next space in the text would press a button, for example "Camera".

@@ -1,5 +1,6 @@
 #include "desktop/polls/PollView.h"
 
+#include "core/Const.h"
 #include "core/PlayerType.h"
 #include "core/events/SystemEvent.h"
 #include "desktop/PopupManager.h"
@@ -41,6 +42,7 @@ PollView::PollView()
       stop(new Button("greyButton")), showResultsCheckbox(new QCheckBox),
       freeAnswers(new Button("borderlessButton")) {
     m_question->setWordWrap(true);
+    m_question->setProperty("isNews", true);
     auto *rows = new QVBoxLayout(m_page->widget());
     rows->setContentsMargins(0, 0, dp(theme::gap), 0);
     rows->setSpacing(dp(theme::gap));
@@ -104,6 +106,7 @@ void PollView::setPoll(const polls::PollPointer &poll) {
         m_poll->variants.disconnect(this);
     }
     m_poll = poll;
+    m_question->hide(); // the next question appears anew, so it is heard
     if (poll) {
         connect(poll.get(), &Record::fieldChanged, this, [this] {
             setProcessAnswer(false);
@@ -151,6 +154,8 @@ void PollView::showState() {
     const bool seesResults =
         m_poll && (m_poll->showResults || permissions::isAllowed({PermissionVO::ROOM_ADMINISTRATION}));
     m_question->setText(m_poll ? m_poll->name() : QString());
+    m_question->setAccessibleName(text("desktop", Const::POLL_VIEW) + ": " + m_question->text());
+    m_question->setVisible(m_poll != nullptr);
     for (PollVariantItemRenderer *row : m_rows)
         row->setAnswering(isAnswering);
     const bool hasAnswered = m_poll && ownAnswer().pollId == m_poll->pollID && !ownAnswer().values->empty();

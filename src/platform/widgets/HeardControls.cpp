@@ -102,6 +102,9 @@ QAccessibleInterface *heard(const QString &, QObject *object) {
     if (auto *button = qobject_cast<QAbstractButton *>(object);
         button && !qobject_cast<QToolButton *>(object))
         return new HeardButton(button);
+    // A screen reader reads a notification when it appears, wherever the keyboard is.
+    if (auto *widget = qobject_cast<QWidget *>(object); widget && widget->property("isNews").toBool())
+        return new QAccessibleWidget(widget, QAccessible::Notification);
     return nullptr;
 }
 
