@@ -88,6 +88,12 @@ static QPalette palette() {
 void apply() {
     QApplication::setStyle(new ThemeStyle);
     QApplication::setPalette(palette());
+#if QT_VERSION >= QT_VERSION_CHECK(6, 8, 0)
+    // On GNOME with Wayland, Qt draws the window's frame itself. By default, this frame is white, unless the
+    // whole desktop is dark. "bradient" is a frame in the colours of our palette.
+    if (!qEnvironmentVariableIsSet("QT_WAYLAND_DECORATION"))
+        qputenv("QT_WAYLAND_DECORATION", "bradient");
+#endif
     // Qt's file dialogs take their pictures from the desktop's icon theme. Many of these are made for a light
     // background and can't be seen on ours. Without a theme, Qt shows its own.
     QIcon::setThemeName("none");
