@@ -168,8 +168,12 @@ void MediaRoadTest::followsTheSettings() {
     settings.size = {160, 90};
     m_camera->setSettings(settings);
     QTRY_COMPARE(m_player->frame().size(), QSize(160, 90));
-    const QColor corner = m_player->frame().image().pixelColor(2, 2);
-    QVERIFY(corner.blue() > corner.red());
+    // The first picture in the new size may still be one that the front camera took.
+    const auto isFromTheBack = [&] {
+        const QColor corner = m_player->frame().image().pixelColor(2, 2);
+        return corner.blue() > corner.red();
+    };
+    QTRY_VERIFY(isFromTheBack());
 
     QTRY_VERIFY(test::heardTone(440) > 0.2);
     Microphone::Settings silent = m_microphone->settings();
