@@ -453,6 +453,19 @@ private slots:
         QCOMPARE(meeting.input()->toPlainText(), "  ");
     }
 
+    // Korean is composed syllable by syllable. When it is asked to end, ibus completes the last one again.
+    void theLastSyllableIsSentOnce() {
+        Meeting meeting;
+        QVERIFY(meeting.enter());
+        meeting.input()->setFocus();
+        test::compose(meeting.input(), "안", "녕");
+        QVERIFY(meeting.program.user.press("Send"));
+        test::compose(meeting.input(), "녕");
+        QTRY_COMPARE(meeting.messages(), "안녕");
+        QCOMPARE(meeting.input()->toPlainText(), "");
+        QVERIFY(meeting.input()->hasFocus());
+    }
+
     void theEmoticonThatIsPointedAtMoves() {
         const test::Phone computer;
         SmilesPanel panel;

@@ -102,6 +102,35 @@ private slots:
         QCOMPARE(reader.input->toPlainText(), "x");
     }
 
+    // Whoever writes Korean always has an unfinished syllable at the end of the text.
+    void theLastSyllableComesOnceAndToItsReader() {
+        Room room;
+        room.usersList.add({.id = "anna", .name = "Anna"});
+        ChatReader reader(room);
+        reader.input->setFocus();
+        const auto send = [&] { test::tap(reader.button(text("chat", "labelSend"))); };
+        const auto completeAgain = [&] { test::compose(reader.input, "녕"); }; // as ibus does, a moment later
+        test::compose(reader.input, "안", "녕");
+        send();
+        completeAgain();
+        QTRY_COMPARE(reader.messages(), QStringList("안녕"));
+        QCOMPARE(reader.input->toPlainText(), "");
+        QVERIFY(reader.input->hasFocus());
+        test::compose(reader.input, "", "녕");
+        test::compose(reader.input, "녕");
+        QCOMPARE(reader.input->toPlainText(), "녕");
+
+        reader.choose("Anna");
+        QTRY_COMPARE(reader.messages(), QStringList());
+        test::compose(reader.input, "안", "녕");
+        room.call("chat", "removeChat", {PVAPI::chatGetPrivateChatByUserId("anna")->id()});
+        QTRY_COMPARE(reader.whom()->text(), "General chat");
+        completeAgain();
+        QCOMPARE(reader.input->toPlainText(), "");
+        reader.choose("Anna");
+        QCOMPARE(reader.input->toPlainText(), "녕안녕");
+    }
+
     void writesBeforeThePrivateChatIsThere() {
         Room room;
         room.usersList.add({.id = "anna", .name = "Anna"});

@@ -33,6 +33,13 @@ inline void type(QWidget *window, Qt::Key key, Qt::KeyboardModifiers modifiers =
     QTest::keyClick(window->window()->windowHandle(), key, modifiers);
 }
 
+// What an input method sends: a text that is complete, and the word that it is still composing.
+inline void compose(QWidget *field, const QString &complete, const QString &word = {}) {
+    QInputMethodEvent event(word, {});
+    event.setCommitString(complete);
+    QApplication::sendEvent(field, &event);
+}
+
 // Shows the window, makes it active, and gives it the size of a usual phone.
 inline void show(QWidget &window, const QSize &size = {640, 360}) {
     window.resize(size);

@@ -82,10 +82,7 @@ QWidget *ChatView::createControls() {
     bind(backgroundColorPicker, m_model.backgroundColor);
     allow(smileyButton, {PermissionVO::CHAT_INSERT_SMILES});
     userMessageInput->installEventFilter(this);
-    connect(send, &QAbstractButton::clicked, this, [this] {
-        userMessageInput->clearFocus(); // completes the word that is still being typed
-        chatSay();
-    });
+    connect(send, &QAbstractButton::clicked, this, &ChatView::chatSay);
 
     auto *whomWrapper = new QHBoxLayout;
     whomWrapper->setSpacing(dp(theme::gapSmall));
@@ -309,6 +306,7 @@ bool ChatView::eventFilter(QObject *object, QEvent *event) {
 void ChatView::chatSay() {
     if (!mayWrite())
         return;
+    userMessageInput->completeWord();
     const QString typed = userMessageInput->toPlainText();
     if (!typed.trimmed().isEmpty()) {
         if (m_whom) {

@@ -16,8 +16,6 @@
 #include "platform/widgets/TextAreaExtended.h"
 #include "platform/widgets/Theme.h"
 
-#include <QInputMethod>
-
 namespace palvant::mobile {
 
 using chat::MessageList;
@@ -265,7 +263,7 @@ void ChatView::openChooser() {
 }
 
 void ChatView::send() {
-    QGuiApplication::inputMethod()->commit();
+    messageTextArea->completeWord();
     QString text = messageTextArea->toPlainText();
     const int caret = messageTextArea->textCursor().position();
     if (caret > 0 && text[caret - 1] == '\n')

@@ -3,7 +3,10 @@
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 
+#include <QGuiApplication>
+#include <QInputMethod>
 #include <QScrollBar>
+#include <QTextBlock>
 
 namespace palvant {
 
@@ -34,6 +37,28 @@ void TextAreaExtended::setPrompt(const QString &prompt) {
 void TextAreaExtended::setAutoResize(bool autoResize) {
     m_autoResize = autoResize;
     fit();
+}
+
+// Qt can ask the input method to do this, but fcitx ignores it. So the field does it itself.
+void TextAreaExtended::completeWord() {
+    const QString word = textCursor().block().layout()->preeditAreaText();
+    if (word.isEmpty())
+        return;
+    QInputMethodEvent completion;
+    completion.setCommitString(word);
+    QPlainTextEdit::inputMethodEvent(&completion);
+    m_completed = word;
+    QGuiApplication::inputMethod()->reset();
+}
+
+// An input method that is reset completes the word, too: fcitx at once, and ibus a moment later, when the
+// text may have been sent.
+void TextAreaExtended::inputMethodEvent(QInputMethodEvent *event) {
+    if (!event->preeditString().isEmpty())
+        m_completed.clear();
+    else if (!event->commitString().isEmpty() && event->commitString() == std::exchange(m_completed, {}))
+        return;
+    QPlainTextEdit::inputMethodEvent(event);
 }
 
 QSize TextAreaExtended::sizeHint() const {

@@ -19,10 +19,14 @@ public:
 
     void setPrompt(const QString &prompt);
 
+    // Makes the word that an input method is still composing part of the text. The field keeps the focus.
+    void completeWord();
+
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override { return {sizeHint().width() / 2, sizeHint().height()}; }
 
 protected:
+    void inputMethodEvent(QInputMethodEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
 
 private:
@@ -31,6 +35,7 @@ private:
     const int m_maxHeightInLines;
     bool m_autoResize = true;
     int m_lines = 1;
+    QString m_completed; // the word that the input method may complete once more
 };
 
 } // namespace palvant

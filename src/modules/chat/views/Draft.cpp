@@ -1,13 +1,11 @@
 #include "modules/chat/views/Draft.h"
 
 #include "modules/chat/ChatModule.h"
-
-#include <QGuiApplication>
-#include <QInputMethod>
+#include "platform/widgets/TextAreaExtended.h"
 
 namespace palvant::chat {
 
-Draft::Draft(ChatModel *model, QPlainTextEdit *input) : m_model(model), m_input(input) {
+Draft::Draft(ChatModel *model, TextAreaExtended *input) : m_model(model), m_input(input) {
     QObject::connect(ChatModule::getInstance().controller(), &ChatController::notSent, input,
                      [this](const QString &reader) {
                          if (reader == m_reader)
@@ -26,7 +24,7 @@ void Draft::setReader(const QString &reader, Change change) {
     const QString before = std::exchange(m_reader, reader);
     if (before == reader)
         return;
-    QGuiApplication::inputMethod()->commit(); // completes the word that is still being typed
+    m_input->completeWord();
     const QString typed = m_input->toPlainText();
     if (change == Change::Own && !typed.isEmpty())
         return;

@@ -2,8 +2,11 @@
 
 #include "modules/chat/ChatModel.h"
 
-#include <QPlainTextEdit>
 #include <QPointer>
+
+namespace palvant {
+class TextAreaExtended;
+}
 
 namespace palvant::chat {
 
@@ -16,7 +19,7 @@ public:
     // shows the draft for the new one.
     enum class Change { Own, Other };
 
-    Draft(ChatModel *model, QPlainTextEdit *input);
+    Draft(ChatModel *model, TextAreaExtended *input);
     ~Draft();
     Q_DISABLE_COPY_MOVE(Draft)
 
@@ -30,7 +33,7 @@ private:
     void takeBack();
 
     const QPointer<ChatModel> m_model;
-    QPlainTextEdit *const m_input;
+    TextAreaExtended *const m_input;
     QString m_reader;
 };
 
