@@ -220,26 +220,26 @@ private slots:
             QTRY_VERIFY(tells(places[time]));
         }
 
-        // The video plays and pauses together with the replay.
-        PVAPI::playRecordPlayback();
-        QTRY_VERIFY(placeOf(window) > 3.5);
-        if (const auto *player = window.findChild<share::LocalFilesVideoPlayer *>()) {
-            const auto isInStep = [&] {
-                const double apart = player->currentTime() * 1000 - (PVAPI::recordGetOfflineTime() - 2000);
-                if (std::abs(apart) < 80)
-                    return true;
-                PVAPI::pauseRecordPlayback(); // a busy computer has begun late, and begins once more
-                PVAPI::playRecordPlayback();
-                return false;
+        // Plays one second and a half from a time on, and returns whether the video is then in step with the
+        // sound. On a busy computer, it may begin late, so it has more than one try.
+        const auto playsInStep = [&](double time, double begin) {
+            PVAPI::pauseRecordPlayback();
+            replay.seek(time);
+            PVAPI::playRecordPlayback();
+            const bool hasPlayed = test::waitFor([&] { return PVAPI::recordGetOfflineTime() > time + 1500; });
+            const auto isNear = [&](double place, double most) {
+                return std::abs(place - (PVAPI::recordGetOfflineTime() - begin) / 1000) < most;
             };
-            QTRY_VERIFY(isInStep());
-        }
-        const auto followsFrom = [&](double begin) {
-            return std::abs(placeOf(window) - (PVAPI::recordGetOfflineTime() - begin) / 1000) < 0.3;
+            const auto *player = window.findChild<share::LocalFilesVideoPlayer *>();
+            return hasPlayed && isNear(placeOf(window), 0.3) &&
+                   (!player || isNear(player->currentTime(), 0.08));
         };
-        QTRY_VERIFY(followsFrom(2000));
+        QTRY_VERIFY(playsInStep(4000, 2000));
+
+        // It pauses together with the replay.
+        QTRY_VERIFY(playsInStep(20'000, 11'000));
         PVAPI::pauseRecordPlayback();
-        const double stands = (PVAPI::recordGetOfflineTime() - 2000) / 1000;
+        const double stands = (PVAPI::recordGetOfflineTime() - 11'000) / 1000;
         QTest::qWait(500);
         QVERIFY(isAt(stands));
         if (isLinked) { // a clip that has ended doesn't begin again
@@ -247,12 +247,10 @@ private slots:
             PVAPI::playRecordPlayback();
             QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 151'500);
             QVERIFY(isAt(copy.isEmpty() ? test::Clip::LENGTH : end));
-            PVAPI::pauseRecordPlayback();
         }
-        replay.seek(13'500);
-        PVAPI::playRecordPlayback();
-        QTRY_VERIFY(PVAPI::recordGetOfflineTime() > 15'000);
-        QTRY_VERIFY(followsFrom(11'000));
+
+        // It moves when somebody in the recording moves it.
+        QTRY_VERIFY(playsInStep(13'500, 11'000));
     }
 
     // In a replay by the server, a clip follows the times that the server sends.
