@@ -71,6 +71,13 @@ struct Meeting : test::Meeting {
     share::DocumentShareArea *document() {
         return static_cast<share::DocumentShareArea *>(PVAPI::shareGetShareAreaById("a").get());
     }
+    bool opensRedPage() {
+        addPages("document", test::pdf({Qt::red}));
+        return test::waitFor([this] { return document() && document()->totalPages == 1; });
+    }
+    QFileDialog *savePage() {
+        return user.press("Save as a picture") ? window().findChild<QFileDialog *>() : nullptr;
+    }
     const QString &own() { return room.clients().at(0)->userId; }
 
     test::User &user = program.user;
@@ -538,9 +545,7 @@ private slots:
         QFETCH(QString, name);
         QFETCH(QString, file);
         Meeting meeting;
-        QVERIFY(meeting.entered);
-        meeting.addPages("document", test::pdf({Qt::red}));
-        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
+        QVERIFY(meeting.entered && meeting.opensRedPage());
         const room::Resource renamed{.id = "plan",
                                      .convertStatus = "converted",
                                      .name = "Q1/Q2",
@@ -548,8 +553,7 @@ private slots:
                                      .type = "document"};
         meeting.room.call("resources", "updateResource", {room::values(renamed)});
         QTRY_COMPARE(meeting.title(), "Q1/Q2");
-        QVERIFY(meeting.user.press("Save as a picture"));
-        auto *dialog = meeting.window().findChild<QFileDialog *>();
+        QFileDialog *dialog = meeting.savePage();
         QVERIFY(dialog);
         QTemporaryDir folder;
         const QString suggested = QFileInfo(dialog->selectedFiles().value(0)).fileName();
@@ -563,11 +567,8 @@ private slots:
 
     void aTabMayCloseWhileItsPageIsSaved() {
         Meeting meeting;
-        QVERIFY(meeting.entered);
-        meeting.addPages("document", test::pdf({Qt::red}));
-        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
-        QVERIFY(meeting.user.press("Save as a picture"));
-        auto *dialog = meeting.window().findChild<QFileDialog *>();
+        QVERIFY(meeting.entered && meeting.opensRedPage());
+        QFileDialog *dialog = meeting.savePage();
         QTemporaryDir folder;
         QFile old(folder.filePath("old.png"));
         QVERIFY(dialog && old.open(QFile::WriteOnly));
@@ -585,11 +586,8 @@ private slots:
 
     void aFullDiskLeavesTheOldPicture() {
         Meeting meeting;
-        QVERIFY(meeting.entered);
-        meeting.addPages("document", test::pdf({Qt::red}));
-        QTRY_VERIFY(meeting.document() && meeting.document()->totalPages == 1);
-        QVERIFY(meeting.user.press("Save as a picture"));
-        auto *dialog = meeting.window().findChild<QFileDialog *>();
+        QVERIFY(meeting.entered && meeting.opensRedPage());
+        QFileDialog *dialog = meeting.savePage();
         QTemporaryDir folder;
         QFile old(folder.filePath("old.png"));
         QVERIFY(dialog && old.open(QFile::ReadWrite) && old.write("old") == 3 && old.flush());

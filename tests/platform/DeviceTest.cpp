@@ -74,6 +74,11 @@ struct Session {
         bus.waitForFinished();
     }
 
+    bool offer(const QString &service, const QString &path, QObject *object) {
+        return services.registerService(service) &&
+               services.registerObject(path, object, QDBusConnection::ExportAllContents);
+    }
+
     QProcess bus;
     QDBusConnection services{"none"};
 };
@@ -86,9 +91,7 @@ class DeviceTest : public QObject {
 private slots:
     void aComputerStaysAwakeWhileAsked() {
         ScreenSaver saver;
-        QVERIFY(m_session.services.registerService("org.freedesktop.ScreenSaver"));
-        QVERIFY(m_session.services.registerObject("/org/freedesktop/ScreenSaver", &saver,
-                                                  QDBusConnection::ExportAllSlots));
+        QVERIFY(m_session.offer("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver", &saver));
 
         DesktopDevice device;
         device.keepAwake(true);
@@ -106,9 +109,7 @@ private slots:
 
     void aComputerDoesNotSleepBehindALockedScreen() {
         SessionManager manager;
-        QVERIFY(m_session.services.registerService("org.gnome.SessionManager"));
-        QVERIFY(m_session.services.registerObject("/org/gnome/SessionManager", &manager,
-                                                  QDBusConnection::ExportAllSlots));
+        QVERIFY(m_session.offer("org.gnome.SessionManager", "/org/gnome/SessionManager", &manager));
         DesktopDevice device;
         device.keepAwake(true);
         QTRY_COMPARE(manager.forbidden, 4u); // to suspend
@@ -118,9 +119,8 @@ private slots:
 
     void aComputerMayAskForLessMotion() {
         Settings settings;
-        QVERIFY(m_session.services.registerService("org.freedesktop.portal.Desktop"));
-        QVERIFY(m_session.services.registerObject("/org/freedesktop/portal/desktop", &settings,
-                                                  QDBusConnection::ExportAllContents));
+        QVERIFY(
+            m_session.offer("org.freedesktop.portal.Desktop", "/org/freedesktop/portal/desktop", &settings));
         const DesktopDevice device;
         QTRY_VERIFY(device.wantsLessMotion());
         emit settings.SettingChanged("org.gnome.desktop.interface", "enable-animations", QDBusVariant(true));
