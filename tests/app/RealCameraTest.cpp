@@ -268,6 +268,26 @@ private slots:
         QVERIFY(guest.isSeen());
     }
 
+    void theChosenCameraIsUsedAlsoIfItComesLate() {
+        const UsbCameras::Camera desk{.wall = Qt::blue, .name = "Desk Camera"};
+        Guest guest({{}, desk});
+        guest.start();
+        QVERIFY(guest.press({"Camera settings"}));
+        QVERIFY(guest.program->chooseNextIn("Camera"));
+        QVERIFY(guest.press({"OK"}));
+        guest.program->askToEnd();
+        QVERIFY(guest.program->ends());
+
+        guest.cameras.pullCable(2);
+        guest.start();
+        QVERIFY(guest.press({"Camera settings"}));
+        QTRY_COMPARE(guest.program->entriesOf("Camera").size(), 1);
+        guest.cameras.plugIn(2, desk);
+        QTRY_COMPARE(guest.program->entriesOf("Camera").size(), 2);
+        QVERIFY(guest.press({"Cancel", "Camera"}));
+        QVERIFY(guest.isSeen(Qt::blue));
+    }
+
 private:
     test::SoundServer m_sound{false};
 };

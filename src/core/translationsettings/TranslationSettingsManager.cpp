@@ -73,10 +73,16 @@ void TranslationSettingsManager::findDevices() {
 void TranslationSettingsManager::followDevices() {
     if (!m_hasFoundDevices)
         return;
-    if (currentCameraIndex < 0)
-        initCamera();
     const QList<DeviceCamera> cameras = Device::instance().cameras();
-    const auto camera = std::ranges::find(cameras, m_camera.settings().device, &DeviceCamera::name);
+    const auto find = [&](const QString &name) {
+        return std::ranges::find(cameras, name, &DeviceCamera::name);
+    };
+    // The camera that was chosen the last time may come after others. On air, it doesn't take their place.
+    const QString chosen = StoredSettings::read("settings_cameraName").toString();
+    const bool hasCome = chosen != m_camera.settings().device && find(chosen) != cameras.end();
+    if (currentCameraIndex < 0 || (hasCome && !m_camera.isInUse()))
+        initCamera();
+    const auto camera = find(m_camera.settings().device);
     if (camera != cameras.end()) {
         if (camera - cameras.begin() != currentCameraIndex)
             currentCameraIndex = int(camera - cameras.begin());

@@ -35,6 +35,7 @@ public:
     // Opens the device. It stays open as long as somebody holds the result, or until it fails. Then the next
     // call tries it again.
     std::shared_ptr<void> open();
+    bool isInUse() const { return !m_use.expired(); }
 
 signals:
     void frameTaken(const palvant::media::Frame &frame);
