@@ -174,8 +174,10 @@ void AppContainer::showMainView() {
     static_cast<QStackedLayout *>(layout())->setCurrentWidget(m_mainView);
     PopUpLayer::of(this)->raise();
     m_preloader->deleteLater();
-    // Who only listens touches nothing for a long time. The computer would go to sleep and leave the room.
-    Device::instance().keepAwake(true);
+    // Who only listens touches nothing for a long time. The computer would go to sleep and leave the room. In
+    // a replay that somebody watches, PlaybackControl says when this matters.
+    if (!PlayerType::isOnlineReplay() && !PlayerType::isOfflineReplay())
+        Device::instance().keepAwake(true);
     WizardsView::showToNewcomer();
 }
 

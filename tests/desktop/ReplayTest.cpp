@@ -137,8 +137,10 @@ private slots:
         replay.seek(times[4]);
         QCOMPARE(replay.shown(), shown[4]);
         QVERIFY(replay.model.isPlaying);
+        QVERIFY(replay.program.computer.awake);
         QTRY_VERIFY(!replay.model.isPlaying);
         QCOMPARE(replay.model.currentRecordTime(), 72'000);
+        QVERIFY(!replay.program.computer.awake);
     }
 
     // Nothing of the first recording is left in the second one, also if the first one was playing or on its

@@ -11,6 +11,7 @@
 #include "modules/record/RecordModule.h"
 #include "modules/recordplayback/RecordPlaybackFacade.h"
 #include "modules/recordplayback/RecordPlaybackModule.h"
+#include "platform/device/Device.h"
 #include "platform/widgets/Button.h"
 #include "platform/widgets/ScrubBar.h"
 #include "platform/widgets/VolumeBar.h"
@@ -89,7 +90,9 @@ void PlaybackControl::showState() {
     scrubBar->setLength(now.duration / 1000);
     scrubBar->setTime(now.time / 1000);
     showTime(timeText(now.time / 1000), timeText(now.duration / 1000));
-    setPlaying(now.isPlaying && now.time < now.duration);
+    const bool plays = now.isPlaying && now.time < now.duration;
+    setPlaying(plays);
+    Device::instance().keepAwake(plays); // a recording that is over may stay open for the whole night
 }
 
 // The buttons change only when the replay really starts or pauses. At its end there is nothing to play.
