@@ -1,6 +1,6 @@
 #include <QCoreApplication>
-#include <QPainter>
-#include <QPdfDocument>
+#include <QImage>
+#include <poppler-qt6.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -46,24 +46,23 @@ static void write(const void *answer, qsizetype length) {
     std::fwrite(answer, 1, std::size_t(length), stdout);
 }
 
-static void writeSizes(const QPdfDocument &document) {
-    for (int page = 0; page < document.pageCount(); ++page) {
-        const QSizeF size = document.pagePointSize(page);
+static void writeSizes(const Poppler::Document &document) {
+    for (int number = 0; number < document.numPages(); ++number) {
+        const auto page = document.page(number);
+        const QSizeF size = page ? page->pageSizeF() : QSizeF();
         write(&size, sizeof size);
     }
 }
 
-static void writePart(QPdfDocument &document, int page, QSize whole, const QRect &part) {
-    QPdfDocumentRenderOptions options;
-    options.setScaledSize(whole);
-    // Qt scales by the distance between the first pixel and the last one, so the part is made one pixel
-    // larger.
-    options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
-    options.setRenderFlags(QPdfDocumentRenderOptions::RenderFlag::Annotations);
-    QImage picture = document.render(page, part.size(), options);
-    QPainter painter(&picture);
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
-    painter.fillRect(picture.rect(), Qt::white);
+static void writePart(const Poppler::Document &document, int number, QSize whole, const QRect &part) {
+    const auto page = document.page(number);
+    if (!page)
+        return;
+    const QSizeF size = page->pageSizeF();
+    constexpr double dots = 72; // per inch, in the sizes of a PDF
+    const QImage picture =
+        page->renderToImage(dots * whole.width() / size.width(), dots * whole.height() / size.height(),
+                            part.x(), part.y(), part.width(), part.height());
     write(picture.constBits(), picture.sizeInBytes());
 }
 
@@ -74,13 +73,15 @@ int main(int argc, char **argv) {
     const QCoreApplication program(argc, argv);
     const QStringList arguments = program.arguments();
     const auto number = [&](int place) { return arguments.value(place).toInt(); };
-    QPdfDocument document;
-    if (document.load(arguments.value(1)) != QPdfDocument::Error::None)
+    const auto document = Poppler::Document::load(arguments.value(1));
+    if (!document || document->isLocked())
         std::_Exit(EXIT_FAILURE);
+    document->setRenderHint(Poppler::Document::Antialiasing);
+    document->setRenderHint(Poppler::Document::TextAntialiasing);
     if (arguments.size() > 2)
-        writePart(document, number(2), {number(3), number(4)}, {number(5), number(6), number(7), number(8)});
+        writePart(*document, number(2), {number(3), number(4)}, {number(5), number(6), number(7), number(8)});
     else
-        writeSizes(document);
+        writeSizes(*document);
     std::fflush(stdout);
     std::_Exit(EXIT_SUCCESS);
 }

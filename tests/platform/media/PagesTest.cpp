@@ -53,6 +53,16 @@ QByteArray endlessPdf() {
     return file + "trailer<</Root 1 0 R>>\n%%EOF";
 }
 
+// A form with a single field, which fills the whole page with red.
+QByteArray filledForm() {
+    return "%PDF-1.4\n1 0 obj<</Type/Catalog/Pages 2 0 R/AcroForm<</Fields[4 0 R]>>>>endobj\n"
+           "2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj\n"
+           "3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 400 300]/Annots[4 0 R]>>endobj\n"
+           "4 0 obj<</Type/Annot/Subtype/Widget/FT/Tx/T(name)/Rect[0 0 400 300]/AP<</N 5 0 R>>>>endobj\n"
+           "5 0 obj<</Type/XObject/Subtype/Form/BBox[0 0 400 300]/Length 25>>stream\n"
+           "1 0 0 rg 0 0 400 300 re f\nendstream endobj\ntrailer<</Root 1 0 R>>\n%%EOF";
+}
+
 } // namespace
 
 class PagesTest final : public QObject {
@@ -69,8 +79,7 @@ private slots:
             QTest::newRow(name) << file << count << size;
         };
         row("a PDF", document, 3, {400, 300});
-        row("a PDF that claims two billion pages",
-            QByteArray(document).replace("/Count 3", "/Count 2147483647"), 3, {400, 300});
+        row("a PDF with a form that was filled in", filledForm(), 1, {400, 300});
         row("a PNG", png, 1, {40, 30});
         row("a JPEG", jpeg, 1, {64, 48});
         row("a pack", both, 2, {40, 30});
@@ -80,6 +89,8 @@ private slots:
         row("three bytes", both.left(3));
         row("a text", "Minutes of the meeting");
         row("a PDF's beginning", document.left(300));
+        row("a PDF that claims two billion pages",
+            QByteArray(document).replace("/Count 3", "/Count 2147483647"));
         row("a PNG's beginning", png.left(20));
         row("a pack of no pictures", number(0));
         row("a pack of -1 pictures", number(-1) + both.mid(4));
