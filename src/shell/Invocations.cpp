@@ -19,9 +19,17 @@ constexpr const char *activation = "XDG_ACTIVATION_TOKEN";
 // Programs with GLib before 2.76, so those of Debian 12, pass the token on only in this older variable.
 constexpr const char *olderActivation = "DESKTOP_STARTUP_ID";
 
+// The user's display: ":0", also if a terminal calls its first screen ":0.0".
+QString display() {
+    static const QRegularExpression screen("\\.\\d+$");
+    return qEnvironmentVariable("DISPLAY").remove(screen);
+}
+
 // The socket lies in a folder that only this user can open, since the arguments may hold the code of a room.
+// Who is logged in a second time, perhaps from home, can't see the program that runs on the other display. So
+// each display has a socket of its own.
 QString socketOf(const QString &directory) {
-    const QByteArray place = QDir(directory).canonicalPath().toUtf8();
+    const QByteArray place = (QDir(directory).canonicalPath() + display()).toUtf8();
     return QStandardPaths::writableLocation(QStandardPaths::RuntimeLocation) + "/palvant-" +
            QCryptographicHash::hash(place, QCryptographicHash::Md5).toHex();
 }

@@ -104,6 +104,21 @@ private slots:
         qunsetenv("XDG_ACTIVATION_TOKEN");
     }
 
+    void whoIsLoggedInTwiceHasAProgramOnEachDisplay() {
+        const QTemporaryDir directory;
+        Storage::setDirectory(directory.path());
+        const auto begin = [](const QByteArray &display) {
+            qputenv("DISPLAY", display);
+            auto program = std::make_unique<Invocations>();
+            return std::pair(program->begin({}), std::move(program));
+        };
+        const QByteArray before = qgetenv("DISPLAY");
+        const auto first = begin(":0"), other = begin(":10.0"), again = begin(":0.0");
+        before.isNull() ? qunsetenv("DISPLAY") : qputenv("DISPLAY", before);
+        QVERIFY(!first.first && !other.first);
+        QCOMPARE(again.first, EXIT_FAILURE); // the first one can't answer while this waits
+    }
+
     void whatIsInUseIsLeftAlone() {
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
