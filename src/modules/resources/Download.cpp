@@ -37,6 +37,8 @@ void Download::begin() {
 }
 
 void Download::watch() {
+    if (m_load->isReceived())
+        return;
     const bool hasStalled = m_received == std::exchange(m_receivedBefore, m_received);
     if (hasStalled && m_received > 0)
         repeat("It has stopped coming");

@@ -18,6 +18,8 @@ public:
 
     // The HTTP status of the answer, or 0 if there was no answer.
     int status() const;
+    // Whether all bytes have come. A slow disk, or one on another computer, may still need a while for them.
+    bool isReceived() const { return m_reply && m_reply->isFinished(); }
 
 signals:
     void progress(qint64 received, qint64 total); // `total` is 0 or less if the size isn't known
@@ -26,10 +28,11 @@ signals:
 
 private:
     bool read();
+    void store();
     void end(const QString &error);
 
     QNetworkReply *m_reply = nullptr;
-    QSaveFile m_file;
+    const std::shared_ptr<QSaveFile> m_file;
 };
 
 } // namespace palvant
