@@ -3,6 +3,7 @@
 #include "desktop/SaveDialog.h"
 #include "lib/popups/AlertEX.h"
 #include "lib/texts/Resource.h"
+#include "platform/device/CommitFile.h"
 
 #include <QFileInfo>
 #include <QImageWriter>
@@ -27,7 +28,7 @@ void savePicture(QWidget *parent, const QString &name, const QImage &picture) {
         // A QImageWriter alone doesn't tell when the end of the picture finds no room on the disk.
         QSaveFile file(path);
         QImageWriter writer(&file, QFileInfo(path).suffix().toLatin1());
-        if (!file.open(QFile::WriteOnly) || !writer.write(picture) || !file.flush() || !file.commit())
+        if (!file.open(QFile::WriteOnly) || !writer.write(picture) || !commitFile(file))
             AlertEX::show(
                 {.message = richText("resources", "messDownloadError", {QFileInfo(path).fileName()}),
                  .title = text("resources", "labelDownloadError")});

@@ -1,6 +1,7 @@
 #include "lib/store/Storage.h"
 
 #include "lib/log/LogUtil.h"
+#include "platform/device/CommitFile.h"
 
 #include <QDir>
 #include <QSaveFile>
@@ -41,7 +42,7 @@ bool Storage::write(const QString &name, const QByteArray &content) {
     QSaveFile file(path(name));
     const bool isWritten = QDir().mkpath(directory()) && file.open(QFile::WriteOnly) &&
                            file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                           file.write(content) == content.size() && file.flush() && file.commit();
+                           file.write(content) == content.size() && commitFile(file);
     if (!isWritten)
         log.error("{0} can't be written: {1}", file.fileName(), file.errorString());
     return isWritten;

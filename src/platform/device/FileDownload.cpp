@@ -1,5 +1,6 @@
 #include "platform/device/FileDownload.h"
 
+#include "platform/device/CommitFile.h"
 #include "platform/widgets/WebLink.h"
 
 #include <QtConcurrentRun>
@@ -34,9 +35,8 @@ FileDownload::FileDownload(QNetworkAccessManager &network, const QUrl &address, 
 void FileDownload::store() {
     auto *stored = new QFutureWatcher<QString>(this);
     connect(stored, &QFutureWatcherBase::finished, this, [this, stored] { end(stored->result()); });
-    stored->setFuture(QtConcurrent::run([file = m_file] {
-        return file->flush() && file->commit() ? QString() : file->errorString();
-    }));
+    stored->setFuture(
+        QtConcurrent::run([file = m_file] { return commitFile(*file) ? QString() : file->errorString(); }));
 }
 
 // When a part can't be written, the rest of the file isn't needed.
