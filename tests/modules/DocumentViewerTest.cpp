@@ -1,5 +1,6 @@
 #include "modules/share/views/DocumentViewer.h"
 #include "lib/clock/Clock.h"
+#include "lib/store/Storage.h"
 #include "modules/chat/ChatModule.h"
 #include "modules/resources/ResourceModule.h"
 #include "room/Portal.h"
@@ -133,6 +134,16 @@ private slots:
         QVERIFY(QFile::exists(path));
         files.enterRoom("another");
         QVERIFY(!QFile::exists(path));
+    }
+
+    void aHomeThatTakesNoFilesHidesNoDocument() {
+        const QString home = Storage::directory();
+        Storage::setDirectory("/dev/null/home");
+        DocumentViewer viewer;
+        QSignalSpy shown(&viewer, &DocumentViewer::complete);
+        viewer.setSource(address("a b#.pdf"), "1");
+        QTRY_COMPARE(shown.size(), 1);
+        Storage::setDirectory(home);
     }
 
 private:

@@ -15,8 +15,9 @@ constexpr double PAUSE = 500;
 
 } // namespace
 
-Download::Download(QNetworkAccessManager &network, const QUrl &address, const QString &path, QObject *parent)
-    : QObject(parent), m_network(network), m_address(address), m_path(path), m_watch(WATCH), m_pause(PAUSE) {
+Download::Download(QNetworkAccessManager &network, const QUrl &address, const Place &place, QObject *parent)
+    : QObject(parent), m_network(network), m_address(address), m_place(place), m_watch(WATCH),
+      m_pause(PAUSE) {
     connect(&m_watch, &Timer::ticked, this, &Download::watch);
     connect(&m_pause, &Timer::ticked, this, &Download::begin);
     begin();
@@ -24,7 +25,7 @@ Download::Download(QNetworkAccessManager &network, const QUrl &address, const QS
 
 void Download::begin() {
     log.info("Load document with source {0}", m_address.toString());
-    ++m_loads;
+    m_path = m_place(m_loads++);
     m_received = m_receivedBefore = m_silence = 0;
     m_pause.stop();
     m_watch.start();
@@ -65,7 +66,7 @@ void Download::repeat(const QString &reason) {
 void Download::end(const QString &error) {
     drop();
     if (error.isEmpty()) {
-        emit loaded();
+        emit loaded(m_path);
     } else {
         log.error("Can't load {0}: {1}", m_address.toString(), error);
         emit failed();

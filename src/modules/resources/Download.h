@@ -13,13 +13,16 @@ class Download final : public QObject {
     Q_OBJECT
 
 public:
-    // The download begins at once. The file appears at the path only when it is complete.
-    Download(QNetworkAccessManager &network, const QUrl &address, const QString &path, QObject *parent);
+    // Where to put the file. It is asked before each try, with the number of tries that have failed.
+    using Place = std::function<QString(int failures)>;
+
+    // The download begins at once. The file appears at its path only when it is complete.
+    Download(QNetworkAccessManager &network, const QUrl &address, const Place &place, QObject *parent);
     ~Download() override { drop(); }
 
 signals:
     void progress(qint64 received, qint64 total); // the total is below 1 while the size is unknown
-    void loaded();
+    void loaded(const QString &path);
     void failed();
 
 private:
@@ -32,7 +35,8 @@ private:
 
     QNetworkAccessManager &m_network;
     const QUrl m_address;
-    const QString m_path;
+    const Place m_place;
+    QString m_path;
     QPointer<FileDownload> m_load;
     int m_loads = 0;
     qint64 m_received = 0;

@@ -10,38 +10,47 @@ void ResourceFiles::enterRoom(const QString &room) {
     for (const File &file : std::exchange(m_files, {}))
         delete file.download;
     m_folder = nullptr;
+    m_otherFolder = nullptr;
 }
 
 QString ResourceFiles::find(const QString &id, const QUrl &address) const {
     const File file = m_files.value(id);
-    return file.isHere && file.address == address ? pathOf(id) : QString();
+    return file.address == address ? file.path : QString();
+}
+
+// Not every id can be a file name, and some could lead out of the folder. Such an id is replaced by its hash.
+static QString nameOf(const QString &id) {
+    static const QRegularExpression plain("^[A-Za-z0-9_-]{1,100}$");
+    return id.contains(plain) ? id
+                              : QCryptographicHash::hash(id.toUtf8(), QCryptographicHash::Sha256).toHex();
 }
 
 Download &ResourceFiles::fetch(const QString &id, const QUrl &address) {
-    if (!m_folder) {
-        QDir().mkpath(Storage::path(FOLDER));
-        m_folder = std::make_unique<QTemporaryDir>(Storage::path(FOLDER));
-    }
     File &file = m_files[id];
     if (file.download && file.address == address)
         return *file.download;
     delete file.download;
-    file = {address, new Download(m_network, address, pathOf(id), this)};
-    connect(file.download, &Download::loaded, this, [this, id] { m_files[id].isHere = true; });
+    const auto place = [this, id](int failures) { return folder(failures == 0).filePath(nameOf(id)); };
+    file = {address, new Download(m_network, address, place, this)};
+    connect(file.download, &Download::loaded, this,
+            [this, id](const QString &path) { m_files[id].path = path; });
     return *file.download;
 }
 
 void ResourceFiles::drop(const QString &id) {
-    if (m_files.remove(id))
-        QFile::remove(pathOf(id));
+    if (const File file = m_files.take(id); !file.path.isNull())
+        QFile::remove(file.path);
 }
 
-// Not every id can be a file name, and some could lead out of the folder. Such an id is replaced by its hash.
-QString ResourceFiles::pathOf(const QString &id) const {
-    static const QRegularExpression plain("^[A-Za-z0-9_-]{1,100}$");
-    const QString name =
-        id.contains(plain) ? id : QCryptographicHash::hash(id.toUtf8(), QCryptographicHash::Sha256).toHex();
-    return m_folder->filePath(name);
+const QTemporaryDir &ResourceFiles::folder(bool isInHome) {
+    std::unique_ptr<QTemporaryDir> &folder = isInHome ? m_folder : m_otherFolder;
+    if (!folder && isInHome) {
+        QDir().mkpath(Storage::path(FOLDER));
+        folder = std::make_unique<QTemporaryDir>(Storage::path(FOLDER));
+    } else if (!folder) {
+        folder = std::make_unique<QTemporaryDir>();
+    }
+    return *folder;
 }
 
 } // namespace palvant::resources

@@ -12,7 +12,8 @@ class ResourceFiles final : public QObject {
 
 public:
     // The folder in which each room has its own temporary folder. If the program is killed, the room's folder
-    // stays there until the next start.
+    // stays there until the next start. If a file can't be stored there, because the user's home is full or
+    // read-only, the system's folder for temporary files is used.
     static inline const QString FOLDER = "shared/";
 
     // If this is another room than before, the files of the former room are deleted.
@@ -30,14 +31,14 @@ private:
     struct File {
         QUrl address;
         QPointer<Download> download{}; // while the file is being downloaded
-        bool isHere = false;
+        QString path{};                // null until the file is here
     };
 
-    QString pathOf(const QString &id) const;
+    const QTemporaryDir &folder(bool isInHome);
 
     QNetworkAccessManager m_network;
     QString m_room;
-    std::unique_ptr<QTemporaryDir> m_folder;
+    std::unique_ptr<QTemporaryDir> m_folder, m_otherFolder;
     QHash<QString, File> m_files;
 };
 
