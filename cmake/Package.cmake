@@ -7,6 +7,10 @@ whiteboard, and look at documents and videos together.")
 set(CPACK_DEBIAN_PACKAGE_SECTION net)
 set(CPACK_DEBIAN_FILE_NAME palvant.deb)
 set(CPACK_STRIP_FILES ON)
+# The version of the program seldom changes. But of a package whose version is installed already, apt says that
+# it is the newest, and may install nothing.
+string(TIMESTAMP built %Y%m%d%H%M%S UTC)
+set(CPACK_DEBIAN_PACKAGE_VERSION "${CPACK_PACKAGE_VERSION}+${built}")
 
 # dpkg-shlibdeps finds the packages of the libraries that the programs are linked with. It expects the files and
 # folders with which Debian builds packages.
