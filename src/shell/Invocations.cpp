@@ -96,11 +96,11 @@ std::optional<int> Invocations::begin(const QStringList &arguments) {
     // If another program has the lock but doesn't listen, it may be starting or ending: we try again for a
     // moment. After that, it must be running on another computer, and this one runs beside it.
     for (const QDeadlineTimer end(moment); !takeLock(m_lock, m_socket) && !end.hasExpired();) {
-        if (m_lock.error() != QLockFile::LockFailedError)
-            break;
         const Answer answer = handOver(arguments, m_socket);
         if (answer != Answer::Gone)
             return answer == Answer::Received ? EXIT_SUCCESS : EXIT_FAILURE;
+        if (m_lock.error() != QLockFile::LockFailedError) // in a read-only folder there are no locks
+            break;
         QThread::msleep(step);
     }
     QLocalServer::removeServer(m_socket);

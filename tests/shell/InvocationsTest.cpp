@@ -104,6 +104,13 @@ private slots:
         qunsetenv("XDG_ACTIVATION_TOKEN");
     }
 
+    void aReadOnlyFolderIsNoReasonToRunTwice() {
+        Storage::setDirectory("/dev/null/home");
+        Invocations first;
+        QVERIFY(!first.begin({}));
+        QCOMPARE(Invocations().begin({}), EXIT_FAILURE); // the first one can't answer while this waits
+    }
+
     void whoIsLoggedInTwiceHasAProgramOnEachDisplay() {
         const QTemporaryDir directory;
         Storage::setDirectory(directory.path());
