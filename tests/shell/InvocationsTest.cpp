@@ -43,6 +43,7 @@ private slots:
             auto program = std::make_unique<Invocations>();
             program->begin({});
             emit qApp->applicationStateChanged(Qt::ApplicationActive);
+            QThreadPool::globalInstance()->waitForDone();
             QTest::qWait(10); // so that the files have different times
             return program;
         };
