@@ -9,6 +9,7 @@ namespace palvant {
 namespace {
 
 constexpr double least = 0.1, greatest = 10;
+constexpr double enlarged = 4; // so many times as large as the window, any page can be seen
 
 // Milliseconds.
 constexpr int doubleTap = 350; // from the end of the first tap
@@ -97,13 +98,14 @@ void ZoomArea::setLimits(double leastPercent, double greatestPercent) {
     m_greatestPercent = greatestPercent;
 }
 
-// If the scale is beyond the limits already, it can come back step by step.
+// If the scale is beyond the limits already, it can come back step by step. Slides are small pages, and
+// beyond the limits as soon as they fill the window. They can still be enlarged.
 double ZoomArea::allowed(double scale) const {
     if (m_greatestPercent <= 0)
         return std::clamp(scale, least, greatest);
     const double onePercent = m_scale / percent();
     return std::clamp(scale, std::min(m_scale, m_leastPercent * onePercent),
-                      std::max(m_scale, m_greatestPercent * onePercent));
+                      std::max({m_scale, m_greatestPercent * onePercent, enlarged}));
 }
 
 void ZoomArea::setHand(bool hasHand) {
