@@ -23,6 +23,7 @@ private slots:
     void endsOnce_data();
     void endsOnce();
     void givesUpASilentServer();
+    void passesADeadAddress();
     void givesUpAServerThatStopsReading_data();
     void givesUpAServerThatStopsReading();
     void endsOpenCalls();
@@ -364,6 +365,23 @@ void ConnectionTest::givesUpASilentServer() {
             [this](const Status &status) { m_codes += status.code; });
     connection.open(url()); // nobody accepts it
     QTRY_COMPARE(m_codes, QStringList{kFailed});
+}
+
+// Where IPv6 leads nowhere, the first address of a name never answers. Here, it is a listener that has no room
+// for another connection.
+void ConnectionTest::passesADeadAddress() {
+    const QList<QHostAddress> addresses = QHostInfo::fromName("localhost").addresses();
+    if (addresses.size() < 2)
+        QSKIP("On this computer, localhost has only one address");
+    QTcpServer dead;
+    dead.setListenBacklogSize(0);
+    QVERIFY(dead.listen(addresses.first(), m_server->port()));
+    dead.pauseAccepting();
+    QTcpSocket waiting;
+    waiting.connectToHost(addresses.first(), m_server->port());
+    QTRY_COMPARE(waiting.state(), QTcpSocket::ConnectedState);
+    Connection connection;
+    open(connection);
 }
 
 void ConnectionTest::givesUpAServerThatStopsReading_data() {
