@@ -4,21 +4,53 @@
 #include "platform/device/AnswerLimit.h"
 
 #include <QDomDocument>
+#include <QNetworkProxyFactory>
 
 namespace palvant::shell {
 
 static constexpr int patience = 20'000;
+static constexpr int proxyPatience = 5'000;
 static constexpr int mostRedirects = 10;
 // Qt needs minutes to read a megabyte of XML in which each element lies in the one before.
 static constexpr qint64 longest = 1 << 16;
 
+ParamsLoader::ParamsLoader(QObject *parent) : QObject(parent) {
+    m_withoutProxy.setSingleShot(true);
+    m_withoutProxy.setInterval(proxyPatience);
+}
+
 void ParamsLoader::load(const QUrl &address, const QString &code) {
     m_form = "doaction=GetMobileInitialData&code=" + QUrl::toPercentEncoding(code);
     m_redirects = 0;
-    post(address);
+    findProxy(address);
+}
+
+// A company can give its computers a script that names the proxy. Elsewhere the script may be out of reach,
+// and Qt would wait for it before each request, for minutes, while the whole program stands still. So another
+// thread asks first. If it gets no answer, the program does without a proxy.
+void ParamsLoader::findProxy(const QUrl &address) {
+    m_withoutProxy.disconnect();
+    m_withoutProxy.callOnTimeout(this, [=, this] {
+        m_proxySearch.reset();
+        QNetworkProxyFactory::setUseSystemConfiguration(false);
+        post(address);
+    });
+    m_withoutProxy.start();
+    m_proxySearch.emplace(
+        [address](auto &mailbox) {
+            QNetworkProxyFactory::systemProxyForQuery(QNetworkProxyQuery(address));
+            mailbox.send(true);
+        },
+        [=, this](bool) {
+            m_withoutProxy.stop();
+            QNetworkProxyFactory::setUseSystemConfiguration(true);
+            post(address);
+        });
 }
 
 void ParamsLoader::stop() {
+    m_withoutProxy.stop();
+    m_proxySearch.reset();
     if (!m_reply)
         return;
     m_reply->disconnect(this);

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "platform/media/Errand.h"
+
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
+#include <QTimer>
 #include <QVariantMap>
 
 namespace palvant::shell {
@@ -11,7 +14,7 @@ class ParamsLoader final : public QObject {
     Q_OBJECT
 
 public:
-    using QObject::QObject;
+    explicit ParamsLoader(QObject *parent = nullptr);
 
     // One of the signals follows, unless stop() is called.
     void load(const QUrl &address, const QString &code);
@@ -24,11 +27,14 @@ signals:
     void failed(const QString &reason);
 
 private:
+    void findProxy(const QUrl &address);
     void post(const QUrl &address);
     void finished();
     void read(const QByteArray &reply);
 
     QNetworkAccessManager m_network;
+    std::optional<media::Errand<bool>> m_proxySearch;
+    QTimer m_withoutProxy;
     QNetworkReply *m_reply = nullptr;
     QByteArray m_form;
     int m_redirects = 0;
