@@ -24,4 +24,5 @@ string(REPLACE "shlibs:Depends=" "" libraries ${libraries})
 # These packages are needed while the program runs.
 string(JOIN ", " CPACK_DEBIAN_PACKAGE_DEPENDS ${libraries} ca-certificates qt6-wayland)
 string(JOIN ", " CPACK_DEBIAN_PACKAGE_RECOMMENDS fonts-inter libqt6webenginewidgets6 "pulseaudio | pipewire-pulse"
-    qt6-translations-l10n xdg-utils)
+    qt6-translations-l10n xdg-utils
+    libproxy1-plugin-kconfig) # with this, Debian 12 finds the proxy that is set on KDE
