@@ -4,9 +4,10 @@ namespace palvant::media {
 
 namespace {
 
-constexpr double kAhead = 20;       // pictures are decoded so long before they are due
-constexpr double kPainting = 12;    // until a picture is seen: mostly it waits for the screen to refresh
-constexpr double kMostAhead = 5000; // a later time can't be right, so the picture is shown at once
+constexpr double kAhead = 20;        // pictures are decoded so long before they are due
+constexpr double kPainting = 12;     // until a picture is seen: mostly it waits for the screen to refresh
+constexpr double kMostAhead = 5000;  // a later time can't be right, so the picture is shown at once
+constexpr double kLongestWork = 200; // if decoding takes longer, a picture is shown meanwhile
 constexpr std::size_t kMostBytes = 32 << 20;
 
 } // namespace
@@ -66,6 +67,15 @@ std::optional<PictureTrack::Message> PictureTrack::nextMessage(double now) {
     return message;
 }
 
+bool PictureTrack::decodeNext(double now) {
+    const std::optional<Message> message = nextMessage(now);
+    if (!message)
+        return false;
+    for (VideoDecoder::Picture &picture : m_decoder.decode(message->body, message->moment))
+        m_pictures.push_back(std::move(picture));
+    return true;
+}
+
 std::optional<Frame> PictureTrack::take(double now) {
     {
         const std::lock_guard lock(m_mutex);
@@ -74,19 +84,21 @@ std::optional<Frame> PictureTrack::take(double now) {
             m_pictures.clear();
         }
     }
-    while (const auto message = nextMessage(now)) {
-        for (VideoDecoder::Picture &picture : m_decoder.decode(message->body, message->moment))
-            m_pictures.push_back(std::move(picture));
-    }
     std::optional<Frame> frame;
-    while (!m_pictures.empty() && due(m_pictures.front().time, now) <= now) {
-        if (frame) {
-            const std::lock_guard lock(m_mutex);
-            ++m_state.dropped;
+    const double start = steadyTime();
+    do {
+        // Of several pictures that are due, only the latest is kept. A large one takes 12 MB.
+        while (!m_pictures.empty() && due(m_pictures.front().time, now) <= now) {
+            if (frame) {
+                const std::lock_guard lock(m_mutex);
+                ++m_state.dropped;
+            }
+            frame = m_pictures.front().frame;
+            m_pictures.pop_front();
         }
-        frame = m_pictures.front().frame;
-        m_pictures.pop_front();
-    }
+        if (frame && steadyTime() > start + kLongestWork)
+            break;
+    } while (decodeNext(now));
     return frame;
 }
 

@@ -40,6 +40,7 @@ private:
     double due(double moment, double now) const;
     std::optional<Message> nextMessage(double now);
     void removeFirst();
+    bool decodeNext(double now);
 
     const Timeline &m_timeline;
 
