@@ -41,7 +41,7 @@ private:
     const QSslConfiguration m_plain = QSslConfiguration::defaultConfiguration();
     const std::chrono::milliseconds m_patience = Transport::patience;
     std::unique_ptr<Server> m_server;
-    Peer *m_peer = nullptr;
+    QPointer<Peer> m_peer; // it deletes itself when the connection has ended
     QStringList m_codes;
 };
 
@@ -428,7 +428,8 @@ void ConnectionTest::givesUpAServerThatStopsReading() {
     QTimer speaker;
     connect(&speaker, &QTimer::timeout, this, [&] {
         connection.call("say", {"something"});
-        m_peer->call("say", {"something"});
+        if (m_peer)
+            m_peer->call("say", {"something"});
     });
     speaker.start(100);
     QTRY_COMPARE(m_codes, (QStringList{kSuccess, kClosed}));
