@@ -15,6 +15,13 @@ namespace {
 constexpr double kPatience = 5000; // the server has to answer within this time
 constexpr int kPause = 5;          // between two looks at whether it has answered
 
+constexpr auto kAny = uint32_t(-1);
+
+pa_buffer_attr buffersFor(bool plays, int buffer, const pa_sample_spec &form) {
+    const auto size = uint32_t(pa_usec_to_bytes(buffer * PA_USEC_PER_MSEC, &form));
+    return {kAny, plays ? size : kAny, kAny, kAny, size};
+}
+
 } // namespace
 
 // --- The server
@@ -132,9 +139,7 @@ SoundStream::SoundStream(Direction direction, const QByteArray &device, int rate
     m_stream = pa_stream_new_with_proplist(m_server.context(), "Palvant", &form, nullptr, about.get());
     if (!m_stream)
         return;
-    const auto size = uint32_t(pa_usec_to_bytes(buffer * PA_USEC_PER_MSEC, &form));
-    constexpr auto kAny = uint32_t(-1);
-    const pa_buffer_attr buffers{kAny, direction == Plays ? size : kAny, kAny, kAny, size};
+    const pa_buffer_attr buffers = buffersFor(direction == Plays, buffer, form);
     constexpr auto kFlags = pa_stream_flags(PA_STREAM_ADJUST_LATENCY | PA_STREAM_AUTO_TIMING_UPDATE |
                                             PA_STREAM_INTERPOLATE_TIMING);
     const char *name = device.isEmpty() ? nullptr : device.constData();
@@ -165,6 +170,26 @@ SoundOutput::SoundOutput(int rate, int channels, int buffer)
         return;
     // Also for the first sample it has to be known when it will be heard.
     m_server.wait([this] { return pa_stream_get_timing_info(m_stream) || !isOpen(); });
+    const auto note = [](pa_stream *, void *output) { static_cast<SoundOutput *>(output)->m_hasGap = true; };
+    pa_stream_set_underflow_callback(m_stream, note, this);
+}
+
+SoundOutput::~SoundOutput() {
+    const std::lock_guard lock(m_server);
+    if (m_stream)
+        pa_stream_set_underflow_callback(m_stream, nullptr, nullptr);
+}
+
+bool SoundOutput::takeGap() {
+    const std::lock_guard lock(m_server);
+    return std::exchange(m_hasGap, false);
+}
+
+void SoundOutput::setBuffer(int buffer) {
+    const std::lock_guard lock(m_server);
+    const pa_buffer_attr buffers = buffersFor(true, buffer, *pa_stream_get_sample_spec(m_stream));
+    if (pa_operation *operation = pa_stream_set_buffer_attr(m_stream, &buffers, nullptr, nullptr))
+        pa_operation_unref(operation);
 }
 
 int SoundOutput::room() {

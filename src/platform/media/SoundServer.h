@@ -75,10 +75,17 @@ protected:
 class SoundOutput final : public SoundStream {
 public:
     SoundOutput(int rate, int channels, int buffer); // the buffer is in milliseconds
+    ~SoundOutput();
 
     int room();     // how many samples it takes now, all channels together
     double delay(); // milliseconds until a sample that is written now is heard
     void write(const std::vector<qint16> &samples);
+
+    bool takeGap(); // whether the device has run out of samples since the last call
+    void setBuffer(int buffer);
+
+private:
+    bool m_hasGap = false;
 };
 
 // Records one channel. The samples are handed over in the thread of the server's answers.

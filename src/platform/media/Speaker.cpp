@@ -11,7 +11,10 @@ namespace palvant::media {
 
 namespace {
 
-constexpr int kBuffer = 40;          // so many milliseconds of sound wait for the device
+constexpr int kBuffer = 40;      // so many milliseconds of sound wait for the device at least
+constexpr int kMostBuffer = 160; // and at most, on a computer that is too busy to bring it in time
+constexpr int kBufferStep = 40;
+constexpr double kCalm = 30'000;     // without a gap, before less sound waits again
 constexpr double kPatience = 5000;   // before a device that nobody needs is closed
 constexpr double kPause = 2000;      // before a device that can't be opened, or has gone, is tried again
 constexpr double kStandstill = 3000; // a device that takes no sound for so long has gone; some begin late
@@ -94,6 +97,7 @@ void Speaker::tick() {
         return close();
     open(now);
     if (m_device) {
+        adapt(now);
         if (const int pairs = m_device->room() / kChannels / kStep * kStep; pairs > 0) {
             mix(pairs);
             m_device->write(m_samples);
@@ -115,10 +119,22 @@ void Speaker::open(double now) {
         m_device = nullptr;
     if (m_device || !isReal || (m_tried > 0 && now < m_tried + kPause))
         return;
-    m_device = std::make_unique<SoundOutput>(kRate, kChannels, kBuffer);
+    m_buffer = kBuffer;
+    m_device = std::make_unique<SoundOutput>(kRate, kChannels, m_buffer);
     if (!m_device->isOpen())
         m_device = nullptr;
     m_tried = m_written = steadyTime(); // not `now`: opening may have taken a while
+}
+
+// If this thread gets the processor too late, the device runs out of sound. A longer buffer prevents that.
+void Speaker::adapt(double now) {
+    const bool hasGap = m_device->takeGap();
+    if (!hasGap && now < m_adapted + kCalm)
+        return;
+    m_adapted = now;
+    const int buffer = std::clamp(m_buffer + (hasGap ? kBufferStep : -kBufferStep), kBuffer, kMostBuffer);
+    if (std::exchange(m_buffer, buffer) != buffer)
+        m_device->setBuffer(buffer);
 }
 
 void Speaker::mix(int pairs) {

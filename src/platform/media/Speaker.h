@@ -50,6 +50,7 @@ private:
     void open(double now);
     void close();
     void tick();
+    void adapt(double now);
     void mix(int pairs);
 
     QThread m_thread;
@@ -64,6 +65,8 @@ private:
     std::unique_ptr<SoundOutput> m_device; // null: nobody hears the sound
     double m_tried = 0;                    // when the program last tried to open the device
     double m_written = 0;                  // when the device last took samples
+    int m_buffer = 0;                      // so many milliseconds of sound wait for the device
+    double m_adapted = 0;                  // when this was last changed, or the device ran out of sound
     double m_idle = 0;                     // since when there has been no source
     std::vector<float> m_mix;
     std::vector<qint16> m_samples; // the same sound in the form for the device

@@ -4,6 +4,7 @@
 #include "platform/media/Microphone.h"
 #include "platform/media/Player.h"
 #include "platform/media/SoundClip.h"
+#include "platform/media/Speaker.h"
 #include "platform/media/SpeechEncoder.h"
 #include "support/GoFirst.h"
 #include "support/Heard.h"
@@ -25,6 +26,7 @@ private slots:
     void cleanupTestCase();
     void recordsWhatIsSpoken();
     void playsWhatItGets();
+    void playsWithoutGapsOnABusyComputer();
     void letsParticipantsHearThemselves();
     void playsItsOwnSounds();
     void keepsOutItsOwnEcho();
@@ -156,6 +158,23 @@ void RealDevicesTest::playsWhatItGets() {
     QVERIFY2(purest > 0.9, qPrintable(QString::number(purest)));
     QVERIFY2(std::abs(loudness - 0.24) < 0.03, qPrintable(QString::number(loudness)));
     QTRY_VERIFY(player.statistics().delay < 0.3);
+}
+
+void RealDevicesTest::playsWithoutGapsOnABusyComputer() {
+    class LateSource final : public Speaker::Source {
+        void mix(float *samples, int pairs, double) override {
+            QThread::msleep(40);
+            std::fill_n(samples, pairs * kChannels, 0.2f);
+        }
+    } source;
+    Speaker::instance().add(&source);
+    const auto end = qScopeGuard([&] { Speaker::remove(&source); });
+    const auto hasGap = [](const std::vector<float> &sound) {
+        constexpr int kStart = kSpeechRate / 2; // a recording may begin with silence
+        return sound.size() < kStart ||
+               std::any_of(sound.begin() + kStart, sound.end(), [](float sample) { return sample < 0.1f; });
+    };
+    QTRY_VERIFY(!hasGap(recordSpeaker(2)));
 }
 
 void RealDevicesTest::letsParticipantsHearThemselves() {
