@@ -92,11 +92,14 @@ void MobileManager::cameraPermissionGranted() {
     TranslationSettingsManager::instance().mobileCamera = camera;
 }
 
-// The first cameras may be found only after the participant has entered the room.
+// Cameras may be found only after the participant has entered the room, and the chosen one after others. On
+// air, it doesn't take their place.
 void MobileManager::devicesChanged() {
-    using Manager = TranslationSettingsManager;
-    if (m_parameters && Manager::isCameraPermissionGranted() && Manager::instance().mobileCamera->isEmpty())
-        cameraPermissionGranted();
+    auto &manager = TranslationSettingsManager::instance();
+    const media::Camera *camera = manager.camera();
+    if (m_parameters && TranslationSettingsManager::isCameraPermissionGranted() &&
+        !(camera && camera->isInUse()))
+        manager.mobileCamera = chosenCamera();
 }
 
 QString MobileManager::chosenCamera() const {

@@ -249,9 +249,9 @@ private slots:
         QVERIFY(guest.press({"Camera"}));
         QTRY_VERIFY(guest.program->sees("This device has no camera."));
         QVERIFY(guest.press({"OK", "Menu", "Settings"}));
-        QTRY_VERIFY(guest.program->sees("Privacy policy"));
-        for (const int camera : {0, 2})
-            guest.cameras.setFault(camera, "hangs", false);
+        guest.cameras.setFault(0, "hangs", false);
+        QTRY_VERIFY(guest.program->sees("Camera: Integrated Camera"));
+        guest.cameras.setFault(2, "hangs", false);
         QTRY_VERIFY(guest.program->sees("Camera: Desk Camera"));
         QVERIFY(guest.press({"Back", "Camera"}));
         QVERIFY(guest.isSeen(Qt::blue));
