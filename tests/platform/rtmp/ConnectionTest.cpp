@@ -367,8 +367,8 @@ void ConnectionTest::givesUpASilentServer() {
     QTRY_COMPARE(m_codes, QStringList{kFailed});
 }
 
-// Where IPv6 leads nowhere, the first address of a name never answers. Here, it is a listener that has no room
-// for another connection.
+// Where IPv6 leads nowhere, the first address of a name never answers. Here, it is a listener that has no
+// room for another connection.
 void ConnectionTest::passesADeadAddress() {
     const QList<QHostAddress> addresses = QHostInfo::fromName("localhost").addresses();
     if (addresses.size() < 2)
