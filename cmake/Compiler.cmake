@@ -36,9 +36,16 @@ target_link_libraries(palvant_pch PUBLIC Qt6::Widgets Qt6::Network Qt6::Svg)
 set_target_properties(palvant_pch PROPERTIES AUTOMOC OFF LINKER_LANGUAGE CXX CXX_COMPILER_LAUNCHER "")
 set_source_files_properties(cmake/pch.h PROPERTIES LANGUAGE CXX
     COMPILE_OPTIONS "-xc++-header;-fpch-instantiate-templates")
+# A package brings headers that are older than our last build, so ninja doesn't see that they have changed. But it
+# sees that some package was installed, and builds this header again. If the result is the same as before, the
+# other files stay as they are.
+set(packages /var/lib/dpkg/status)
+if(EXISTS ${packages})
+    set_source_files_properties(cmake/pch.h PROPERTIES OBJECT_DEPENDS ${packages})
+endif()
 set(pch palvant.pch)
 add_custom_command(OUTPUT ${pch} DEPENDS $<TARGET_OBJECTS:palvant_pch>
-    COMMAND ${CMAKE_COMMAND} -E copy $<TARGET_OBJECTS:palvant_pch> ${pch})
+    COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_OBJECTS:palvant_pch> ${pch})
 add_custom_target(palvant_pch_ready DEPENDS ${pch})
 if(CCACHE)
     file(READ cmake/pch.h pch_text)
@@ -46,7 +53,8 @@ if(CCACHE)
     file(WRITE ${CMAKE_BINARY_DIR}/${pch}.sum "${pch_sum}")
 endif()
 
+# Each file is built anew when the precompiled header has changed. clang doesn't say by itself that it needs it.
 function(palvant_precompiled target)
     add_dependencies(${target} palvant_pch_ready)
-    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${pch}")
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${pch} -Xclang -fdepfile-entry=${pch}")
 endfunction()
