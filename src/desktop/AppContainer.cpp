@@ -52,22 +52,8 @@ AppContainer::AppContainer(LogPanelTarget &log) : m_log(log) {
         restoreGeometry(QByteArray::fromBase64(
             Cookies::i().getPropertyByPath(Const::ROOM_COOKIES, place).toString().toLatin1())))
         fitScreen();
-    // On X11, Qt doesn't lay out the window anew when the scale of the desktop changes.
-    connect(
-        screen(), &QScreen::logicalDotsPerInchChanged, this,
-        [this] {
-            QWindow *const window = windowHandle();
-            if (!window)
-                return;
-            // Not setGeometry(), which ends the full screen.
-            QMoveEvent moved(window->position(), pos());
-            QCoreApplication::sendEvent(window, &moved);
-            QResizeEvent resized(window->size(), size());
-            QCoreApplication::sendEvent(window, &resized);
-            setMinimumSize(smallest.boundedTo(roomOn(*screen()).size()));
-            update();
-        },
-        Qt::QueuedConnection);
+    connect(screen(), &QScreen::logicalDotsPerInchChanged, this, &AppContainer::followScale,
+            Qt::QueuedConnection);
     new QStackedLayout(this);
     new PopUpLayer(this);
     KeyboardManager::instance().setStage(this);
@@ -99,6 +85,20 @@ void AppContainer::fitScreen() {
     window.moveLeft(std::max(window.left(), room.left()));
     window.moveTop(std::max(window.top(), room.top()));
     setGeometry(window);
+}
+
+// On X11, Qt doesn't lay out the window anew when the scale of the desktop changes.
+void AppContainer::followScale() {
+    QWindow *const window = windowHandle();
+    if (!window)
+        return;
+    // Not setGeometry(), which ends the full screen.
+    QMoveEvent moved(window->position(), pos());
+    QCoreApplication::sendEvent(window, &moved);
+    QResizeEvent resized(window->size(), size());
+    QCoreApplication::sendEvent(window, &resized);
+    setMinimumSize(smallest.boundedTo(roomOn(*screen()).size()));
+    update();
 }
 
 void AppContainer::showTitle() {

@@ -39,6 +39,7 @@ private:
     void buildMainView(const SystemEvent &);
     void showMainView();
     void fitScreen();
+    void followScale();
     void showTitle();
     void connectionClosed(const ConnectionEvent &event);
     void refused(bool sameRoom);

@@ -9,6 +9,7 @@
 #include "modules/permissions/AccessRules.h"
 #include "modules/personaldata/PersonalDataFacade.h"
 #include "modules/userslist/UsersListFacade.h"
+#include "platform/widgets/HeardControls.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
 #include "platform/widgets/desktop/ButtonWithIcon.h"
@@ -129,7 +130,7 @@ void SettingsPanel::showButtons() {
     if (!m_window)
         return;
     const auto show = [](ToggleButtonWithIcon *button, bool on, const char *onTip, const char *offTip) {
-        button->setProperty("namesNextStep", true);
+        button->setProperty(screenreader::namesNextStep, true);
         button->setSelected(on);
         button->setTip(text("conference", on ? onTip : offTip));
     };

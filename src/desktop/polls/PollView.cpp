@@ -14,6 +14,7 @@
 #include "modules/polls/PollsModule.h"
 #include "modules/userslist/UsersListFacade.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/HeardControls.h"
 #include "platform/widgets/Label.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -42,7 +43,7 @@ PollView::PollView()
       stop(new Button("greyButton")), showResultsCheckbox(new QCheckBox),
       freeAnswers(new Button("borderlessButton")) {
     m_question->setWordWrap(true);
-    m_question->setProperty("isNews", true);
+    m_question->setProperty(screenreader::isNews, true);
     auto *rows = new QVBoxLayout(m_page->widget());
     rows->setContentsMargins(0, 0, dp(theme::gap), 0);
     rows->setSpacing(dp(theme::gap));

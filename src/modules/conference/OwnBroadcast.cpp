@@ -240,17 +240,17 @@ void OwnBroadcast::streamEnded() {
 }
 
 void OwnBroadcast::settle() {
-    const std::array isOn{isWanted(Camera), isWanted(Microphone)};
+    const std::array staysOn{isWanted(Camera), isWanted(Microphone)};
     for (const Device device : {Camera, Microphone}) {
         // The device has gone. Its own report comes too late: then it isn't asked for any more.
-        if (m_queue.front()[device] == Keep && this->isOn(device) && isAsked(device) && !isOn[device])
+        if (m_queue.front()[device] == Keep && isOn(device) && isAsked(device) && !staysOn[device])
             tellFault(device);
     }
     attachDevices();
-    m_model.translatingVideo = isOn[Camera];
-    m_model.translatingAudio = isOn[Microphone];
-    m_controller.changeTranslationStatus(isOn[Microphone], isOn[Camera]);
-    if (isOn[Camera] || isOn[Microphone])
+    m_model.translatingVideo = staysOn[Camera];
+    m_model.translatingAudio = staysOn[Microphone];
+    m_controller.changeTranslationStatus(staysOn[Microphone], staysOn[Camera]);
+    if (staysOn[Camera] || staysOn[Microphone])
         m_controller.logOnServer(Manager::instance().userSettings()->toString());
     finish();
 }

@@ -6,8 +6,8 @@
 
 namespace palvant {
 
-// A computer. It asks for no permissions, has no soft keyboard, and its screen isn't turned. Escape is its
-// back key.
+// Every computer, and also a phone on which Linux runs. It asks for no permissions, and the program leaves
+// its screen and its soft keyboard to the system. Escape is its back key.
 class DesktopDevice final : public Device {
     Q_OBJECT
 

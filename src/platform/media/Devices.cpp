@@ -54,9 +54,9 @@ void Devices::findCameras() {
     m_answers.clear();
     for (const QByteArray &path : VideoDevice::paths()) {
         const int place = int(m_questions.size());
-        m_questions.push_back(std::make_unique<Errand<FoundCameras>>(
-            [path](auto &mailbox) { mailbox.send(VideoDevice::camerasAt(path)); },
-            [this, place](const FoundCameras &found) {
+        m_questions.push_back(std::make_unique<Errand<FoundCamera>>(
+            [path](auto &mailbox) { mailbox.send(VideoDevice::cameraAt(path)); },
+            [this, place](const FoundCamera &found) {
                 m_answers[place] = found;
                 readAnswers();
             }));
@@ -71,18 +71,20 @@ void Devices::findCameras() {
 void Devices::readAnswers() {
     if (m_patience.isActive() && m_answers.size() < qsizetype(m_questions.size()))
         return;
-    FoundCameras found;
-    for (const FoundCameras &answer : std::as_const(m_answers))
-        found += answer;
+    QList<VideoDevice::Entry> found;
+    for (const FoundCamera &camera : std::as_const(m_answers)) {
+        if (camera)
+            found += *camera;
+    }
     keepCameras(found);
 }
 
 // A camera keeps its name and its place as long as it is plugged in. Otherwise a second camera of the same
 // model could take its name, and go on air in its place.
-void Devices::keepCameras(const FoundCameras &found) {
+void Devices::keepCameras(const QList<VideoDevice::Entry> &found) {
     const QList<NamedCamera> before = m_cameras;
     m_cameras.removeIf([&](const NamedCamera &camera) { return !found.contains(camera.device); });
-    FoundCameras added = found;
+    QList<VideoDevice::Entry> added = found;
     QStringList names;
     for (const NamedCamera &camera : std::as_const(m_cameras)) {
         added.removeOne(camera.device);

@@ -3,6 +3,7 @@
 #include "platform/device/Device.h"
 #include "platform/media/VideoDevice.h"
 
+#include <QMap>
 #include <QObject>
 #include <QTimer>
 
@@ -51,7 +52,7 @@ private:
     Devices();
     ~Devices() override;
     using Microphones = QList<std::pair<QString, QByteArray>>; // names and ids
-    using FoundCameras = QList<VideoDevice::Entry>;
+    using FoundCamera = std::optional<VideoDevice::Entry>;     // null: the video device isn't a camera
     struct NamedCamera {
         QString name;
         VideoDevice::Entry device;
@@ -62,14 +63,14 @@ private:
     void watch();
     void findCameras();
     void readAnswers();
-    void keepCameras(const FoundCameras &found);
+    void keepCameras(const QList<VideoDevice::Entry> &found);
     void connectToServer();
     void follow(const Microphones &microphones);
     void keepLatest();
 
     std::atomic<Kind> m_kind = Kind::Real;
-    std::vector<std::unique_ptr<Errand<FoundCameras>>> m_questions; // to the video devices, by number
-    QMap<int, FoundCameras> m_answers;                              // by the place of the question
+    std::vector<std::unique_ptr<Errand<FoundCamera>>> m_questions; // to the video devices, by number
+    QMap<int, FoundCamera> m_answers;                              // by the place of the question
     QTimer m_patience; // while it runs, the cameras that have answered wait for the others
     QList<NamedCamera> m_cameras;
     std::unique_ptr<SoundServer> m_server;

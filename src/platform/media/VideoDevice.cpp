@@ -200,14 +200,14 @@ QList<QByteArray> VideoDevice::paths() {
 }
 
 // A camera has further devices beside the one for its pictures, such as one for data about them.
-QList<VideoDevice::Entry> VideoDevice::camerasAt(const QByteArray &path) {
+std::optional<VideoDevice::Entry> VideoDevice::cameraAt(const QByteArray &path) {
     constexpr quint32 kNeeded = V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_STREAMING;
     const File file(path);
     v4l2_capability device{};
     if (!file.ask(VIDIOC_QUERYCAP, device) || (device.device_caps & kNeeded) != kNeeded ||
         file.readableFormats().empty())
         return {};
-    return {{path, QString::fromUtf8(reinterpret_cast<const char *>(device.card))}};
+    return Entry{path, QString::fromUtf8(reinterpret_cast<const char *>(device.card))};
 }
 
 VideoDevice::VideoDevice(const QByteArray &path, QSize size, int frameRate)

@@ -22,8 +22,8 @@ public:
 
         bool operator==(const Entry &) const = default;
     };
-    static QList<QByteArray> paths();                      // of all video devices, by number
-    static QList<Entry> camerasAt(const QByteArray &path); // one, or none if the device isn't a camera
+    static QList<QByteArray> paths();                             // of all video devices, by number
+    static std::optional<Entry> cameraAt(const QByteArray &path); // null if the device isn't a camera
 
     // Switches the camera on, in the mode that comes closest to this size and rate.
     VideoDevice(const QByteArray &path, QSize size, int frameRate);

@@ -61,9 +61,9 @@ public:
 
 private:
     QAbstractButton *button() const { return static_cast<QAbstractButton *>(widget()); }
-    bool opensMenu() const { return button()->property("opensMenu").toBool(); }
+    bool opensMenu() const { return button()->property(screenreader::opensMenu).toBool(); }
     // "Hide the picture, on" would say the opposite of what is meant.
-    bool namesNextStep() const { return button()->property("namesNextStep").toBool(); }
+    bool namesNextStep() const { return button()->property(screenreader::namesNextStep).toBool(); }
     bool hasState() const { return button()->isCheckable() && !opensMenu() && !namesNextStep(); }
 };
 
@@ -94,7 +94,7 @@ public:
     QVariant minimumStepSize() const override { return 1; }
 };
 
-QAccessibleInterface *heard(const QString &, QObject *object) {
+QAccessibleInterface *describe(const QString &, QObject *object) {
     if (auto *bar = qobject_cast<ProgressBar *>(object))
         return new HeardProgress(bar);
     if (auto *image = qobject_cast<ImageEX *>(object))
@@ -103,7 +103,8 @@ QAccessibleInterface *heard(const QString &, QObject *object) {
         button && !qobject_cast<QToolButton *>(object))
         return new HeardButton(button);
     // A screen reader reads a notification when it appears, wherever the keyboard is.
-    if (auto *widget = qobject_cast<QWidget *>(object); widget && widget->property("isNews").toBool())
+    if (auto *widget = qobject_cast<QWidget *>(object);
+        widget && widget->property(screenreader::isNews).toBool())
         return new QAccessibleWidget(widget, QAccessible::Notification);
     return nullptr;
 }
@@ -127,7 +128,7 @@ void tell(QAccessibleEvent *event) {
 } // namespace
 
 void hearControls() {
-    QAccessible::installFactory(heard);
+    QAccessible::installFactory(describe);
     if (const auto before = QAccessible::installUpdateHandler(tell); before != tell)
         tellNext = before;
 }

@@ -1,5 +1,7 @@
 #include "platform/widgets/desktop/Menus.h"
 
+#include "platform/widgets/HeardControls.h"
+
 #include <QAbstractButton>
 #include <QWidgetAction>
 
@@ -44,7 +46,7 @@ private:
 void openByButton(QAbstractButton *button, QMenu *menu, Qt::Alignment edge) {
     new ButtonOfMenu(button, menu);
     button->setCheckable(true);
-    button->setProperty("opensMenu", true);
+    button->setProperty(screenreader::opensMenu, true);
     QObject::connect(button, &QAbstractButton::clicked, menu, [=] {
         if (menu->isVisible()) {
             menu->close();
