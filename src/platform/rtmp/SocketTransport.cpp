@@ -1,6 +1,9 @@
 #include "platform/rtmp/SocketTransport.h"
 
+#include <QNetworkInterface>
+#include <QNetworkProxy>
 #include <QSslSocket>
+#include <QUdpSocket>
 
 #ifdef Q_OS_LINUX
 #include <netinet/in.h>
@@ -12,8 +15,32 @@ namespace palvant::rtmp {
 
 static constexpr qint64 kPiece = 1 << 16;
 static constexpr std::chrono::milliseconds kLook{5}; // between two looks at a full line
+static constexpr std::chrono::seconds kLookAtAddress{2};
+
+static bool isHere(const QHostAddress &address) {
+    return QNetworkInterface::allAddresses().contains(address);
+}
+
+// Whether the line comes from an address that has gone, while another one leads to the server, as when
+// somebody pulls the cable and goes on by Wi-Fi. While no address leads there, the same one may come back.
+static bool isCutOff(const QTcpSocket &socket) {
+    if (isHere(socket.localAddress()))
+        return false;
+    QUdpSocket other; // it sends nothing
+    other.setProxy(QNetworkProxy::NoProxy);
+    other.connectToHost(socket.peerAddress(), socket.peerPort());
+    return other.state() == QUdpSocket::ConnectedState;
+}
 
 static void prepare(QTcpSocket *socket) {
+    if (isHere(socket->localAddress())) { // behind some proxies, the address is the proxy's
+        auto *look = new QTimer(socket);
+        look->callOnTimeout(socket, [socket] {
+            if (isCutOff(*socket))
+                socket->abort();
+        });
+        look->start(kLookAtAddress);
+    }
     // Without this, a small message waits until the one before is confirmed, which takes 40 ms each time.
     socket->setSocketOption(QTcpSocket::LowDelayOption, 1);
     // When a phone loses its network, neither end is told. So the system has to ask, and to give up in time.

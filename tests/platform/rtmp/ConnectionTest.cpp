@@ -1,9 +1,12 @@
 #include "platform/rtmp/Connection.h"
 #include "platform/rtmp/Server.h"
+#include "platform/rtmp/SocketTransport.h"
 #include "platform/rtmp/Stream.h"
-#include "platform/rtmp/Transport.h"
 
 #include "support/Suite.h"
+
+#include <fcntl.h>
+#include <sched.h>
 
 namespace palvant::rtmp {
 
@@ -24,6 +27,7 @@ private slots:
     void endsOnce();
     void givesUpASilentServer();
     void passesADeadAddress();
+    void endsWhenItsAddressIsReplaced();
     void givesUpAServerThatStopsReading_data();
     void givesUpAServerThatStopsReading();
     void endsOpenCalls();
@@ -382,6 +386,46 @@ void ConnectionTest::passesADeadAddress() {
     QTRY_COMPARE(waiting.state(), QTcpSocket::ConnectedState);
     Connection connection;
     open(connection);
+}
+
+// The test has a network of its own, whose addresses come and go.
+void ConnectionTest::endsWhenItsAddressIsReplaced() {
+    const int usual = ::open("/proc/self/ns/net", O_RDONLY | O_CLOEXEC);
+    const auto goBack = qScopeGuard([usual] {
+        setns(usual, CLONE_NEWNET);
+        ::close(usual);
+    });
+    if (unshare(CLONE_NEWNET) != 0)
+        QSKIP("Only root can make a network");
+    const auto ip = [](const QString &arguments) {
+        return QProcess::execute("ip", arguments.split(' ')) == 0;
+    };
+    const QString address = "address %1 10.0.0.%2/32 dev lo";
+    QVERIFY(ip("link set lo up"));
+    for (const int number : {1, 2, 3})
+        QVERIFY(ip(address.arg("add").arg(number)));
+
+    Transport::patience = std::chrono::hours(1);
+    QTcpServer server;
+    QVERIFY(server.listen(QHostAddress::AnyIPv4));
+    const auto connected = [&](const QString &from, const QString &to) {
+        auto *socket = new QTcpSocket;
+        socket->bind(QHostAddress(from));
+        socket->connectToHost(to, server.serverPort());
+        auto line = std::make_unique<SocketTransport>(socket);
+        return socket->waitForConnected() ? std::move(line) : nullptr;
+    };
+    const auto paused = connected("10.0.0.3", "10.0.0.1"); // no other address leads there
+    const auto replaced = connected("10.0.0.2", "127.0.0.1");
+    QVERIFY(paused && replaced);
+
+    for (const int number : {1, 2, 3})
+        QVERIFY(ip(address.arg("delete").arg(number)));
+    QTRY_VERIFY(replaced->hasEnded());
+    for (const int number : {1, 3})
+        QVERIFY(ip(address.arg("add").arg(number)));
+    server.nextPendingConnection()->write("still here");
+    QTRY_VERIFY(paused->read() == "still here");
 }
 
 void ConnectionTest::givesUpAServerThatStopsReading_data() {
