@@ -15,8 +15,7 @@ static constexpr int mostRedirects = 10;
 static constexpr qint64 longest = 1 << 16;
 
 ParamsLoader::ParamsLoader(QObject *parent) : QObject(parent) {
-    m_withoutProxy.setSingleShot(true);
-    m_withoutProxy.setInterval(proxyPatience);
+    m_proxyPatience.setInterval(proxyPatience);
 }
 
 void ParamsLoader::load(const QUrl &address, const QString &code) {
@@ -29,27 +28,27 @@ void ParamsLoader::load(const QUrl &address, const QString &code) {
 // and Qt would wait for it before each request, for minutes, while the whole program stands still. So another
 // thread asks first. If it gets no answer, the program does without a proxy.
 void ParamsLoader::findProxy(const QUrl &address) {
-    m_withoutProxy.disconnect();
-    m_withoutProxy.callOnTimeout(this, [=, this] {
-        m_proxySearch.reset();
-        QNetworkProxyFactory::setUseSystemConfiguration(false);
+    const auto proceed = [=, this](bool hasAnswer) {
+        m_proxyPatience.stop();
+        QNetworkProxyFactory::setUseSystemConfiguration(hasAnswer);
         post(address);
+    };
+    m_proxyPatience.disconnect();
+    m_proxyPatience.callOnTimeout(this, [=, this] {
+        m_proxySearch.reset();
+        proceed(false);
     });
-    m_withoutProxy.start();
+    m_proxyPatience.start();
     m_proxySearch.emplace(
         [address](auto &mailbox) {
             QNetworkProxyFactory::systemProxyForQuery(QNetworkProxyQuery(address));
             mailbox.send(true);
         },
-        [=, this](bool) {
-            m_withoutProxy.stop();
-            QNetworkProxyFactory::setUseSystemConfiguration(true);
-            post(address);
-        });
+        proceed);
 }
 
 void ParamsLoader::stop() {
-    m_withoutProxy.stop();
+    m_proxyPatience.stop();
     m_proxySearch.reset();
     if (!m_reply)
         return;

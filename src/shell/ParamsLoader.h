@@ -34,7 +34,7 @@ private:
 
     QNetworkAccessManager m_network;
     std::optional<media::Errand<bool>> m_proxySearch;
-    QTimer m_withoutProxy;
+    QTimer m_proxyPatience;
     QNetworkReply *m_reply = nullptr;
     QByteArray m_form;
     int m_redirects = 0;

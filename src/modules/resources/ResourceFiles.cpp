@@ -44,11 +44,9 @@ void ResourceFiles::drop(const QString &id) {
 
 const QTemporaryDir &ResourceFiles::folder(bool isInHome) {
     std::unique_ptr<QTemporaryDir> &folder = isInHome ? m_folder : m_otherFolder;
-    if (!folder && isInHome) {
+    if (!folder) {
         QDir().mkpath(Storage::path(FOLDER));
-        folder = std::make_unique<QTemporaryDir>(Storage::path(FOLDER));
-    } else if (!folder) {
-        folder = std::make_unique<QTemporaryDir>();
+        folder.reset(isInHome ? new QTemporaryDir(Storage::path(FOLDER)) : new QTemporaryDir);
     }
     return *folder;
 }
