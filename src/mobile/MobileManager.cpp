@@ -92,13 +92,16 @@ void MobileManager::cameraPermissionGranted() {
     TranslationSettingsManager::instance().mobileCamera = camera;
 }
 
-// Cameras may be found only after the participant has entered the room, and the chosen one after others. On
-// air, it doesn't take their place.
+// Cameras may be found only after the participant has entered the room, and the chosen one after others. But
+// the camera that is on air by then stays, and the settings name it.
 void MobileManager::devicesChanged() {
+    if (!m_parameters || !TranslationSettingsManager::isCameraPermissionGranted())
+        return;
     auto &manager = TranslationSettingsManager::instance();
     const media::Camera *camera = manager.camera();
-    if (m_parameters && TranslationSettingsManager::isCameraPermissionGranted() &&
-        !(camera && camera->isInUse()))
+    if (camera && camera->isInUse())
+        settings.setSettings("camera", manager.mobileCamera);
+    else
         manager.mobileCamera = chosenCamera();
 }
 

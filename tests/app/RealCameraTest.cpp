@@ -233,7 +233,13 @@ private slots:
         QVERIFY(guest.isSeen(Qt::blue, {640, 480}));
     }
 
+    void aPhoneUsesTheChosenCameraWhenItComesLate_data() {
+        QTest::addColumn<bool>("isOnAir");
+        QTest::newRow("off air") << false;
+        QTest::newRow("on air with another one, which stays") << true;
+    }
     void aPhoneUsesTheChosenCameraWhenItComesLate() {
+        QFETCH(bool, isOnAir);
         const UsbCameras::Camera desk{.wall = Qt::blue, .name = "Desk Camera"};
         Guest guest({{}, desk});
         guest.start("phone");
@@ -251,6 +257,20 @@ private slots:
         QVERIFY(guest.press({"OK", "Menu", "Settings"}));
         guest.cameras.setFault(0, "hangs", false);
         QTRY_VERIFY(guest.program->sees("Camera: Integrated Camera"));
+        if (isOnAir) {
+            QVERIFY(guest.press({"Back", "Camera"}));
+            QVERIFY(guest.isSeen());
+            QVERIFY(guest.press({"Menu", "Settings"}));
+            guest.cameras.setFault(2, "hangs", false);
+            const auto choice = [&] {
+                QFile settings(guest.storage.filePath("settings.xml"));
+                return settings.open(QFile::ReadOnly) ? settings.readAll() : QByteArray();
+            };
+            QTRY_VERIFY(choice().contains("<camera>Integrated Camera<"));
+            QVERIFY(guest.program->sees("Camera: Integrated Camera"));
+            QVERIFY(guest.isSeen());
+            return;
+        }
         guest.cameras.setFault(2, "hangs", false);
         QTRY_VERIFY(guest.program->sees("Camera: Desk Camera"));
         QVERIFY(guest.press({"Back", "Camera"}));
