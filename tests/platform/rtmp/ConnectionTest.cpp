@@ -559,10 +559,10 @@ void ConnectionTest::survivesItsDeletion() {
 void ConnectionTest::opensAgain() {
     Connection connection;
     open(connection);
+    m_peer = nullptr;
     connection.open(url());
     QVERIFY(!connection.isConnected());
-    Peer *const first = m_peer;
-    QTRY_VERIFY(m_peer != first);
+    QTRY_VERIFY(m_peer);
     m_peer->accept();
     QTRY_COMPARE(m_codes, (QStringList{kSuccess, kClosed, kSuccess}));
 }
