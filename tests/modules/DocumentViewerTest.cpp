@@ -136,9 +136,14 @@ private slots:
         QVERIFY(!QFile::exists(path));
     }
 
-    void aHomeThatTakesNoFilesHidesNoDocument() {
+    // The home and the folder for temporary files often lie on the same disk.
+    void aFullDiskHidesNoDocument() {
         const QString home = Storage::directory();
         Storage::setDirectory("/dev/null/home");
+        const auto goBack = qScopeGuard([before = qgetenv("TMPDIR")] {
+            before.isNull() ? qunsetenv("TMPDIR") : qputenv("TMPDIR", before);
+        });
+        qputenv("TMPDIR", "/proc"); // takes no files, not even from root
         DocumentViewer viewer;
         QSignalSpy shown(&viewer, &DocumentViewer::complete);
         viewer.setSource(address("a b#.pdf"), "1");

@@ -9,8 +9,7 @@ void ResourceFiles::enterRoom(const QString &room) {
         return;
     for (const File &file : std::exchange(m_files, {}))
         delete file.download;
-    m_folder = nullptr;
-    m_otherFolder = nullptr;
+    m_folders = {};
 }
 
 QString ResourceFiles::find(const QString &id, const QUrl &address) const {
@@ -30,7 +29,7 @@ Download &ResourceFiles::fetch(const QString &id, const QUrl &address) {
     if (file.download && file.address == address)
         return *file.download;
     delete file.download;
-    const auto place = [this, id](int failures) { return folder(failures == 0).filePath(nameOf(id)); };
+    const auto place = [this, id](int failures) { return folder(failures).filePath(nameOf(id)); };
     file = {address, new Download(m_network, address, place, this)};
     connect(file.download, &Download::loaded, this,
             [this, id](const QString &path) { m_files[id].path = path; });
@@ -42,11 +41,14 @@ void ResourceFiles::drop(const QString &id) {
         QFile::remove(file.path);
 }
 
-const QTemporaryDir &ResourceFiles::folder(bool isInHome) {
-    std::unique_ptr<QTemporaryDir> &folder = isInHome ? m_folder : m_otherFolder;
+const QTemporaryDir &ResourceFiles::folder(int failures) {
+    const std::array places{Storage::path(FOLDER), QDir::tempPath() + "/palvant-",
+                            QString("/dev/shm/palvant-")};
+    const std::size_t place = std::min<std::size_t>(failures, places.size() - 1);
+    std::unique_ptr<QTemporaryDir> &folder = m_folders[place];
     if (!folder) {
         QDir().mkpath(Storage::path(FOLDER));
-        folder.reset(isInHome ? new QTemporaryDir(Storage::path(FOLDER)) : new QTemporaryDir);
+        folder = std::make_unique<QTemporaryDir>(places[place] + "XXXXXX");
     }
     return *folder;
 }

@@ -13,7 +13,7 @@ class ResourceFiles final : public QObject {
 public:
     // The folder in which each room has its own temporary folder. If the program is killed, the room's folder
     // stays there until the next start. If a file can't be stored there, because the user's home is full or
-    // read-only, the system's folder for temporary files is used.
+    // read-only, the system's folder for temporary files is used, and if the same disk holds it, the memory.
     static inline const QString FOLDER = "shared/";
 
     // If this is another room than before, the files of the former room are deleted.
@@ -34,11 +34,11 @@ private:
         QString path{};                // null until the file is here
     };
 
-    const QTemporaryDir &folder(bool isInHome);
+    const QTemporaryDir &folder(int failures);
 
     QNetworkAccessManager m_network;
     QString m_room;
-    std::unique_ptr<QTemporaryDir> m_folder, m_otherFolder;
+    std::array<std::unique_ptr<QTemporaryDir>, 3> m_folders;
     QHash<QString, File> m_files;
 };
 

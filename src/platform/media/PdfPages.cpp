@@ -2,7 +2,8 @@
 
 #include <QCoreApplication>
 #include <QProcess>
-#include <QTemporaryFile>
+
+#include <sys/mman.h>
 
 namespace palvant::media {
 
@@ -17,15 +18,16 @@ static bool isPdf(const QString &path) {
 }
 
 // Starts the program for PDF, and opens its answer. The answer is a file: with a pipe, which holds 64 kB, the
-// two programs would wait for each other more than a hundred times for each page.
-static bool ask(const QStringList &question, QTemporaryFile &answer, const Pages::Wanted &isWanted) {
-    if (!answer.open())
+// two programs would wait for each other more than a hundred times for each page. It is in the memory, since
+// the disk may be full.
+static bool ask(const QStringList &question, QFile &answer, const Pages::Wanted &isWanted) {
+    const int file = memfd_create("answer", MFD_CLOEXEC);
+    if (!answer.open(file, QFile::ReadOnly, QFile::AutoCloseHandle))
         return false;
     QProcess program;
-    program.setStandardOutputFile(answer.fileName());
+    program.setStandardOutputFile(QString("/proc/self/fd/%1").arg(file));
     program.setStandardErrorFile(QProcess::nullDevice());
     program.start(QCoreApplication::applicationDirPath() + "/../lib/palvant/palvant-pdf", question);
-    QFile::remove(answer.fileName()); // both have it open, and nothing stays behind if they are killed
     while (program.state() != QProcess::NotRunning && isWanted())
         program.waitForFinished(glance);
     program.kill();
@@ -34,7 +36,7 @@ static bool ask(const QStringList &question, QTemporaryFile &answer, const Pages
 }
 
 std::shared_ptr<const Pages> PdfPages::open(const QString &path, const Wanted &isWanted) {
-    QTemporaryFile answer;
+    QFile answer;
     if (!isPdf(path) || !ask({path}, answer, isWanted))
         return nullptr;
     const auto pages = std::make_shared<PdfPages>();
@@ -50,7 +52,7 @@ QImage PdfPages::paint(int page, QSize whole, const QRect &part, const Wanted &i
     for (const int number :
          {page, whole.width(), whole.height(), part.x(), part.y(), part.width(), part.height()})
         question << QString::number(number);
-    QTemporaryFile answer;
+    QFile answer;
     QImage picture(part.size(), QImage::Format_RGB32);
     const qint64 length = picture.sizeInBytes();
     const bool isPainted = ask(question, answer, isWanted) && answer.size() == length &&
