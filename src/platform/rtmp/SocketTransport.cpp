@@ -3,7 +3,6 @@
 #include <QNetworkInterface>
 #include <QNetworkProxy>
 #include <QSslSocket>
-#include <QUdpSocket>
 
 #ifdef Q_OS_LINUX
 #include <netinet/in.h>
@@ -15,32 +14,34 @@ namespace palvant::rtmp {
 
 static constexpr qint64 kPiece = 1 << 16;
 static constexpr std::chrono::milliseconds kLook{5}; // between two looks at a full line
-static constexpr std::chrono::seconds kLookAtAddress{2};
+static constexpr std::chrono::seconds kLookAtAddress{1};
 
 static bool isHere(const QHostAddress &address) {
     return QNetworkInterface::allAddresses().contains(address);
 }
 
-// Whether the line comes from an address that has gone, while another one leads to the server, as when
-// somebody pulls the cable and goes on by Wi-Fi. While no address leads there, the same one may come back.
-static bool isCutOff(const QTcpSocket &socket) {
-    if (isHere(socket.localAddress()))
-        return false;
-    QUdpSocket other; // it sends nothing
-    other.setProxy(QNetworkProxy::NoProxy);
-    other.connectToHost(socket.peerAddress(), socket.peerPort());
-    return other.state() == QUdpSocket::ConnectedState;
+// Ends the line when the address from which it comes has gone, and the server answers at another one, as when
+// somebody pulls the cable and goes on by Wi-Fi. While it doesn't, the same address may come back: a
+// company's server may be in reach only through a VPN, which is away for a moment.
+static void followAddress(QTcpSocket *socket) {
+    if (!isHere(socket->localAddress())) // behind some proxies, the address is the proxy's
+        return;
+    auto *other = new QTcpSocket(socket); // no data goes over it
+    other->setProxy(QNetworkProxy::NoProxy);
+    auto *look = new QTimer(socket);
+    look->callOnTimeout(other, [=] {
+        const bool hasGone = !isHere(socket->localAddress());
+        if (hasGone && other->state() == QTcpSocket::ConnectedState)
+            return socket->abort();
+        other->abort();
+        if (hasGone)
+            other->connectToHost(socket->peerAddress(), socket->peerPort());
+    });
+    look->start(kLookAtAddress);
 }
 
 static void prepare(QTcpSocket *socket) {
-    if (isHere(socket->localAddress())) { // behind some proxies, the address is the proxy's
-        auto *look = new QTimer(socket);
-        look->callOnTimeout(socket, [socket] {
-            if (isCutOff(*socket))
-                socket->abort();
-        });
-        look->start(kLookAtAddress);
-    }
+    followAddress(socket);
     // Without this, a small message waits until the one before is confirmed, which takes 40 ms each time.
     socket->setSocketOption(QTcpSocket::LowDelayOption, 1);
     // When a phone loses its network, neither end is told. So the system has to ask, and to give up in time.

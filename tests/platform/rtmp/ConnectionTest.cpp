@@ -415,12 +415,13 @@ void ConnectionTest::endsWhenItsAddressIsReplaced() {
         auto line = std::make_unique<SocketTransport>(socket);
         return socket->waitForConnected() ? std::move(line) : nullptr;
     };
-    const auto paused = connected("10.0.0.3", "10.0.0.1"); // no other address leads there
+    const auto paused = connected("10.0.0.3", "10.0.0.1"); // nobody answers at another address
     const auto replaced = connected("10.0.0.2", "127.0.0.1");
     QVERIFY(paused && replaced);
 
     for (const int number : {1, 2, 3})
         QVERIFY(ip(address.arg("delete").arg(number)));
+    QVERIFY(ip("route add 10.0.0.1 dev lo")); // a way on which nobody answers
     QTRY_VERIFY(replaced->hasEnded());
     for (const int number : {1, 3})
         QVERIFY(ip(address.arg("add").arg(number)));
