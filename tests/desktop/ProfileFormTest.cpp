@@ -108,6 +108,10 @@ private slots:
         choose(PhotoItem::MAX_SIZE);
         QCOMPARE(bytes()->size(), PhotoItem::MAX_SIZE);
 
+        meeting.room.call("personalData", "setValidationResult",
+                          {QVariant(QVariantList{1, "photo", "Too dark"})});
+        QTRY_VERIFY(meeting.program.user.sees("Too dark"));
+
         QVERIFY(meeting.press("From the camera"));
         QTRY_VERIFY(meeting.press("Take the picture") && bytes()->size() != PhotoItem::MAX_SIZE);
         const QImage snapshot = QImage::fromData(*bytes());

@@ -5,9 +5,10 @@
 #include "lib/texts/Resource.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "platform/widgets/Button.h"
+#include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/ForeignPicture.h"
+#include "platform/widgets/FormItem.h"
 #include "platform/widgets/ImageEX.h"
-#include "platform/widgets/Label.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
 #include "platform/widgets/Theme.h"
@@ -75,16 +76,17 @@ PhotoItem::PhotoItem(const personaldata::PhotoProfileField &field,
     column->addWidget(cameraRadio);
     column->addWidget(buttons);
     column->addStretch();
-    auto *row = new QHBoxLayout;
+    auto *input = new QWidget;
+    auto *row = new QHBoxLayout(input);
+    row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::margin));
     row->addWidget(place, 0, Qt::AlignLeft | Qt::AlignTop);
     row->addWidget(choice, 1);
     auto *all = new QVBoxLayout(this);
     all->setContentsMargins(0, 0, 0, 0);
-    all->setSpacing(dp(theme::gapSmall));
-    all->addWidget(new Label("caption", field.label));
-    all->addLayout(row);
+    all->addWidget(new FormItem(field.label, input));
     choice->setVisible(editable && field.enabled);
+    connect(&value, &Record::fieldChanged, input, [input, &value] { markError(input, value.error); });
 
     connect(cameraRadio, &QAbstractButton::toggled, this, [this, states](bool isCamera) {
         states->setCurrentIndex(isCamera);
