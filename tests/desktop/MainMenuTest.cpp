@@ -235,6 +235,8 @@ private slots:
         QVERIFY(chat->hidden);
         host.choose("Lecture");
         QTRY_VERIFY(!chat->hidden);
+        host.model().systemLayouts().front()->name = "seminar"; // a name that only this room has
+        host.choose("seminar");
         menuOf(0)->actions()[0]->trigger();
         QVERIFY(host.program.user.sees("«Groups»?"));
         QVERIFY(host.press("Delete"));

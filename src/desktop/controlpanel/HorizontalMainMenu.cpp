@@ -131,7 +131,7 @@ void addLayouts(QMenu *menu, const std::vector<controlpanel::LayoutPointer> &lay
     if (!layouts.empty())
         menu->addSeparator();
     for (const auto &layout : layouts) {
-        QAction *entry = addNamed(menu, layout->isSystem ? label(layout->name) : layout->name());
+        QAction *entry = addNamed(menu, layout->lineOfText());
         QObject::connect(entry, &QAction::triggered, menu, [layout] { PVAPI::chooseLayout(*layout); });
     }
 }

@@ -30,10 +30,8 @@ static ChoiceStep *makeLayouts() {
     auto *step = new ChoiceStep(label("titleLayout"));
     auto layouts = model().systemLayouts();
     layouts.resize(std::min(layouts.size(), mostLayouts));
-    for (const auto &layout : layouts) {
-        const QString known = text("menu", layout->name);
-        step->addChoice(layout->id, known.isNull() ? layout->name : known, new LayoutPicture(layout));
-    }
+    for (const auto &layout : layouts)
+        step->addChoice(layout->id, layout->lineOfText(), new LayoutPicture(layout));
     if (!layouts.empty())
         step->choose(layouts.front()->id);
     step->explain(label(layouts.empty() ? "noLayouts" : "explainLayout"));

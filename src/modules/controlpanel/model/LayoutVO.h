@@ -1,5 +1,6 @@
 #pragma once
 
+#include "lib/texts/Resource.h"
 #include "modules/controlpanel/model/ModuleViewSettingsVO.h"
 
 namespace palvant::controlpanel {
@@ -16,7 +17,10 @@ public:
                                                           std::make_shared<ViewSettingsList>()};
     auto fields() { return std::tie(id, name, isSystem, viewSettings); }
 
-    QString lineOfText() const override { return name; }
+    QString lineOfText() const override {
+        const QString known = isSystem ? text("menu", name) : QString();
+        return known.isEmpty() ? name : known;
+    }
 };
 
 } // namespace palvant::controlpanel
