@@ -180,7 +180,9 @@ private slots:
 
     void eachCameraIsListedOnce() {
         const QString first = "Integrated Camera", second = "Integrated Camera 2";
-        Guest guest({{}, {.format = "GREY"}, {.wall = Qt::blue}});
+        Guest guest({{}, {.format = "GREY"}, {.wall = Qt::blue}, {.name = "Part"}, {.name = "Part"}});
+        guest.cameras.setFault(6, "receiver", true);
+        guest.cameras.setFault(8, "processor", true);
         guest.start();
         QVERIFY(guest.press({"Camera settings"}));
         QTRY_COMPARE(guest.program->entriesOf("Camera"), (QStringList{first, second}));

@@ -52,7 +52,7 @@ public:
     }
 
     // "stalls": no picture comes. "hangs": no call to the driver returns. "lies": the picture is in a buffer
-    // that doesn't exist.
+    // that doesn't exist. "receiver", "processor": it isn't a whole camera, but this part of a built-in one.
     void setFault(int number, const QString &fault, bool isThere) {
         QFile mark(path(number) + '/' + fault);
         isThere ? mark.open(QFile::WriteOnly) : mark.remove();

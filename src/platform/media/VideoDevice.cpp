@@ -199,13 +199,16 @@ QList<QByteArray> VideoDevice::paths() {
     return paths;
 }
 
-// A camera has further devices beside the one for its pictures, such as one for data about them.
+// A camera has further devices beside the one for its pictures, such as one for data about them. A camera
+// that is built into a laptop or a phone can have dozens, one for each part of it. These film nothing by
+// themselves: either they say that another device controls them, or they have no input.
 std::optional<VideoDevice::Entry> VideoDevice::cameraAt(const QByteArray &path) {
     constexpr quint32 kNeeded = V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_STREAMING;
     const File file(path);
     v4l2_capability device{};
-    if (!file.ask(VIDIOC_QUERYCAP, device) || (device.device_caps & kNeeded) != kNeeded ||
-        file.readableFormats().empty())
+    v4l2_input input{};
+    if (!file.ask(VIDIOC_QUERYCAP, device) || (device.device_caps & (kNeeded | V4L2_CAP_IO_MC)) != kNeeded ||
+        !file.ask(VIDIOC_ENUMINPUT, input) || file.readableFormats().empty())
         return {};
     return Entry{path, QString::fromUtf8(reinterpret_cast<const char *>(device.card))};
 }

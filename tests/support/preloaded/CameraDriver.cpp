@@ -59,6 +59,8 @@ public:
         switch (request) {
         case VIDIOC_QUERYCAP:
             return call(&File::describe);
+        case VIDIOC_ENUMINPUT:
+            return has("processor") ? ENOTTY : 0;
         case VIDIOC_ENUM_FMT:
             return call(&File::listFormat);
         case VIDIOC_ENUM_FRAMESIZES:
@@ -108,6 +110,8 @@ private:
             V4L2_CAP_VIDEO_CAPTURE | V4L2_CAP_META_CAPTURE | V4L2_CAP_STREAMING | V4L2_CAP_DEVICE_CAPS;
         device.device_caps =
             (m_modes.empty() ? V4L2_CAP_META_CAPTURE : V4L2_CAP_VIDEO_CAPTURE) | V4L2_CAP_STREAMING;
+        if (has("receiver"))
+            device.device_caps |= V4L2_CAP_IO_MC;
         return 0;
     }
 
