@@ -69,6 +69,7 @@ private slots:
         row("link with one", "HTTPS://a.org/?q=1!", "<HTTPS://a.org/?q=1|HTTPS://a.org/?q=1>!");
         row("escapes stay", "http://a.org/%252F", "<http://a.org/%252F|http://a.org/%252F>");
         row("link in brackets", "(http://a.org/b)", "(<http://a.org/b|http://a.org/b>)");
+        row("brackets in a link", "(http://a.org/b_(c).)", "(<http://a.org/b_(c)|http://a.org/b_(c)>.)");
         row("no word boundary", "xhttp://a.org", "xhttp://a.org");
         row("www and a blank", "www hello", "<www hello|http://www hello>");
         row("two links", "ftp://a www.b", "<ftp://a|ftp://a> <www.b|http://www.b>");

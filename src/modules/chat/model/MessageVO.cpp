@@ -15,11 +15,13 @@ namespace {
 const QString MARKER = "*-+";
 
 const QString BEGIN = R"re(\b((?:(?:https?|ftp|gopher|telnet|file)://|www.))re";
-const QString INNER = R"re([-A-Z0-9+&@#="$'/%?~_|!:,.;]*)re";
-const QRegularExpression LINK(BEGIN + INNER + R"re([-A-Z0-9+&@#="$'/%~_|]))re",
+const QString SIGNS = R"re(-A-Z0-9+&@#="$'/%?~_|!:,.;)re";
+// Brackets belong to a link only in pairs, as in http://example.org/Force_(physics).
+const QRegularExpression LINK(BEGIN + "(?:[" + SIGNS + "]|\\([" + SIGNS + "]*\\))+(?<![?!:,.;]))",
                               QRegularExpression::CaseInsensitiveOption);
 // A link that reaches the end of the shortened text. The rest of the link may have been cut off.
-const QRegularExpression LAST_LINK(BEGIN + INNER + R"re(+\z))re", QRegularExpression::CaseInsensitiveOption);
+const QRegularExpression LAST_LINK(BEGIN + "[" + SIGNS + "()]*+\\z)",
+                                   QRegularExpression::CaseInsensitiveOption);
 
 } // namespace
 
