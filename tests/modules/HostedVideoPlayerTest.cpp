@@ -60,7 +60,12 @@ var Vimeo = { Player: class extends Clip {
     async ready() { if (this.id != "abcdefghijk") throw new Error("not found") }
     async play() { this.set(1) }
     async pause() { this.set(2) }
-    async setCurrentTime(seconds) { this.place = seconds; this.since = Date.now(); this.tell("seeked") }
+    async setCurrentTime(seconds) {
+        if (seconds > 100) throw new RangeError("after the end");
+        this.place = seconds;
+        this.since = Date.now();
+        this.tell("seeked");
+    }
     async getDuration() { return 100 }
     async setVolume() {}
 } };
@@ -104,6 +109,14 @@ private slots:
         player->seek(5);
         QTRY_VERIFY(player->currentTime() < 6);
         QVERIFY(place > 50);
+    }
+
+    void opensAClipThatHasEnded() {
+        const std::unique_ptr<HostedVideoPlayer> player =
+            make("abcdefghijk", 300, HostedVideoPlayer::VIMEO.page(), kVimeo);
+        QSignalSpy ready(player.get(), &HostedVideoPlayer::ready);
+        QTRY_COMPARE(ready.size(), 1);
+        QCOMPARE(player->currentTime(), 100.);
     }
 
     void neverPlaysUnasked() {
