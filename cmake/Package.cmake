@@ -21,8 +21,10 @@ execute_process(COMMAND dpkg-shlibdeps --warnings=0 -O ./bin/palvant ./lib/palva
     OUTPUT_STRIP_TRAILING_WHITESPACE COMMAND_ERROR_IS_FATAL ANY)
 string(REPLACE "shlibs:Depends=" "" libraries ${libraries})
 
-# These packages are needed while the program runs.
-string(JOIN ", " CPACK_DEBIAN_PACKAGE_DEPENDS ${libraries} ca-certificates qt6-wayland)
+# These packages are needed while the program runs. Without desktop-file-utils, which KDE doesn't install, Firefox
+# finds no program for the links of invitations. Without poppler-data, some Asian PDFs have no letters.
+string(JOIN ", " CPACK_DEBIAN_PACKAGE_DEPENDS ${libraries}
+    ca-certificates desktop-file-utils poppler-data qt6-wayland)
 string(JOIN ", " CPACK_DEBIAN_PACKAGE_RECOMMENDS fonts-inter libqt6webenginewidgets6 "pulseaudio | pipewire-pulse"
     qt6-translations-l10n xdg-utils
     libproxy1-plugin-kconfig) # with this, Debian 12 finds the proxy that is set on KDE
