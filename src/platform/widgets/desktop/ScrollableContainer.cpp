@@ -49,7 +49,8 @@ void ScrollableContainer::mark(QWidget *part, bool marked) {
 void ScrollableContainer::reveal(const QWidget *part) {
     const int left = part->mapTo(m_content, QPoint()).x();
     const int arrow = m_left->sizeHint().width();
-    scrollTo(std::clamp(m_value, left + part->width() + arrow - width(), std::max(0, left - arrow)));
+    // If the part is too long to be seen as a whole, its beginning counts.
+    scrollTo(std::min(std::max(m_value, left + part->width() + arrow - width()), std::max(0, left - arrow)));
 }
 
 void ScrollableContainer::scrollTo(int value) {
