@@ -108,7 +108,7 @@ std::optional<int> Invocations::begin(const QStringList &arguments) {
         qWarning("Links that are opened later won't get here: %s", qPrintable(m_server.errorString()));
     connect(qApp, &QGuiApplication::applicationStateChanged, this, [](Qt::ApplicationState state) {
         // In a thread of its own, since the sound would stop while a busy or distant disk answers.
-        const auto noteUse = [file = Storage::path(useName)] { QFile(file).open(QFile::WriteOnly); };
+        const auto noteUse = [file = Storage::path(useName)] { (void)QFile(file).open(QFile::WriteOnly); };
         if (state == Qt::ApplicationActive)
             QThreadPool::globalInstance()->start(noteUse);
     });

@@ -256,7 +256,7 @@ private slots:
         const QTemporaryDir folder;
         const auto read = [&](const QByteArray &text) {
             QFile file(folder.filePath("settings.xml"));
-            file.open(QFile::WriteOnly);
+            (void)file.open(QFile::WriteOnly);
             file.write(text);
             file.close();
             Bridge::Settings settings;

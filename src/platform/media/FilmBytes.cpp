@@ -15,7 +15,7 @@ namespace {
 
 class FileBytes final : public FilmBytes {
 public:
-    explicit FileBytes(const QString &path) : m_file(path) { m_file.open(QFile::ReadOnly); }
+    explicit FileBytes(const QString &path) : m_file(path) { (void)m_file.open(QFile::ReadOnly); }
 
     int read(qint64 position, uchar *to, int most) override {
         return m_file.seek(position) ? int(m_file.read(reinterpret_cast<char *>(to), most)) : -1;

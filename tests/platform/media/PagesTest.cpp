@@ -209,7 +209,7 @@ private:
     std::shared_ptr<const Pages> open(const QByteArray &content) {
         const QString path = m_directory.filePath(QString::number(++m_files));
         QFile file(path);
-        file.open(QFile::WriteOnly);
+        (void)file.open(QFile::WriteOnly);
         file.write(content);
         file.close();
         return Pages::open(path);
