@@ -101,6 +101,9 @@ private slots:
         QCOMPARE(closing.size(), 0);
         bar->removeTab(0);
         QCOMPARE(bar->selectedIndex(), -1);
+        const TabExtended *four = bar->insertTab(1, "four");
+        settle();
+        QVERIFY(bar->tab(0)->x() < four->x() && four->x() < bar->tab(2)->x());
         QCOMPARE(changed.size(), 0);
         test::tap(buttonNamed(bar, "New chat"));
         QCOMPARE(plus.size(), 1);

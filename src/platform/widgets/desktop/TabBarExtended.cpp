@@ -196,7 +196,8 @@ void TabBarExtended::removeTab(int index) {
         m_tabs.removeAt(index);
         m_strip->mark(gone, false);
         gone->hide();
-        gone->deleteLater(); // the tab may still be handling a click
+        m_row->layout()->removeWidget(gone); // or the next tab could come to stand in the wrong place
+        gone->deleteLater();                 // the tab may still be handling a click
         if (m_selected == gone)
             m_selected = nullptr;
     }
