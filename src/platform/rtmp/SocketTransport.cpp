@@ -14,10 +14,16 @@ namespace palvant::rtmp {
 
 static constexpr qint64 kPiece = 1 << 16;
 static constexpr std::chrono::milliseconds kLook{5}; // between two looks at a full line
-static constexpr std::chrono::seconds kLookAtAddress{1};
 
 static bool isHere(const QHostAddress &address) {
     return QNetworkInterface::allAddresses().contains(address);
+}
+
+static void eachSecond(QTcpSocket *socket, const std::function<void()> &look) {
+    auto *timer = new QTimer(socket);
+    timer->callOnTimeout(socket, look);
+    QObject::connect(socket, &QTcpSocket::disconnected, timer, &QTimer::stop);
+    timer->start(std::chrono::seconds(1));
 }
 
 // Ends the line when the address from which it comes has gone, and the server answers at another one, as when
@@ -28,8 +34,7 @@ static void followAddress(QTcpSocket *socket) {
         return;
     auto *other = new QTcpSocket(socket); // no data goes over it
     other->setProxy(QNetworkProxy::NoProxy);
-    auto *look = new QTimer(socket);
-    look->callOnTimeout(other, [=] {
+    eachSecond(socket, [=] {
         const bool hasGone = !isHere(socket->localAddress());
         if (hasGone && other->state() == QTcpSocket::ConnectedState)
             return socket->abort();
@@ -37,11 +42,29 @@ static void followAddress(QTcpSocket *socket) {
         if (hasGone)
             other->connectToHost(socket->peerAddress(), socket->peerPort());
     });
-    look->start(kLookAtAddress);
+}
+
+// Ends the line when the system has given it up. Behind a proxy, Qt doesn't do that.
+static void followSystem(QTcpSocket *socket) {
+#ifdef Q_OS_LINUX
+    const auto isGivenUp = [socket] {
+        tcp_info line{};
+        socklen_t length = sizeof line;
+        return getsockopt(int(socket->socketDescriptor()), IPPROTO_TCP, TCP_INFO, &line, &length) != 0 ||
+               line.tcpi_state == TCP_CLOSE;
+    };
+    if (isGivenUp()) // behind some proxies, the system's line isn't known
+        return;
+    eachSecond(socket, [=, wasGivenUp = false]() mutable {
+        if (std::exchange(wasGivenUp, isGivenUp()) && wasGivenUp) // by now, Qt has read what came before
+            socket->abort();
+    });
+#endif
 }
 
 static void prepare(QTcpSocket *socket) {
     followAddress(socket);
+    followSystem(socket);
     // Without this, a small message waits until the one before is confirmed, which takes 40 ms each time.
     socket->setSocketOption(QTcpSocket::LowDelayOption, 1);
     // When a phone loses its network, neither end is told. So the system has to ask, and to give up in time.

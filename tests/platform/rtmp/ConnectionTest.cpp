@@ -6,6 +6,8 @@
 #include "support/Suite.h"
 
 #include <fcntl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sched.h>
 
 namespace palvant::rtmp {
@@ -27,7 +29,7 @@ private slots:
     void endsOnce();
     void givesUpASilentServer();
     void passesADeadAddress();
-    void endsWhenItsAddressIsReplaced();
+    void noticesThatTheNetworkIsLost();
     void givesUpAServerThatStopsReading_data();
     void givesUpAServerThatStopsReading();
     void endsOpenCalls();
@@ -389,7 +391,7 @@ void ConnectionTest::passesADeadAddress() {
 }
 
 // The test has a network of its own, whose addresses come and go.
-void ConnectionTest::endsWhenItsAddressIsReplaced() {
+void ConnectionTest::noticesThatTheNetworkIsLost() {
     const int usual = ::open("/proc/self/ns/net", O_RDONLY | O_CLOEXEC);
     const auto goBack = qScopeGuard([usual] {
         setns(usual, CLONE_NEWNET);
@@ -418,11 +420,24 @@ void ConnectionTest::endsWhenItsAddressIsReplaced() {
     const auto paused = connected("10.0.0.3", "10.0.0.1"); // nobody answers at another address
     const auto replaced = connected("10.0.0.2", "127.0.0.1");
     QVERIFY(paused && replaced);
+    QTcpServer proxy;
+    QVERIFY(proxy.listen(QHostAddress("10.0.0.1")));
+    connect(&proxy, &QTcpServer::newConnection, this,
+            [&] { proxy.nextPendingConnection()->write("HTTP/1.1 200 OK\r\n\r\n"); });
+    auto *socket = new QTcpSocket;
+    socket->setProxy({QNetworkProxy::HttpProxy, "10.0.0.1", proxy.serverPort()});
+    socket->connectToHost("portal.invalid", 1935);
+    SocketTransport behindProxy(socket);
+    QTRY_COMPARE(socket->state(), QTcpSocket::ConnectedState);
 
     for (const int number : {1, 2, 3})
         QVERIFY(ip(address.arg("delete").arg(number)));
     QVERIFY(ip("route add 10.0.0.1 dev lo")); // a way on which nobody answers
     QTRY_VERIFY(replaced->hasEnded());
+    const int patience = 500;
+    setsockopt(int(socket->socketDescriptor()), IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
+    behindProxy.write("Is anybody there?");
+    QTRY_VERIFY(behindProxy.hasEnded());
     for (const int number : {1, 3})
         QVERIFY(ip(address.arg("add").arg(number)));
     server.nextPendingConnection()->write("still here");
