@@ -19,13 +19,6 @@ static bool isHere(const QHostAddress &address) {
     return QNetworkInterface::allAddresses().contains(address);
 }
 
-static void eachSecond(QTcpSocket *socket, const std::function<void()> &look) {
-    auto *timer = new QTimer(socket);
-    timer->callOnTimeout(socket, look);
-    QObject::connect(socket, &QTcpSocket::disconnected, timer, &QTimer::stop);
-    timer->start(std::chrono::seconds(1));
-}
-
 // Ends the line when the address from which it comes has gone, and the server answers at another one, as when
 // somebody pulls the cable and goes on by Wi-Fi. While it doesn't, the same address may come back: a
 // company's server may be in reach only through a VPN, which is away for a moment.
@@ -34,7 +27,8 @@ static void followAddress(QTcpSocket *socket) {
         return;
     auto *other = new QTcpSocket(socket); // no data goes over it
     other->setProxy(QNetworkProxy::NoProxy);
-    eachSecond(socket, [=] {
+    auto *look = new QTimer(socket);
+    look->callOnTimeout(other, [=] {
         const bool hasGone = !isHere(socket->localAddress());
         if (hasGone && other->state() == QTcpSocket::ConnectedState)
             return socket->abort();
@@ -42,36 +36,28 @@ static void followAddress(QTcpSocket *socket) {
         if (hasGone)
             other->connectToHost(socket->peerAddress(), socket->peerPort());
     });
-}
-
-// Ends the line when the system has given it up. Behind a proxy, Qt doesn't do that.
-static void followSystem(QTcpSocket *socket) {
-#ifdef Q_OS_LINUX
-    const auto isGivenUp = [socket] {
-        tcp_info line{};
-        socklen_t length = sizeof line;
-        return getsockopt(int(socket->socketDescriptor()), IPPROTO_TCP, TCP_INFO, &line, &length) != 0 ||
-               line.tcpi_state == TCP_CLOSE;
-    };
-    if (isGivenUp()) // behind some proxies, the system's line isn't known
-        return;
-    eachSecond(socket, [=, wasGivenUp = false]() mutable {
-        if (std::exchange(wasGivenUp, isGivenUp()) && wasGivenUp) // by now, Qt has read what came before
-            socket->abort();
-    });
-#endif
+    QObject::connect(socket, &QTcpSocket::disconnected, look, &QTimer::stop);
+    look->start(std::chrono::seconds(1));
 }
 
 static void prepare(QTcpSocket *socket) {
+    // Behind a proxy, the line belongs to another socket inside of this one. When the system gives the line
+    // up, Qt keeps that to itself.
+    const QList<QTcpSocket *> inner = socket->findChildren<QTcpSocket *>();
+    const QTcpSocket *line = inner.isEmpty() ? socket : inner.last();
+    const auto end = [socket](QTcpSocket::SocketError error) {
+        if (error == QTcpSocket::SocketTimeoutError)
+            socket->abort();
+    };
+    QObject::connect(line, &QTcpSocket::errorOccurred, socket, end, Qt::QueuedConnection);
     followAddress(socket);
-    followSystem(socket);
     // Without this, a small message waits until the one before is confirmed, which takes 40 ms each time.
     socket->setSocketOption(QTcpSocket::LowDelayOption, 1);
     // When a phone loses its network, neither end is told. So the system has to ask, and to give up in time.
     socket->setSocketOption(QTcpSocket::KeepAliveOption, 1);
 #ifdef Q_OS_LINUX
     const auto set = [&](int option, int value) {
-        setsockopt(socket->socketDescriptor(), IPPROTO_TCP, option, &value, sizeof value);
+        setsockopt(int(line->socketDescriptor()), IPPROTO_TCP, option, &value, sizeof value);
     };
     set(TCP_KEEPIDLE, 10);
     set(TCP_KEEPINTVL, 5);

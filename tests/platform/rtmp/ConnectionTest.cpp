@@ -6,8 +6,6 @@
 #include "support/Suite.h"
 
 #include <fcntl.h>
-#include <netinet/in.h>
-#include <netinet/tcp.h>
 #include <sched.h>
 
 namespace palvant::rtmp {
@@ -420,24 +418,36 @@ void ConnectionTest::noticesThatTheNetworkIsLost() {
     const auto paused = connected("10.0.0.3", "10.0.0.1"); // nobody answers at another address
     const auto replaced = connected("10.0.0.2", "127.0.0.1");
     QVERIFY(paused && replaced);
+
     QTcpServer proxy;
     QVERIFY(proxy.listen(QHostAddress("10.0.0.1")));
-    connect(&proxy, &QTcpServer::newConnection, this,
-            [&] { proxy.nextPendingConnection()->write("HTTP/1.1 200 OK\r\n\r\n"); });
-    auto *socket = new QTcpSocket;
-    socket->setProxy({QNetworkProxy::HttpProxy, "10.0.0.1", proxy.serverPort()});
-    socket->connectToHost("portal.invalid", 1935);
-    SocketTransport behindProxy(socket);
-    QTRY_COMPARE(socket->state(), QTcpSocket::ConnectedState);
+    connect(&proxy, &QTcpServer::newConnection, this, [&] {
+        QTcpSocket *client = proxy.nextPendingConnection();
+        connect(client, &QTcpSocket::readyRead, client, [client] {
+            const QByteArray question = client->readAll();
+            client->write(question.startsWith("CONNECT") ? QByteArray("HTTP/1.1 200 OK\r\n\r\n")
+                          : question.size() == 3         ? QByteArray::fromHex("0500")
+                                                         : QByteArray::fromHex("05000001000000000000"));
+        });
+    });
+    Transport::patience = std::chrono::milliseconds(500);
+    std::vector<std::unique_ptr<SocketTransport>> behindProxy;
+    for (const QNetworkProxy::ProxyType type : {QNetworkProxy::HttpProxy, QNetworkProxy::Socks5Proxy}) {
+        auto *socket = new QTcpSocket;
+        socket->setProxy({type, "10.0.0.1", proxy.serverPort()});
+        socket->connectToHost("portal.invalid", 1935);
+        behindProxy.push_back(std::make_unique<SocketTransport>(socket));
+        QTRY_COMPARE(socket->state(), QTcpSocket::ConnectedState);
+    }
 
     for (const int number : {1, 2, 3})
         QVERIFY(ip(address.arg("delete").arg(number)));
     QVERIFY(ip("route add 10.0.0.1 dev lo")); // a way on which nobody answers
     QTRY_VERIFY(replaced->hasEnded());
-    const int patience = 500;
-    setsockopt(int(socket->socketDescriptor()), IPPROTO_TCP, TCP_USER_TIMEOUT, &patience, sizeof patience);
-    behindProxy.write("Is anybody there?");
-    QTRY_VERIFY(behindProxy.hasEnded());
+    for (const auto &line : behindProxy) {
+        line->write("Is anybody there?");
+        QTRY_VERIFY(line->hasEnded());
+    }
     for (const int number : {1, 3})
         QVERIFY(ip(address.arg("add").arg(number)));
     server.nextPendingConnection()->write("still here");
