@@ -79,7 +79,7 @@ QWidget *PersonalDataForm::createForm() {
             profileModel->getValueByFieldName(field->name));
         if (!photo || !photo->hasRow() || !value)
             continue;
-        auto *item = new PhotoItem(*photo, *value, editable);
+        auto *item = new PhotoItem(*photo, value, editable);
         profileModel->values.append(item->dataValue);
         personalDataForm->addWidget(item);
     }

@@ -5,9 +5,7 @@
 #include "lib/texts/Resource.h"
 #include "modules/personaldata/PersonalDataModule.h"
 #include "platform/widgets/Button.h"
-#include "platform/widgets/ErrorMark.h"
 #include "platform/widgets/ForeignPicture.h"
-#include "platform/widgets/FormItem.h"
 #include "platform/widgets/ImageEX.h"
 #include "platform/widgets/Picture.h"
 #include "platform/widgets/Scale.h"
@@ -50,10 +48,11 @@ const QByteArray &PhotoItem::getDefaultAvatarData() {
 }
 
 PhotoItem::PhotoItem(const personaldata::PhotoProfileField &field,
-                     const personaldata::StringProfileFieldValue &value, bool editable)
-    : m_address(addressOf(value.fieldValue)), avatar(new ImageEX), camera_display(new CameraPreview),
+                     const std::shared_ptr<personaldata::StringProfileFieldValue> &value, bool editable)
+    : IFormItemView(field.label, new QWidget, value), m_address(addressOf(value->fieldValue)),
+      avatar(new ImageEX), camera_display(new CameraPreview),
       camerasDropDown(new CamerasList(label("labelCameras"))) {
-    dataValue->fieldName = value.fieldName();
+    dataValue->fieldName = value->fieldName();
     auto *place = new QWidget;
     place->setFixedSize(largest);
     auto *pictures = new QStackedLayout(place);
@@ -76,17 +75,12 @@ PhotoItem::PhotoItem(const personaldata::PhotoProfileField &field,
     column->addWidget(cameraRadio);
     column->addWidget(buttons);
     column->addStretch();
-    auto *input = new QWidget;
     auto *row = new QHBoxLayout(input);
     row->setContentsMargins(0, 0, 0, 0);
     row->setSpacing(dp(theme::margin));
     row->addWidget(place, 0, Qt::AlignLeft | Qt::AlignTop);
     row->addWidget(choice, 1);
-    auto *all = new QVBoxLayout(this);
-    all->setContentsMargins(0, 0, 0, 0);
-    all->addWidget(new FormItem(field.label, input));
     choice->setVisible(editable && field.enabled);
-    connect(&value, &Record::fieldChanged, input, [input, &value] { markError(input, value.error); });
 
     connect(cameraRadio, &QAbstractButton::toggled, this, [this, states](bool isCamera) {
         states->setCurrentIndex(isCamera);

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "modules/personaldata/fields/ProfileField.h"
-#include "modules/personaldata/fields/ProfileFieldValue.h"
-
-#include <QWidget>
+#include "modules/personaldata/views/IFormItemView.h"
 
 namespace palvant {
 class CamerasList;
@@ -16,7 +14,7 @@ class CameraPreview;
 
 // The participant's picture in the form of a profile. The participant can replace it by a file or by a
 // snapshot from a camera.
-class PhotoItem final : public QWidget {
+class PhotoItem final : public personaldata::IFormItemView {
     Q_OBJECT
 
 public:
@@ -24,7 +22,7 @@ public:
 
     // The value is the path of the present picture on the portal.
     PhotoItem(const personaldata::PhotoProfileField &field,
-              const personaldata::StringProfileFieldValue &value, bool editable);
+              const std::shared_ptr<personaldata::StringProfileFieldValue> &value, bool editable);
 
     // The new picture. The profile sends it.
     const std::shared_ptr<personaldata::DataProfileFieldValue> dataValue =
